@@ -1,9 +1,9 @@
 #include "account/SmsManager.h"
 
 #include "account/AccountSettings.h"
-#include "base/DateTime.h"
 #include "base/Json.h"
 #include "base/Log.h"
+#include "economy/ServerClock.h"
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/platform/Preferences.h"
@@ -204,7 +204,7 @@ void SmsManager::OnEmailNumberAnswer(const Json& reply) {
 
 void SmsManager::ShowCodePage(const Json& sent) {
   if (const double expires = sent.GetOr("expire_time", 0.0); expires > 0) {
-    chanceSeconds_ = static_cast<int>(DateTime::FromUnixSeconds(expires).SecondsSince(DateTime::Now()));
+    chanceSeconds_ = static_cast<int>(ServerClock::SecondsUntil(static_cast<std::int64_t>(expires)));
   }
   ShowLoading(false);
   codeDisplayText->Set(

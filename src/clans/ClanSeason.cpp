@@ -3,13 +3,13 @@
 #include <chrono>
 
 #include "base/Log.h"
-#include "clans/ServicesClock.h"
+#include "economy/ServerClock.h"
 #include "services/backend/Social.h"
 
 namespace veloria {
 
 void ClanSeason::Load(std::function<void()> onError) {
-  ServicesClock::Set([] { changed.Invoke(); });
+  ServerClock::Ask([] { changed.Invoke(); });
   Social::GetClanSeasons(
       [](const Post::Respond& reply) {
         const bool isRead = log::Guard("GetClanSeasons", [&] {
@@ -38,14 +38,12 @@ void ClanSeason::Load(std::function<void()> onError) {
 }
 
 SeasonStatus ClanSeason::Status() {
-  const std::int64_t now = ServicesClock::Now();
-  if (startDate > now) return SeasonStatus::nextSeason;
-  return endDate > now ? SeasonStatus::active : SeasonStatus::reward;
+  if (ServerClock::SecondsUntil(startDate) > 0) return SeasonStatus::nextSeason;
+  return ServerClock::SecondsUntil(endDate) > 0 ? SeasonStatus::active : SeasonStatus::reward;
 }
 
 std::int64_t ClanSeason::RemainedSeconds() {
-  const std::int64_t target = Status() == SeasonStatus::nextSeason ? startDate : endDate;
-  return std::max<std::int64_t>(target - ServicesClock::Now(), 0);
+  return ServerClock::SecondsUntil(Status() == SeasonStatus::nextSeason ? startDate : endDate);
 }
 
 const ClanSeasonRewards* ClanSeason::OwnReward() {

@@ -1,7 +1,7 @@
 #include "clans/Clans.h"
 
 #include "base/Log.h"
-#include "clans/ServicesClock.h"
+#include "economy/ServerClock.h"
 #include "engine/platform/Preferences.h"
 #include "player/OwnId.h"
 #include "server/configuration/Configuration.h"
@@ -103,7 +103,7 @@ void Clans::UpdateClanScore(int score, const std::string& loserClanId, const std
 bool Clans::IsUsed(DonateGoal kind) {
   const auto& stones = Own().stones;
   const auto stone = std::ranges::find(stones, kind, &Stone::kind);
-  return stone != stones.end() && stone->endDate > ServicesClock::Now();
+  return stone != stones.end() && ServerClock::SecondsUntil(stone->endDate) > 0;
 }
 
 int Clans::PriceOf(const Stone& stone) {

@@ -1,7 +1,5 @@
 #include "economy/ServerClock.h"
 
-#include <cstdint>
-
 #include "base/Log.h"
 #include "server/configuration/Configuration.h"
 #include "services/backend/Social.h"
@@ -10,6 +8,10 @@
 namespace veloria {
 
 DateTime ServerClock::Now() { return Configuration::ServerTime(); }
+
+std::int64_t ServerClock::SecondsUntil(std::int64_t moment) {
+  return std::max<std::int64_t>(moment - static_cast<std::int64_t>(Now().UnixSeconds()), 0);
+}
 
 void ServerClock::Ask(std::function<void()> onAnswer, std::function<void()> onError) {
   const auto fail = [onError](const Post::Respond&) {

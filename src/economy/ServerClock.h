@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <functional>
 #include <string>
 
@@ -12,6 +13,8 @@ class ServerClock {
  public:
   // As this run knows it: what was told last, and what has passed since.
   static DateTime Now();
+  // Whole seconds until a moment that is told in seconds since 1970; 0 when it is over.
+  static std::int64_t SecondsUntil(std::int64_t moment);
   // Asks the server. Without an answer `onError` is called, and what was known goes on.
   static void Ask(std::function<void()> onAnswer, std::function<void()> onError = {});
 

@@ -48,8 +48,10 @@ void World::On(Phase phase, std::function<void()> step) {
 }
 
 void World::Step(double seconds) {
+  constexpr double longest = 0.25;  // after a standstill the game goes on, it doesn't leap
   ++frame_;
   realNow_ += seconds;
+  seconds = std::min(seconds, longest);
   unscaledDeltaTime_ = static_cast<float>(seconds);
   deltaTime_ = unscaledDeltaTime_ * scale_;
   now_ += seconds * static_cast<double>(scale_);

@@ -136,7 +136,7 @@ class Time {
   static float DeltaTime() { return World::Get().deltaTime_; }  // scaled
   static float UnscaledDeltaTime() { return World::Get().unscaledDeltaTime_; }
   static double Now() { return World::Get().now_; }             // scaled, since the start
-  static double SinceStart() { return World::Get().realNow_; }  // real
+  static double SinceStart() { return World::Get().realNow_; }  // real, standstills too
   static std::int64_t Frame() { return World::Get().frame_; }
   // Scales waits, clips, particles and tweens alike.
   static float Scale() { return World::Get().scale_; }

@@ -1,7 +1,5 @@
 #include "settings/Configuration.h"
 
-#include <ctime>
-
 #include "base/DateTime.h"
 #include "base/Log.h"
 #include "engine/World.h"
@@ -18,20 +16,6 @@ Json StoredConfiguration() {
   return configuration::Configuration().Application(static_cast<std::int64_t>(DateTime::Now().UnixSeconds()));
 }
 
-// Servers write UTC.
-DateTime ReadServerTime(const std::string& text) {
-  const auto local = DateTime::Parse(text, storedDatePattern);
-  if (!local) return DateTime::Now();
-  const DateTime::Fields f = local->Local();
-  std::tm fields{.tm_sec = f.second,
-                 .tm_min = f.minute,
-                 .tm_hour = f.hour,
-                 .tm_mday = f.day,
-                 .tm_mon = f.month - 1,
-                 .tm_year = f.year - 1900};
-  return DateTime::FromUnixSeconds(static_cast<double>(timegm(&fields)));
-}
-
 }  // namespace
 
 DateTime Configuration::ServerTime() { return serverTimeAtStart_.Plus(Time::SinceStart()); }
@@ -41,16 +25,20 @@ void Configuration::Read() {
   appData_ = Json::Record();
   gameData_.clear();
   eventData_.clear();
-  SetServerTime(DateTime::Now());
-  log::Guard("App configuration", [] {
+  std::string time;
+  log::Guard("App configuration", [&time] {
     const Json record = StoredConfiguration();
-    SetServerTime(ReadServerTime(record.Get("server_time", "")));
+    time = record.Get("server_time", "");
     appData_ = Json::Parse(record["data"].As<std::string>());
     const std::string events = record.Get("game_event_challenge_data", "[]");
     gameData_ = Challenge::ReadList(Json::Parse(record.Get("game_data", "[]")));
     eventData_ = Challenge::ReadList(Json::Parse(events));
     Preferences::SetString("challenge", events);
   });
+  // The same answer, read once more, would put the clock back to the moment when it came.
+  if (time.empty() || std::exchange(timeRead_, time) != time) {
+    SetServerTime(DateTime::ParseUtc(time, storedDatePattern).value_or(DateTime::Now()));
+  }
 }
 
 }  // namespace veloria

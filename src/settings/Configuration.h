@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -18,7 +19,8 @@ class Configuration {
   // The keyed store of tunable records, and the event challenges; empty when there are none.
   static const std::vector<Challenge>& GameData() { return gameData_; }
   static const std::vector<Challenge>& EventData() { return eventData_; }
-  // The server's time, counted on since it was told last; this device's own when it never was.
+  // The server's time, counted on since it was told last, also while the computer sleeps; this device's own when it
+  // never was.
   static DateTime ServerTime();
   static void SetServerTime(DateTime now);
   // Non-zero when the online lobby is open.
@@ -38,6 +40,7 @@ class Configuration {
   static inline std::vector<Challenge> gameData_;
   static inline std::vector<Challenge> eventData_;
   static inline DateTime serverTimeAtStart_;
+  static inline std::string timeRead_;
 };
 
 }  // namespace veloria

@@ -26,6 +26,7 @@ void Show(const VelorTimer& timer) {
 
 void TimeManager::AddTimer(VelorTimer timer) {
   timer.timeRemain = timer.timerDuration;
+  timer.endsAt = Time::SinceStart() + timer.timerDuration;
   timers_.push_back(std::make_shared<VelorTimer>(std::move(timer)));
   const VelorTimer& added = *timers_.back();
   Show(added);
@@ -58,31 +59,22 @@ int TimeManager::TimeLeft(const std::string& timerName) const {
 }
 
 Routine TimeManager::Tick() {
+  const double start = Time::SinceStart();
   while (true) {
-    co_await Seconds(1);
+    co_await Seconds(static_cast<float>(1 - std::fmod(Time::SinceStart() - start, 1)));
     TickOnce();
   }
 }
 
 void TimeManager::TickOnce() {
-  const int passed = 1 + std::exchange(pausedSeconds_, 0);
   // Callbacks may add and remove countdowns.
   for (const auto& timer : std::vector(timers_)) {
     if (std::ranges::find(timers_, timer) == timers_.end()) continue;  // removed by one before it
-    timer->timeRemain -= passed;
+    timer->timeRemain = static_cast<int>(std::lround(timer->endsAt - Time::SinceStart()));
     Show(*timer);
     if (timer->timeRemain <= 0 && timer->onComplete) log::Guard("Timer " + timer->timerName, timer->onComplete);
   }
   std::erase_if(timers_, [](const auto& timer) { return timer->timeRemain < 1; });
-}
-
-void TimeManager::OnPause(bool isPaused) {
-  if (isPaused) {
-    pausedAt_ = std::floor(Time::SinceStart());
-    CallOngoings();
-  } else {
-    pausedSeconds_ = static_cast<int>(std::floor(Time::SinceStart()) - pausedAt_);
-  }
 }
 
 void TimeManager::CallOngoings() {

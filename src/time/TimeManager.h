@@ -21,9 +21,10 @@ struct VelorTimer {
   bool timerFormat = true;  // clock text, or plain seconds
   std::vector<Ref<Text>> uiTimers;
   int timeRemain = timerDuration;
+  double endsAt = 0;  // by the real time since the start; set when it is added
 };
 
-// Ticks all countdowns once a second and makes up for the time that the game was paused.
+// Ticks all countdowns once a second. They go on while the game is paused, and while the computer sleeps.
 class TimeManager : public Component {
  public:
   static inline Ref<TimeManager> instance;
@@ -41,7 +42,9 @@ class TimeManager : public Component {
   static double GetPassedTime(DateTime time) { return DateTime::Now().SecondsSince(time); }
 
   void Awake() override { instance = this; }
-  void OnPause(bool isPaused) override;
+  void OnPause(bool isPaused) override {
+    if (isPaused) CallOngoings();
+  }
   void OnQuit() override { CallOngoings(); }
 
  private:
@@ -51,8 +54,6 @@ class TimeManager : public Component {
 
   std::vector<std::shared_ptr<VelorTimer>> timers_;
   RoutineHandle ticking_;
-  int pausedSeconds_ = 0;
-  double pausedAt_ = 0;
 };
 
 }  // namespace veloria

@@ -2,7 +2,8 @@
 
 #include "clans/ClanPurse.h"
 #include "clans/ClanSeason.h"
-#include "clans/ClanTime.h"
+#include "engine/World.h"
+#include "settings/Configuration.h"
 
 namespace veloria {
 
@@ -34,14 +35,23 @@ TEST(Clan, ABoosterDoublesWhatFitsTheGoal) {
   EXPECT_EQ(ClanPurse::Credited(100, 300, 600, false), 100);
 }
 
-TEST(Clan, TellsWhatIsLeftOfATime) {
-  constexpr std::pair<int, const char*> times[] = {{0, "00m:00"},
-                                                   {45 * 60 + 7, "45m:07"},
-                                                   {35999, "9h:59m:59"},
-                                                   {36000, "10h:00m:00"},
-                                                   {2 * 86400 + 3 * 3600 + 4 * 60 + 5, "2d:03h:04m:05"},
-                                                   {864000, "10d:00h:00m:00"}};
-  for (const auto& [seconds, text] : times) EXPECT_EQ(ClanTimeText(seconds), text);
+TEST(Clan, ASeasonEndsInItsTimeWhateverTheDeviceSays) {
+  constexpr int hour = 3600;
+  constexpr std::int64_t now = 1'800'000'000;
+  World world;
+  Configuration::SetServerTime(DateTime::FromUnixSeconds(now));
+  ClanSeason::startDate = now - hour;
+  ClanSeason::endDate = now + 7 * hour;
+  for (const int turned : {-24 * hour, 24 * hour}) {
+    DateTime::SetOffset(turned);
+    EXPECT_EQ(ClanSeason::Status(), SeasonStatus::active);
+    EXPECT_EQ(ClanSeason::RemainedSeconds(), 7 * hour);
+  }
+  DateTime::SetOffset(0);
+  world.Step(8 * hour);  // the frame after a night's sleep
+  EXPECT_EQ(ClanSeason::Status(), SeasonStatus::reward);
+  EXPECT_EQ(ClanSeason::RemainedSeconds(), 0);
+  ClanSeason::startDate = ClanSeason::endDate = 0;
 }
 
 TEST(Clan, APrizeIsSharedWholeOrNotAtAll) {

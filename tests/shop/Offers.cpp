@@ -67,6 +67,22 @@ TEST_F(OffersTest, TheLastOneThatIsOnIsLive) {
   EXPECT_FALSE(Offer().IsOnSale());
 }
 
+TEST_F(OffersTest, AnOfferEndsInItsTimeWhateverTheDeviceSays) {
+  constexpr int hour = 3600;
+  Configure({3});
+  const double start = 2'000'000'000 - 7 * hour;
+  Configuration::SetServerTime(DateTime::FromUnixSeconds(start));
+  Offer().Init();
+  DateTime::SetOffset(24 * hour);
+  Run(2);
+  DateTime::SetOffset(0);
+  EXPECT_TRUE(Offer().IsOnSale());
+  EXPECT_NEAR(Offer().SecondsLeft(), 7 * hour - 2, 1);
+  world.Step(8 * hour);  // the frame after a night's sleep
+  Run(2);
+  EXPECT_FALSE(Offer().IsOnSale());
+}
+
 TEST_F(OffersTest, WhatWasBoughtStaysAwayUntilAnotherOfferComes) {
   Configure({3});
   const int coins = Economy::Coin();

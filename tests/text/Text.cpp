@@ -63,8 +63,8 @@ TEST(RandomAmounts, AreMultiplesWithinTheirLimits) {
 
 TEST(RemainingTime, LeavesOutWhatIsOver) {
   const std::pair<int, const char*> cases[] = {
-      {-1, "00m:00"},        {303, "05m:03"},          {3599, "59m:59"},           {3725, "1h:02m:05"},
-      {86399, "23h:59m:59"}, {86400, "1d:00h:00m:00"}, {1047845, "12d:03h:04m:05"}};
+      {-1, "00m:00"},        {303, "05m:03"},       {3599, "59m:59"},         {3725, "1h:02m:05"},
+      {36000, "10h:00m:00"}, {86399, "23h:59m:59"}, {86400, "1d:00h:00m:00"}, {1047845, "12d:03h:04m:05"}};
   for (const auto& [seconds, text] : cases) EXPECT_EQ(GetTimeInString(seconds), text);
 }
 

@@ -30,6 +30,13 @@ void Check(bool isFine, const char* what) {
   if (!isFine) throw Error(std::string(what) + ": " + SDL_GetError());
 }
 
+// In seconds. Those in which the computer slept count too, as they do by no standard clock.
+double Uptime() {
+  std::timespec now{};
+  clock_gettime(CLOCK_BOOTTIME, &now);
+  return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) / 1e9;
+}
+
 // With Alt, Ctrl is a part of some keyboards' third level.
 bool IsShortcut(const SDL_Keysym& key) { return (key.mod & KMOD_CTRL) && !(key.mod & KMOD_ALT); }
 
@@ -257,15 +264,14 @@ Vec2 Window::ToCanvas(Vec2 pixel) {
 void Window::Run() {
   using Clock = std::chrono::steady_clock;
   constexpr std::chrono::microseconds usual{16'667};
-  constexpr double longest = 0.25;  // after a standstill the game goes on, it doesn't leap
-  auto last = Clock::now();
+  double last = Uptime();
   // Seconds of all processors together that a frame takes.
   double work = 0;
   while (!inside_->world.HasQuit()) {
     const auto now = Clock::now();
     const std::clock_t before = std::clock();
-    inside_->world.Step(std::min(longest, std::chrono::duration<double>(now - last).count()));
-    last = now;
+    const double uptime = Uptime();
+    inside_->world.Step(uptime - std::exchange(last, uptime));
     work = Lerp(work, static_cast<double>(std::clock() - before) / CLOCKS_PER_SEC, 0.1);
     // Without a graphics card a crowded screen would keep several processors busy: half as many frames will do.
     const auto frame = work > std::chrono::duration<double>(usual).count() ? usual * 2 : usual;

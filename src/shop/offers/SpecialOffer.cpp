@@ -5,6 +5,7 @@
 #include "base/Log.h"
 #include "chat/pins/OfferPin.h"
 #include "checkout/Checkout.h"
+#include "economy/ServerClock.h"
 #include "economy/UserAudienceManager.h"
 #include "economy/VipManager.h"
 #include "engine/Describe.h"
@@ -133,16 +134,14 @@ void SpecialOffer::Load() {
 bool SpecialOffer::CheckTime(int start, int end) {
   if (end < start)
     log::Warning("SpecialOffer end time is before start time → " + std::to_string(start) + " → " + std::to_string(end));
-  const double now = Configuration::ServerTime().UnixSeconds();
+  const double now = ServerClock::Now().UnixSeconds();
   if (now < start || now >= end) return false;
-  endsAt_ = DateTime::Now().UnixSeconds() + end - now;
+  endsAt_ = end;
   ShowTime({});
   return true;
 }
 
-int SpecialOffer::SecondsLeft() const {
-  return std::max(static_cast<int>(std::ceil(endsAt_ - DateTime::Now().UnixSeconds())), 0);
-}
+int SpecialOffer::SecondsLeft() const { return static_cast<int>(ServerClock::SecondsUntil(endsAt_)); }
 
 void SpecialOffer::ShowTime(Ref<Text> text) {
   VelorTimer timer{

@@ -53,7 +53,7 @@ class SpecialOffer : public Component {
 
   bool isOnSale_ = false;
   int selected_ = -1;
-  double endsAt_ = 0;  // by the device's clock, in seconds
+  int endsAt_ = 0;  // in seconds since 1970
 };
 
 }  // namespace veloria

@@ -1,9 +1,8 @@
 #include "social/clans/ClanDonation.h"
 
 #include "clans/ClanPurse.h"
-#include "clans/ClanTime.h"
-#include "clans/ServicesClock.h"
 #include "economy/Economy.h"
+#include "economy/ServerClock.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
@@ -14,6 +13,7 @@
 #include "social/clans/ClanRequests.h"
 #include "social/clans/ClanShop.h"
 #include "social/clans/ClansManager.h"
+#include "text/RemainingTime.h"
 #include "ui/UIManager.h"
 #include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
@@ -75,7 +75,7 @@ void ClanDonation::Update() {
   donatePanelBoosterObj->SetActive(isDoubled);
   if (!isDoubled) return;
   const Stone& booster = *std::ranges::find(Clans::Own().stones, DonateGoal::DonateBooster, &Stone::kind);
-  boosterTime->text = ClanTimeText(booster.endDate - ServicesClock::Now());
+  boosterTime->text = GetTimeInString(ServerClock::SecondsUntil(booster.endDate));
 }
 
 void ClanDonation::IncressDonate() {

@@ -2,7 +2,6 @@
 
 #include "base/Numbers.h"
 #include "base/Words.h"
-#include "clans/ClanTime.h"
 #include "cosmetics/CardUtil.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
@@ -14,6 +13,7 @@
 #include "player/OwnId.h"
 #include "social/clans/ClanSeasonBank.h"
 #include "social/clans/ClansManager.h"
+#include "text/RemainingTime.h"
 
 namespace veloria {
 
@@ -95,7 +95,7 @@ void ClanSeasonCard::Update() {
   if (!ClanSeason::IsKnown()) return;
   const std::int64_t left = ClanSeason::RemainedSeconds();
   if (std::exchange(shown_, left) == left) return;
-  seasonTimerText->text = ClanTimeText(left);
+  seasonTimerText->text = GetTimeInString(left);
   time->SetActive(left > 0);
   if (left == 0) ChangeEndSeasonBanner();
 }

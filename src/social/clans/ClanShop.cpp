@@ -3,14 +3,14 @@
 #include "base/Log.h"
 #include "base/Words.h"
 #include "clans/ClanPurse.h"
-#include "clans/ClanTime.h"
-#include "clans/ServicesClock.h"
+#include "economy/ServerClock.h"
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Bar.h"
 #include "engine/ui/Translation.h"
 #include "social/clans/ClanRequests.h"
 #include "social/clans/ClansScreen.h"
+#include "text/RemainingTime.h"
 #include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"
 #include "ui/popups/Tell.h"
@@ -48,7 +48,7 @@ void ClanShopItem::Describe(Type& type) {
 
 void ClanShopItem::Init(const Stone& stone) {
   stone_ = stone;
-  isUsed_ = stone.endDate > ServicesClock::Now();
+  isUsed_ = ServerClock::SecondsUntil(stone.endDate) > 0;
   const ClanGoal goal = ClanGoal::Of(stone);
   const int level = Clans::Own().level;
   const bool isOpen = level >= stone.minStoneLvl;
@@ -85,9 +85,9 @@ void ClanShopItem::Use() { ClanShop::UseStone(stone_.kind); }
 
 void ClanShopItem::Update() {
   if (!isUsed_) return;
-  const std::int64_t left = stone_.endDate - ServicesClock::Now();
-  usedTimerText->text = ClanTimeText(std::max<std::int64_t>(left, 0));
-  if (left <= 0) Init(stone_);
+  const std::int64_t left = ServerClock::SecondsUntil(stone_.endDate);
+  usedTimerText->text = GetTimeInString(left);
+  if (left == 0) Init(stone_);
 }
 
 // --- All of them ---

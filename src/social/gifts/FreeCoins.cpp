@@ -2,6 +2,7 @@
 
 #include "ads/AdsManager.h"
 #include "analytics/GameAnalyticsUtil.h"
+#include "economy/ServerClock.h"
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/draw/Text.h"
@@ -53,7 +54,7 @@ DateTime FreeCoins::LastAdTime() {
     const auto ticks = static_cast<std::uint64_t>(std::stoll(Preferences::GetString(timeKey))) & ticksMask;
     return DateTime(static_cast<std::int64_t>(ticks) / ticksInMillisecond - millisecondsTo1970);
   } catch (const std::exception&) {
-    return DateTime::Now();
+    return ServerClock::Now();
   }
 }
 
@@ -63,7 +64,7 @@ void FreeCoins::SetLastAdTime(DateTime time) {
 }
 
 void FreeCoins::DisaleAdsButton() {
-  SetLastAdTime(DateTime::Now());
+  SetLastAdTime(ServerClock::Now());
   CheckAdLimitTime();
 }
 
@@ -72,7 +73,7 @@ void FreeCoins::CheckAdLimitTime() {
   const bool isPaused = AdsCount() >= GameSettings::AdsLimitCount();
   for (FreeCoinRow* row : rows) row->ShowPause(isPaused);
   if (!isPaused) return;
-  const double left = PauseSeconds() - TimeManager::GetPassedTime(LastAdTime());
+  const double left = PauseSeconds() - ServerClock::Now().SecondsSince(LastAdTime());
   if (left <= 0) return EndPause();
   TimeManager::instance->RemoveTimer(timer);
   VelorTimer countdown{
