@@ -81,6 +81,9 @@ TEST_F(OffersTest, AnOfferEndsInItsTimeWhateverTheDeviceSays) {
   world.Step(8 * hour);  // the frame after a night's sleep
   Run(2);
   EXPECT_FALSE(Offer().IsOnSale());
+  Configuration::Read();
+  Offer().Init();
+  EXPECT_FALSE(Offer().IsOnSale()) << "an old answer that is read again doesn't put the clock back";
 }
 
 TEST_F(OffersTest, WhatWasBoughtStaysAwayUntilAnotherOfferComes) {

@@ -121,13 +121,14 @@ void UniqueAvatarManager::SetTimer() {
   const auto end = models::DateTime::Parse(auction.end);
   if (!now || !end) throw Error("an auction without times");
   endTime = static_cast<int>(std::abs(end->UnixMilliseconds() - now->Milliseconds()) / 1000);
+  endsAt_ = Time::SinceStart() + endTime;
   if (!counting_.IsRunning()) counting_ = StartRoutine(CountDown());
 }
 
 Routine UniqueAvatarManager::CountDown() {
   while (endTime >= 1) {
     co_await Seconds(1);
-    --endTime;
+    endTime = std::max(static_cast<int>(std::lround(endsAt_ - Time::SinceStart())), 0);
     changed.Invoke();
   }
   isRunning = false;

@@ -59,6 +59,7 @@ class UniqueAvatarManager : public Component {
   void SetTimer();
   Routine CountDown();
 
+  double endsAt_ = 0;  // by the real time since the start
   RoutineHandle counting_;
   RoutineHandle resting_;
 };
