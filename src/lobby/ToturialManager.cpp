@@ -75,7 +75,7 @@ void ToturialManager::ShowTutorial(MapType mapType, std::function<void()> onDone
   const Tutorial* const tutorial = Has(mapType) ? Find(mapType) : nullptr;
   const bool isExperienced = mapType == MapType::Hokm && Economy::Level() >= experiencedLevel;
   if (!tutorial || isExperienced || Preferences::GetInt(tutorial->key) >= 1) return onDone();
-  Preferences::SetInt(tutorial->key, 1);
+  if (popupTutorial->IsActive()) return;
   tutorial_ = tutorial;
   onDone_ = std::move(onDone);
   question->Set(tutorial->question);
@@ -85,11 +85,15 @@ void ToturialManager::ShowTutorial(MapType mapType, std::function<void()> onDone
 
 void ToturialManager::OnSubmit(bool wantsToSee) {
   UIManager::instance->ClosePopup(popupTutorial);
-  if (wantsToSee) {
-    ShowSlides();
-  } else if (const auto onDone = std::exchange(onDone_, nullptr)) {
-    onDone();
-  }
+  wantsToSee ? ShowSlides() : Finish();
+}
+
+// Whoever went back instead gets the offer again: at home there is no other way to the rules.
+void ToturialManager::Finish() {
+  const auto onDone = std::exchange(onDone_, nullptr);
+  if (!onDone) return;
+  Preferences::SetInt(tutorial_->key, 1);
+  onDone();
 }
 
 void ToturialManager::StartTutorial(MapType mapType) {
@@ -127,7 +131,7 @@ void ToturialManager::ShowSlide(std::size_t index) {
 void ToturialManager::NextTutorial() {
   if (index_ + 1 < tutorial_->slides.size()) return ShowSlide(index_ + 1);
   UIManager::instance->ClosePopup(tutorialStep);
-  if (const auto onDone = std::exchange(onDone_, nullptr)) onDone();
+  Finish();
 }
 
 void ToturialManager::GoBack() {

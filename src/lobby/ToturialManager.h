@@ -12,7 +12,7 @@ class Image;
 class Text;
 class Translation;
 
-// How a game is played, told in a few pictures. It is offered once before the first game of each kind.
+// How a game is played, told in a few pictures. It is offered before the first game of each kind.
 class ToturialManager : public Component {
  public:
   static inline Ref<ToturialManager> instance;
@@ -45,6 +45,7 @@ class ToturialManager : public Component {
   static const std::vector<Tutorial>& Tutorials();
   static const Tutorial* Find(MapType mapType);
   void OnSubmit(bool wantsToSee);
+  void Finish();
   void NextTutorial();
   void PreviceTutorial() { ShowSlide(index_ - 1); }
   void ShowSlides();

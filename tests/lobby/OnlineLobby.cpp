@@ -1,5 +1,6 @@
 #include "economy/Economy.h"
 #include "engine/draw/Text.h"
+#include "engine/ui/Button.h"
 #include "lobby/CategoryManager.h"
 #include "lobby/OnlineGameMode.h"
 #include "lobby/OnlineMaps.h"
@@ -49,6 +50,11 @@ TEST_F(OnlineLobby, LeadsANewcomerToTheMapThatFitsAndAsksOnlyWhatItMust) {
   maps.StartPresentMap();  // a second tap meanwhile is no second answer
   ToturialManager::instance->popupTutorial->Get<TutorialPanel>().OnBack();
   EXPECT_FALSE(ToturialManager::instance->popupTutorial->IsShown());
+
+  maps.StartPresentMap();  // going back was no answer
+  EXPECT_TRUE(ToturialManager::instance->popupTutorial->IsShown());
+  ToturialManager::instance->decline->Get<Button>().OnTap({});
+  PopupManager::instance->OnSubmit(false);
 
   maps.StartPresentMap();  // the rules were offered, now only the question is left
   EXPECT_TRUE(PopupManager::instance->popUp->IsShown());

@@ -150,6 +150,10 @@ void TableView::SetWatched(bool isWatched) {
 }
 
 void TableView::OnBack() {
+  if (roundResult && roundResult->IsActive()) {
+    PlaySound(AudioManager::instance->back);
+    return roundResult->SetActive(false);
+  }
   isWatched_ ? InGameSetting::leaveOnline() : UIManager::instance->OpenPopup(UIManager::instance->inGameSetting);
 }
 
