@@ -41,12 +41,7 @@ constexpr int firstLevel = 2;
 const StartQuestion whichOneRuns("ChallengeManager.Init", [] { ChallengeManager::instance->Init(); });
 
 // A newcomer may take part as soon as his first game has brought the level.
-const bool isFollowingLevels = [] {
-  ExpManager::Follow({.reached = [](int level) {
-    if (level == firstLevel) ChallengeManager::instance->Init();
-  }});
-  return true;
-}();
+const bool isWaitingForLevel = ExpManager::AtLevel(firstLevel, [] { ChallengeManager::instance->Init(); });
 
 // What was done so far, by its name. Unreadable counts begin anew.
 Json Counts() {

@@ -35,12 +35,7 @@ constexpr const char* seriesKey = "client_daily_reward_id";
 
 const StartQuestion isGiftDue("DailyRewardManager.Init", [] { DailyRewardManager::Instance->Init(); });
 
-const bool isFollowingLevels = [] {
-  ExpManager::Follow({.reached = [](int level) {
-    if (level == firstLevel) DailyRewardManager::Instance->Init();
-  }});
-  return true;
-}();
+const bool isWaitingForLevel = ExpManager::AtLevel(firstLevel, [] { DailyRewardManager::Instance->Init(); });
 
 // --- What was taken last ---
 

@@ -43,12 +43,7 @@ using Payload = NewbieOfferManager::NewbieOfferPayloadData;
 
 const StartQuestion isStillNew("NewbieOfferManager.Init", [] { NewbieOfferManager::Instance->Init(); });
 
-const bool isFollowingLevels = [] {
-  ExpManager::Follow({.reached = [](int level) {
-    if (level == firstLevel) NewbieOfferManager::Instance->Setup();
-  }});
-  return true;
-}();
+const bool isOfferWaitingForLevel = ExpManager::AtLevel(firstLevel, [] { NewbieOfferManager::Instance->Setup(); });
 
 const bool arePacksSold =
     Checkout::Know(ItemType::NewbieOffer,

@@ -39,12 +39,7 @@ constexpr const char* jarSign = "piggyBank";
 
 const StartQuestion isJarOpen("PiggyBankManager.Init", [] { PiggyBankUIHelper::instance->Init(); });
 
-const bool isWaitingForLevel = [] {
-  ExpManager::Follow({.reached = [](int level) {
-    if (level == jarLevel) PiggyBankUIHelper::instance->Init();
-  }});
-  return true;
-}();
+const bool isWaitingForLevel = ExpManager::AtLevel(jarLevel, [] { PiggyBankUIHelper::instance->Init(); });
 
 StepInfo* FindStep(const std::string& id) { return FindBy(PiggyBankManager::stepInfos, &StepInfo::id, id); }
 

@@ -51,6 +51,13 @@ void ExpManager::Follow(Follower follower) {
   all.insert(place, std::move(follower));
 }
 
+bool ExpManager::AtLevel(int level, std::function<void()> begin) {
+  Follow({.reached = [level, begin = std::move(begin)](int reached) {
+    if (reached == level) begin();
+  }});
+  return true;
+}
+
 void ExpManager::Start() {
   XpManagerInit();
   // What a game has brought comes after its result.

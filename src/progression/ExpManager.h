@@ -44,6 +44,8 @@ class ExpManager : public Component {
     std::function<Routine()> show;
   };
   static void Follow(Follower follower);
+  // Something begins at this level. True, so that a constant can say it before the game starts.
+  static bool AtLevel(int level, std::function<void()> begin);
 
   // Buys the prestige of the present level, once, for coins. It brings a little experience. False when it didn't.
   bool PrestigeSubmit();

@@ -45,12 +45,7 @@ constexpr const char* sign = "luckyWheel";
 const StartQuestion isSpinFree("SpinManager.CheckSpin", [] { SpinManager::Instance->CheckSpin(); });
 
 // A newcomer has his wheel as soon as he may.
-const bool isFollowingLevels = [] {
-  ExpManager::Follow({.reached = [](int level) {
-    if (level == SpinManager::firstLevel) SpinManager::Instance->CheckSpin();
-  }});
-  return true;
-}();
+const bool isWaitingForLevel = ExpManager::AtLevel(SpinManager::firstLevel, [] { SpinManager::Instance->CheckSpin(); });
 
 // --- The tables ---
 

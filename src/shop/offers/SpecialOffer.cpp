@@ -74,12 +74,7 @@ bool IsChosen(const std::string&) {
 
 const StartQuestion whatIsOffered("SpecialOffer.Init", [] { SpecialOffer::instance->Init(); });
 
-const bool isFollowingLevels = [] {
-  ExpManager::Follow({.reached = [](int level) {
-    if (level == firstLevel) SpecialOffer::instance->Init();
-  }});
-  return true;
-}();
+const bool isWaitingForLevel = ExpManager::AtLevel(firstLevel, [] { SpecialOffer::instance->Init(); });
 
 const bool isOfferKnown =
     Checkout::Know(ItemType::VelorOffer, {.find = FindOffer,
