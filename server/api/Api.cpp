@@ -124,7 +124,8 @@ const Route& Api::Find(const std::string& path, Method method) const {
 Reply Api::Run(const Route& route, Call& call) {
   if (route.access == Access::Player) call.player = players::OfToken(core_, call.http.Header("x-access-token"));
   if (route.method == Method::Get || call.player.empty()) return route.handler(call);
-  call.Require(limits::changes);
+  // Also those that fail take the others' time.
+  if (!call.May(limits::changes)) throw Refusal(429, "too_many_changes");
   const std::string key = call.http.Header("idempotency-key");
   if (key.empty()) return route.handler(call);
 
