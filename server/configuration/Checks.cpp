@@ -127,8 +127,8 @@ void CheckOffers(const Json& file) {
 }
 
 void CheckLeaderboards(const Json& boards) {
-  constexpr std::string_view names[] = {"daily", "weekly", "monthly", "tournament"};
-  for (const char* name : {"daily", "weekly", "monthly", "tournament"}) Expect(boards, {name, Kind::Record});
+  constexpr const char* names[] = {"daily", "weekly", "monthly", "tournament"};
+  for (const char* name : names) Expect(boards, {name, Kind::Record});
   for (const auto& [name, board] : boards.Members()) {
     if (std::ranges::find(names, name) == std::end(names)) throw Error("there is no board \"" + name + "\"");
     ExpectAll(board, {{"coins", Kind::List}, {"tickets", Kind::List}});

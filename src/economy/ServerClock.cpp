@@ -1,7 +1,6 @@
 #include "economy/ServerClock.h"
 
 #include "base/Log.h"
-#include "server/configuration/Configuration.h"
 #include "services/backend/Social.h"
 #include "settings/Configuration.h"
 
@@ -30,9 +29,7 @@ void ServerClock::Ask(std::function<void()> onAnswer, std::function<void()> onEr
       fail, std::chrono::seconds(60));
 }
 
-std::string ServerClock::Write(DateTime time) {
-  return configuration::DateText(static_cast<std::int64_t>(time.UnixSeconds()));
-}
+std::string ServerClock::Write(DateTime time) { return time.FormatUtc(storedDatePattern); }
 
 DateTime ServerClock::Read(const std::string& text) {
   return DateTime::ParseUtc(text, storedDatePattern).value_or(DateTime());

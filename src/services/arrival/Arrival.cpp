@@ -98,8 +98,8 @@ struct Arrival::Rest : std::enable_shared_from_this<Rest> {
     if (Rules() && !Rules()->MayPlay()) return Fail();
     if (hasAccount_) return Finish();
     // What was played here until now gives way to a record that is restored, and only a start reads that whole.
-    SignIn([self = shared_from_this()](bool isRestored) { isRestored ? StartAnew() : self->Finish(); },
-           [self = shared_from_this()](const Post::Respond& error) { FindBan(error) ? StartAnew() : self->Fail(); });
+    SignIn([self = shared_from_this()](bool isRestored) { isRestored ? Restart() : self->Finish(); },
+           [self = shared_from_this()](const Post::Respond& error) { FindBan(error) ? Restart() : self->Fail(); });
   }
 
   void Finish() {
@@ -116,7 +116,7 @@ struct Arrival::Rest : std::enable_shared_from_this<Rest> {
     }
   }
 
-  static void StartAnew() { World::Get().LoadScene("Scenes/StartUP"); }
+  static void Restart() { World::Get().LoadScene("Scenes/StartUP"); }
 };
 
 void Arrival::Complete(std::function<void()> onDone, std::function<void()> onError) {
