@@ -11,8 +11,8 @@
 #include "models/voice/PacketKind.h"
 #include "realtime/voice/RevavIzodaroVoice.h"
 #include "server/Services.h"
-#include "server/players/Players.h"
 #include "server/voice/Voices.h"
+#include "tests/server/LinkToken.h"
 
 namespace veloria {
 
@@ -40,7 +40,7 @@ struct Place {
                       .loadBalancerAddress = "http://127.0.0.1:" + std::to_string(options.port) + "/balancer",
                       .logType = net::LogType::None};
     voice.voiceSettings.frameSize = voice::FrameSize::Large;
-    Credentials::Set("jwt_token", server::players::NewLinkToken(services->Shared(), player));
+    Credentials::Set("jwt_token", server::LinkTokenOf(*services, player));
     voice.Connect(player);
     RunUntil([&] { return voice.IsConnected(); });
     voice.Subscribe("garden");
