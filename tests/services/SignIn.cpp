@@ -1,6 +1,7 @@
 #include "Fixture.h"
 #include "analytics/EventLog.h"
 #include "engine/platform/Files.h"
+#include "services/backend/AccountEnd.h"
 
 namespace veloria {
 namespace {
@@ -87,6 +88,17 @@ TEST_F(SignInTest, OnlyWhoIsToldThatHisAccountIsElsewhereBeginsAnew) {
   Social::RegisterAndLogin("", [](bool) { FAIL() << "the start goes on"; }, {});
   StepUntil([] { return !Preferences::Has("coin"); });
   EXPECT_FALSE(Preferences::Has("client_id"));
+}
+
+TEST_F(SignInTest, NobodyHearsAnswersFromBeforeANewBeginning) {
+  Answer({{"/spin/", {{200, Respond("1")}}}});
+  const auto fail = [](const auto&) { FAIL() << "whoever has asked is gone"; };
+  Social::GetSpin(fail, fail);
+  StartAnew();
+  bool isHeard = false;
+  Social::GetSpin([&](const auto&) { isHeard = true; }, {});
+  StepUntil([&] { return isHeard && server->Requests().size() == 2; });
+  Step(3);
 }
 
 TEST_F(SignInTest, TheStartNeverWaitsForEver) {

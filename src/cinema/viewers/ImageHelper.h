@@ -18,6 +18,7 @@ class ImageHelper : public Component, public BackListener {
   void LoadImage(const std::string& url);
   void Close();
   void OnBack() override { Close(); }
+  void OnDestroy() override { wanted_.request_stop(); }
   static void Describe(Type& type);
 
  private:

@@ -116,7 +116,10 @@ struct Arrival::Rest : std::enable_shared_from_this<Rest> {
     }
   }
 
-  static void Restart() { World::Get().LoadScene("Scenes/StartUP"); }
+  static void Restart() {
+    Post::Forget();
+    World::Get().LoadScene("Scenes/StartUP");
+  }
 };
 
 void Arrival::Complete(std::function<void()> onDone, std::function<void()> onError) {

@@ -2,10 +2,12 @@
 
 #include "engine/World.h"
 #include "engine/platform/Preferences.h"
+#include "services/backend/Post.h"
 
 namespace veloria {
 
 void StartAnew(const std::function<void()>& keep) {
+  Post::Forget();
   Preferences::DeleteAll();
   if (keep) keep();
   Preferences::Save();

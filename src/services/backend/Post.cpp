@@ -32,6 +32,9 @@ struct Errand {
   }
 };
 
+// Those that wait for their reply.
+std::vector<std::weak_ptr<Errand>> awaited;
+
 std::string QueryText(const Post::Fields& fields) {
   std::string query;
   for (const auto& [name, value] : fields) {
@@ -123,6 +126,8 @@ void Post::Request(RequestType requestType, Method method, const Fields& fields,
                    const std::string& idempotencyKey) {
   auto errand =
       std::make_shared<Errand>(Errand{models::NameOf(requestType), std::move(onComplete), std::move(onError)});
+  std::erase_if(awaited, [](const auto& old) { return old.expired(); });
+  awaited.push_back(errand);
   try {
     const VelorServicesSetting& setting = VelorServices::Setting();
     errand->canLogError = setting.IsLog(VelorServicesSetting::LogLevel::errors);
@@ -140,8 +145,9 @@ void Post::Request(RequestType requestType, Method method, const Fields& fields,
 
     const http::Duration timeout =
         timeoutOverride.value_or(http::Duration(static_cast<std::int64_t>(setting.timeout * 1000)));
-    const auto onDone = [errand](const auto& response) { HandleTextResponse(*errand, response); };
-    const auto onFailure = [errand](const auto& error) { HandleTextError(*errand, error); };
+    // What hears the reply may forget all others.
+    const auto onDone = [errand](const auto& response) { HandleTextResponse(std::exchange(*errand, {}), response); };
+    const auto onFailure = [errand](const auto& error) { HandleTextError(std::exchange(*errand, {}), error); };
     if (!setting.useHttpRetry) {
       VelorHttpClient::RequestText(std::move(request), timeout, onDone, onFailure);
       return;
@@ -166,7 +172,14 @@ void Post::Request(RequestType requestType, Method method, const Fields& fields,
     VelorHttpClient::RequestTextWithRetry(std::move(request), timeout, retries, onRetry, onDone, onFailure);
   } catch (const Error& error) {
     log::Error(logPrefix + errand->requestType + " can't be sent: " + error.what());
-    World::Get().queue.Post([errand, message = std::string(error.what())] { errand->Fail(message, "500"); });
+    World::Get().queue.Post(
+        [errand, message = std::string(error.what())] { std::exchange(*errand, {}).Fail(message, "500"); });
+  }
+}
+
+void Post::Forget() {
+  for (const auto& each : std::exchange(awaited, {})) {
+    if (const auto errand = each.lock()) errand->onComplete = errand->onError = nullptr;
   }
 }
 
