@@ -53,6 +53,7 @@ void ShopScreen::Awake() {
 }
 
 ShopScreen& ShopScreen::Open() {
+  ShopManager::instance->shelves.Renew();
   UIManager& ui = *UIManager::instance;
   instance = Panels::Page<ShopScreen>("shop/shop");
   ui.shop = instance->GetObject();

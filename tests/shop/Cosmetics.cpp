@@ -41,7 +41,7 @@ TEST_F(CosmeticsTest, EachShelfHasAFewThingsThatThePlayerLacksAndKeepsThemForADa
   for (std::size_t at = 0; (at = stored.find(century, at)) != stored.npos;)
     stored.replace(at, century.size(), "\"3\":\"19");
   Preferences::SetString("shop_items", stored);
-  Shop().shelves.Init();
+  Shop().Open();
   EXPECT_TRUE(std::ranges::any_of(shown, [](const auto& before) { return Ids(before.first) != before.second; }));
 }
 

@@ -88,6 +88,13 @@ void CosmeticShelves::Init() {
   }
 }
 
+void CosmeticShelves::Renew() {
+  const ShopItemList stored = StoredItems();
+  if (std::ranges::none_of(stored.shopItems, [](const ShopItem& item) { return AgeOf(item.saveTime) > day; })) return;
+  Init();
+  changed.Invoke();
+}
+
 void CosmeticShelves::DrawSection(const CosmeticKind& kind) {
   std::vector<int>& shown = shown_[kind.itemType];
   const ShopItemList stored = StoredItems();

@@ -20,11 +20,13 @@ class CosmeticShelves {
     int adWatchCount = 0;  // films watched since the game began
   };
 
-  // Something left the shelves.
+  // Something left the shelves, or all is new.
   static inline Event<> changed;
 
   // Fills them, with today's things or with new ones.
   void Init();
+  // Puts new things on them when theirs have been there for a day, as happens in a game that stays open.
+  void Renew();
   // What is for sale, in the order in which it is shown.
   std::vector<Cosmetic> ForSale(ShopItemType kind) const;
   // What costs films: avatars, and the first of backs, decks and dice that has any.
