@@ -1,6 +1,7 @@
 #include "app/GameManager.h"
 
 #include "base/DateTime.h"
+#include "economy/ServerClock.h"
 #include "economy/Trades.h"
 #include "engine/platform/Application.h"
 #include "launch/StartSteps.h"
@@ -19,16 +20,34 @@ const bool arePlugged =
     StartSteps::Plug("SetCustomDimension", [] { PlayerData::Save("market_type", Application::StoreChannel()); }) &&
     StartSteps::Plug("LastLogin", [] { PlayerData::Save("last_login", DateTime::Now().Format(storedDatePattern)); });
 
-// What the start asked for and didn't get is asked for again, ever more seldom, and never while he plays.
+// Challenges, offers and the money jar change with Greenwich's day, birthdays with that of Tehran.
+bool IsAnotherDay(DateTime last, DateTime now) {
+  constexpr double hour = 3600, tehran = 3.5 * hour;
+  const auto isAnother = [&](double zone) {
+    const auto dayOf = [&](DateTime time) { return std::floor((time.UnixSeconds() + zone) / (24 * hour)); };
+    return dayOf(last) != dayOf(now);
+  };
+  return isAnother(0) || isAnother(tehran);
+}
+
+// What the start asked for and didn't get is asked for again, ever more seldom, and only while nothing else is open. On
+// another day all of it is, since a game may stay open for weeks.
 Routine AskAgain() {
   constexpr float soon = 10, seldom = 120;
+  static DateTime answered;  // by the services' clock, which an answer sets right
+  answered = ServerClock::Now();
   for (float pause = soon;;) {
     co_await Seconds(pause);
+    const bool mayAsk = Application::IsReachable() && UIManager::instance->IsMenuFree();
+    if (mayAsk && IsAnotherDay(answered, ServerClock::Now())) Arrival::Outdate();
     const bool isAllThere = Arrival::IsComplete() && !StartQuestion::AreOpen();
     if (isAllThere) pause = soon;
-    if (isAllThere || !Application::IsReachable() || !UIManager::instance->mainMenu->IsShown()) continue;
+    if (isAllThere || !mayAsk) continue;
     pause = std::min(2 * pause, seldom);
-    Arrival::Complete(StartQuestion::AskOpen);
+    Arrival::Complete([] {
+      answered = ServerClock::Now();
+      StartQuestion::AskOpen();
+    });
   }
 }
 

@@ -81,6 +81,7 @@ void ChallengeManager::Init() {
 
 void ChallengeManager::GetActiveChallenge() {
   activeChallenge.reset();
+  isLotteryBegin = false;
   if (!Application::IsReachable()) return whichOneRuns.GotNoAnswer();
   const std::vector<Challenge>& all = Configuration::EventData();
   const auto active = std::ranges::find_if(all, &Challenge::active);

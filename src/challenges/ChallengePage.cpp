@@ -22,18 +22,26 @@ void ChallengePage::Describe(Type& type) {
 }
 
 void ChallengePage::Awake() {
+  ChallengeManager::changed.Add(*this, [this] { ShowCounts(); });
+}
+
+// Another challenge may have begun since the page was open.
+void ChallengePage::Build() {
   const Challenge& challenge = *ChallengeManager::instance->activeChallenge;
+  if (std::exchange(built_, challenge.uid) == challenge.uid) return;
   title->Set(Words::Split(challenge.name));
   lotteryButtonObj->SetActive(ChallengeManager::instance->IsLotteryChallenge());
+  grid->DestroyChildren();
+  challengeSteps_.clear();
   for (std::size_t i = 0; i < challenge.steps.size(); ++i) {
     Object& card = Instantiate("main/challenge-step", grid.Get());
     card.MoveFirst();
     challengeSteps_.emplace_back(card.Get<UIChallengeLevel>());
   }
-  ChallengeManager::changed.Add(*this, [this] { ShowCounts(); });
 }
 
 void ChallengePage::OnEnable() {
+  Build();
   shown_ = ChallengeManager::challeng_level();
   ShowSteps();
   StartRoutine(SetChallengeEndTimer());

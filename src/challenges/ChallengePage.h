@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "engine/Component.h"
@@ -28,11 +29,13 @@ class ChallengePage : public Component {
   static void Describe(Type& type);
 
  private:
+  void Build();
   void ShowSteps();
   void ShowRoad(float reached);
   void ShowCounts();
   Routine SetChallengeEndTimer();
 
+  std::string built_;  // the challenge of which the page has the steps
   std::vector<Ref<UIChallengeLevel>> challengeSteps_;
   int shown_ = 0;  // how many steps the page shows as done
 };

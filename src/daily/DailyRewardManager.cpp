@@ -86,7 +86,6 @@ void DailyRewardManager::Init() {
   if (Economy::Level() < firstLevel) return MenuSigns::instance->Hide(sign);
   // Until the server's time is known nobody can say whether there is one today.
   if (dailyRewardItemInfos.empty()) MenuSigns::instance->Hide(sign);
-  LoadDailyRewardData();
   ServerClock::Ask(
       [self = Ref(*this)] {
         if (self) self->Begin();
@@ -98,6 +97,7 @@ void DailyRewardManager::Init() {
 }
 
 void DailyRewardManager::Begin() {
+  LoadDailyRewardData();
   if (dailyRewardItemInfos.empty()) return;
   if (!CheckDailyRewardData(dailyRewardItemInfos)) return CloseSign();
   MenuSigns::instance->Show(sign, SignState::Ready());

@@ -87,15 +87,18 @@ void PiggyBankUIHelper::Awake() {
 // --- The start ---
 
 void PiggyBankUIHelper::Init() {
-  PiggyBankManager::DisablePiggyBank();
-  if (Economy::Level() < jarLevel) return;
+  if (Economy::Level() < jarLevel) return PiggyBankManager::DisablePiggyBank();
   LoadPiggyInfos();
   LoadPiggyPrice();
-  ServerClock::Ask([] { instance->Begin(); }, [] { isJarOpen.GotNoAnswer(); });
+  ServerClock::Ask([] { instance->Begin(); },
+                   [] {
+                     PiggyBankManager::DisablePiggyBank();
+                     isJarOpen.GotNoAnswer();
+                   });
 }
 
 void PiggyBankUIHelper::Begin() {
-  if (!PiggyBankManager::CanUsePiggyBank()) return;
+  if (!PiggyBankManager::CanUsePiggyBank()) return PiggyBankManager::DisablePiggyBank();
   const int left = static_cast<int>(PiggyBankManager::EndTime.SecondsSince(ServerClock::Now()));
   if (left > secondsOfADay) NotificationsManager::SetNotification("PiggyBank", left - secondsOfADay);
   TimeManager::instance->RemoveTimer("PiggyBankTimer");

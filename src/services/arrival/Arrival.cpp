@@ -19,7 +19,7 @@ namespace veloria {
 void Arrival::Begin() {
   startup::RemoveStoredConfigs();
   rules_ = nullptr;
-  hasConfiguration_ = hasAccount_ = false;
+  hasConfiguration_ = hasAccount_ = isOutdated_ = false;
 }
 
 void Arrival::Use(const std::string& configuration) {
@@ -76,7 +76,7 @@ struct Arrival::Rest : std::enable_shared_from_this<Rest> {
 
   // A start without a configuration may have had the wrong addresses, too.
   void GetAddresses() {
-    if (hasConfiguration_) return GetAccount();
+    if (hasConfiguration_ && !isOutdated_) return GetAccount();
     RevavIzodaroRemoteConfig::Get(
         [self = shared_from_this()](const RemoteConfig& table) {
           startup::ApplyTable(table.Properties);
@@ -96,13 +96,14 @@ struct Arrival::Rest : std::enable_shared_from_this<Rest> {
 
   void GetAccount() {
     if (Rules() && !Rules()->MayPlay()) return Fail();
-    if (hasAccount_) return Finish();
+    if (IsComplete()) return Finish();
     // What was played here until now gives way to a record that is restored, and only a start reads that whole.
     SignIn([self = shared_from_this()](bool isRestored) { isRestored ? Restart() : self->Finish(); },
            [self = shared_from_this()](const Post::Respond& error) { FindBan(error) ? Restart() : self->Fail(); });
   }
 
   void Finish() {
+    isOutdated_ = false;
     Configuration::Read();
     StartQuestion::AskAll();
     for (const auto& [onDone, onError] : std::exchange(waiting, {})) {
@@ -112,7 +113,8 @@ struct Arrival::Rest : std::enable_shared_from_this<Rest> {
 
   void Fail() {
     for (const auto& [onDone, onError] : std::exchange(waiting, {})) {
-      if (onError) onError();
+      const auto& goOn = hasConfiguration_ && hasAccount_ ? onDone : onError;
+      if (goOn) goOn();
     }
   }
 

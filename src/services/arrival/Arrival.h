@@ -29,10 +29,12 @@ class Arrival {
   static std::optional<Words> FindBan(const Post::Respond& error = {});
 
   // --- Later ---
-  static bool IsComplete() { return hasConfiguration_ && hasAccount_; }
-  // Gets what is missing, then asks the services whatever a start asks them. Calls `onDone` at once where nothing is
-  // missing. A game or version that is closed gets no further; the next start says why. A ban and a restored account
-  // lead to a new start at once, and nobody is called.
+  static bool IsComplete() { return hasConfiguration_ && hasAccount_ && !isOutdated_; }
+  // The services may say something else by now. Until they do, what they said holds.
+  static void Outdate() { isOutdated_ = true; }
+  // Gets what is missing or outdated, then asks the services whatever a start asks them. Calls `onDone` at once where
+  // nothing is missing. A game or version that is closed gets no further; the next start says why. A ban and a restored
+  // account lead to a new start at once, and nobody is called.
   static void Complete(std::function<void()> onDone = {}, std::function<void()> onError = {});
 
  private:
@@ -44,6 +46,7 @@ class Arrival {
   // Scenes that are opened without a start miss nothing.
   static inline bool hasConfiguration_ = true;
   static inline bool hasAccount_ = true;
+  static inline bool isOutdated_ = false;
 };
 
 }  // namespace veloria

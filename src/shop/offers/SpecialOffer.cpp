@@ -99,15 +99,18 @@ void SpecialOffer::Awake() {
 // --- Finding it ---
 
 void SpecialOffer::Init() {
-  SetOnSale(false);
-  if (Economy::Level() < firstLevel) return;
-  if (!Application::IsReachable()) return whatIsOffered.GotNoAnswer();
-  log::Guard("SpecialOffer Init Error", [&] { Load(); });
+  const bool mayBuy = Economy::Level() >= firstLevel;
+  const bool isReachable = Application::IsReachable();
+  if (mayBuy && !isReachable) whatIsOffered.GotNoAnswer();
+  bool isOnSale = false;
+  if (mayBuy && isReachable) log::Guard("SpecialOffer Init Error", [&] { isOnSale = Load(); });
+  SetOnSale(isOnSale);
 }
 
-void SpecialOffer::Load() {
+// Whether it can be bought.
+bool SpecialOffer::Load() {
   const Json& items = Configuration::AppData()["shop"]["items"];
-  if (items.Size() == 0) return;
+  if (items.Size() == 0) return false;
   constexpr int versions = 5;
   if (items.Size() < versions) throw Error("the shop must have an entry for each kind of offers");
   for (int i = versions - 1; i >= 0; --i) {
@@ -116,14 +119,18 @@ void SpecialOffer::Load() {
     const auto version = static_cast<VelorOfferVersion>(i);
     offerPack = SpeciaPack::Read(version, item);
     velorOfferVersion = version;
-    offerID = item.Get("uid", "");
+    const std::string id = item.Get("uid", "");
+    if (std::exchange(offerID, id) != id) {
+      // Whoever looks at another one mustn't buy this one in its place.
+      SetOnSale(false);
+      selected_ = -1;
+    }
     offerCount = item.GetOr("count", 0);
     isTicketPrice = item.Get("currency", "") == "ticket";
-    selected_ = -1;
     const bool isRunning = CheckTime(item.GetOr("start_date", 0), item.GetOr("end_date", 0));
-    SetOnSale(isRunning && offerCount > 0 && Preferences::GetString(soldKey) != offerID);
-    return;
+    return isRunning && offerCount > 0 && Preferences::GetString(soldKey) != offerID;
   }
+  return false;
 }
 
 bool SpecialOffer::CheckTime(int start, int end) {

@@ -46,7 +46,7 @@ class SpecialOffer : public Component {
   static void Describe(Type& type);
 
  private:
-  void Load();
+  bool Load();
   bool CheckTime(int start, int end);
   void SetOnSale(bool isOnSale);
   void NoteForGrant() const;

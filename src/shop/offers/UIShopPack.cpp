@@ -23,7 +23,6 @@ void UIShopPack::Describe(Type& type) {
 }
 
 void UIShopPack::Awake() {
-  SpecialOffer::instance->ShowTime(timer);
   SpecialOffer::changed.Add(*this, [this] {
     if (IsShown() && !SpecialOffer::instance->IsOnSale()) UIManager::instance->ClosePanel(GetObject());
   });
@@ -38,6 +37,7 @@ void UIShopPack::Open() {
 void UIShopPack::Init() {
   const SpecialOffer& offer = *SpecialOffer::instance;
   const SpeciaPack& pack = offer.offerPack;
+  SpecialOffer::instance->ShowTime(timer);
   title->Set(pack.ShownTitle());
   description->Set(pack.ShownDescription());
   constexpr int few = 10;
