@@ -8,6 +8,7 @@
 #include "engine/draw/Text.h"
 #include "progression/Deeds.h"
 #include "progression/ExpManager.h"
+#include "ui/UIManager.h"
 
 namespace veloria {
 
@@ -31,6 +32,14 @@ void GameRewards::IncreaseExp(int value, Done onDone) {
   StartRoutine(ExpManager::instance->IncreaseExp(std::move(onDone)));
 }
 
+GameRewards::Done GameRewards::BeginShow(Done onDone) {
+  UIManager::instance->isGainShown = true;
+  return [onDone] {
+    UIManager::instance->isGainShown = false;
+    if (onDone) onDone();
+  };
+}
+
 Routine GameRewards::Show(Ref<Animation> panel, Ref<Text> label, std::string cups) {
   label->text = std::move(cups);
   panel->GetObject().SetActive(true);
@@ -44,7 +53,7 @@ Routine GameRewards::ShowCups(int cups) {
 }
 
 void GameRewards::GetUiCup(OfflineReward reward, Done onDone) {
-  StartRoutine([this, reward, onDone]() -> Routine {
+  StartRoutine([this, reward, onDone = BeginShow(std::move(onDone))]() -> Routine {
     co_await ShowCups(reward.cups);
     Economy::IncreaseCoin(reward.coins, reward.tableName, Vip::NoBonus, Grant::CountedUp,
                           [this, onDone] { IncreaseExp(0, onDone); });
@@ -52,7 +61,7 @@ void GameRewards::GetUiCup(OfflineReward reward, Done onDone) {
 }
 
 void GameRewards::GetUiCup(OnlineReward reward, Done onDone) {
-  StartRoutine([this, reward, onDone]() -> Routine {
+  StartRoutine([this, reward, onDone = BeginShow(std::move(onDone))]() -> Routine {
     co_await ShowCups(reward.cups);
     const auto gainExperience = [this, reward, onDone] { IncreaseExp(reward.onlineXp, onDone); };
     if (!reward.isDraw || reward.isTicketFee) {
@@ -67,7 +76,7 @@ void GameRewards::GetUiCup(OnlineReward reward, Done onDone) {
 
 void GameRewards::GetClanExp(bool win, int cups, int onlineXp, Done onDone) {
   if (Clans::IsUsed(DonateGoal::DoubleScore)) cups *= 2;
-  StartRoutine([this, win, cups, onlineXp, onDone]() -> Routine {
+  StartRoutine([this, win, cups, onlineXp, onDone = BeginShow(std::move(onDone))]() -> Routine {
     co_await Show(clanCupRewardPanel, clanCupRewardTextPanel, (win ? "+" : "-") + std::to_string(cups));
     IncreaseExp(onlineXp, onDone);
   });

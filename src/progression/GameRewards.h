@@ -55,6 +55,8 @@ class GameRewards : public Component {
   static void Describe(Type& type);
 
  private:
+  // Until all of it has been shown, nothing opens by itself over the menu.
+  static Done BeginShow(Done onDone);
   Routine ShowCups(int cups);
   static Routine Show(Ref<Animation> panel, Ref<Text> label, std::string cups);
 };

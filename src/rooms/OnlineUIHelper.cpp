@@ -96,7 +96,10 @@ Online& OnlineUIHelper::GetOnline() {
 }
 
 WaitPage& OnlineUIHelper::Cover() {
-  if (!cover_) cover_ = BuildPart("rooms/wait-page", *onlineCovers).Get<WaitPage>();
+  if (!cover_) {
+    cover_ = BuildPart("rooms/wait-page", *onlineCovers).Get<WaitPage>();
+    UIManager::instance->waitPage = cover_->GetObject();
+  }
   return *cover_;
 }
 
@@ -179,17 +182,15 @@ void OnlineUIHelper::OnPause(bool isPaused) {
 }
 
 void OnlineUIHelper::Update() {
-  if (wayBack_.IsOpen() && IsMenuFree() && Application::IsReachable()) wayBack_.CheckRejoin();
+  if (wayBack_.IsOpen() && UIManager::instance->IsMenuFree() && Application::IsReachable()) wayBack_.CheckRejoin();
   if (!online_) return;
   if (matches_) matches_->Step();
   if (onReady_ && online_->core.service.IsConnected() && !(matches_ && matches_->IsAwaited())) {
     CloseCover();
     std::exchange(onReady_, nullptr)();
   }
-  if (!onReady_ && !online_->engines.Present().IsInRoom() && IsMenuFree()) isInside_ = false;
+  if (!onReady_ && !online_->engines.Present().IsInRoom() && UIManager::instance->IsMenuFree()) isInside_ = false;
 }
-
-bool OnlineUIHelper::IsMenuFree() const { return UIManager::instance->IsMenuFree() && !(cover_ && cover_->IsShown()); }
 
 // --- Messages ---
 

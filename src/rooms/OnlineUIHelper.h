@@ -50,8 +50,6 @@ class OnlineUIHelper : public Component, public OnlineScreens {
   // Back to the interrupted game on this map.
   void LongRejoin(const OnlineGameModeInfo& map) { wayBack_.LongRejoin(map); }
 
-  // Whether nothing lies over the menu.
-  bool IsMenuFree() const;
   // Whether the player sits in the waiting room.
   bool IsWaitingForGame() const;
 

@@ -8,6 +8,7 @@
 #include "rooms/Comeback.h"
 #include "rooms/OnlineUIHelper.h"
 #include "services/backend/Social.h"
+#include "ui/UIManager.h"
 
 namespace veloria {
 
@@ -52,7 +53,7 @@ Routine WayBack::AskWhileKept(OnlineGameModeInfo map) {
   const std::string room = RejoinRecord::roomId.Get();
   Ref<Comeback> question;
   while (true) {
-    co_await Until([&] { return ui_.IsMenuFree() || (question && question->IsShown()); });
+    co_await Until([&] { return UIManager::instance->IsMenuFree() || (question && question->IsShown()); });
     const auto seat = AskForSeat();
     co_await seat;
     if (RejoinRecord::roomId.Get() != room) co_return;  // he has given it up, or plays somewhere else
@@ -60,7 +61,7 @@ Routine WayBack::AskWhileKept(OnlineGameModeInfo map) {
     if (const Ref<Comeback> due = seat->data.roomId ? QuestionOf(map, seat->data.isGameOver) : question;
         question != due) {
       if (question && question->IsShown()) question->OnBack();
-      if (!ui_.IsMenuFree()) continue;
+      if (!UIManager::instance->IsMenuFree()) continue;
       question = due;
       question->Ask(map);
     }

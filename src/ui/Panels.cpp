@@ -124,7 +124,8 @@ Ref<Object> Panels::Topmost() {
 
 bool Panels::IsMenuFree() {
   const Ref<Object> top = Topmost();
-  return mainMenu->IsShown() && (!top || top == mainMenu) && !IsLoading() && !cover;
+  return mainMenu->IsShown() && (!top || top == mainMenu) && !IsLoading() && !cover && !isGainShown &&
+         !(waitPage && waitPage->IsShown());
 }
 
 void Panels::GoBack() {

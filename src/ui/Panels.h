@@ -79,6 +79,8 @@ class Panels {
 
   Ref<Animation> swapPanel;  // covers everything while one page takes the place of another
   Ref<Object> cover;         // lies over everything for a while, with the back key for itself
+  Ref<Object> waitPage;      // covers everything while a table is on its way; built when it is first shown
+  bool isGainShown = false;  // what a game has brought is played out over the menu
 
   // A page that is a template of its own, built when it is first asked for. The group says what it lies above: all
   // pages share one, notices lie over them, and gifts over popups and the ends of games too.
@@ -103,7 +105,7 @@ class Panels {
   void StepBack();
   // What was opened last and is still open.
   Ref<Object> Topmost();
-  // The main menu is open, and nothing lies over it.
+  // The main menu is open, and nothing lies over it or is on its way.
   bool IsMenuFree();
   void ShowLoading(bool isShown) { loadingPanel->SetActive(isShown); }
   bool IsLoading() const { return loadingPanel && loadingPanel->IsActive(); }
