@@ -59,7 +59,8 @@ void Clans::Load(std::function<void(bool)> onDone) {
 }
 
 void Clans::LoadOwn(std::function<void(bool isLoaded)> onDone) {
-  if (!Preferences::GetString(ownClan).empty()) Load(std::move(onDone));
+  if (!Preferences::GetString(ownClan).empty()) return Load(std::move(onDone));
+  if (HasClan()) Forget();  // it was that of an account that has ended
 }
 
 void Clans::Forget() {

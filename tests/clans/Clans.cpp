@@ -54,6 +54,12 @@ TEST(Clan, ASeasonEndsInItsTimeWhateverTheDeviceSays) {
   ClanSeason::startDate = ClanSeason::endDate = 0;
 }
 
+TEST(Clan, WhoeverStartsAfterAMemberHasNone) {
+  Clans::data.myClanData.clanId = "7";
+  Clans::LoadOwn();
+  EXPECT_FALSE(Clans::HasClan());
+}
+
 TEST(Clan, APrizeIsSharedWholeOrNotAtAll) {
   const std::vector<MemberData> members = {{.clientId = "a"}, {.clientId = "b"}, {.clientId = "c"}};
   SeasonShares shares({.coin = 1000, .gem = 900}, members);

@@ -90,15 +90,17 @@ TEST_F(SignInTest, OnlyWhoIsToldThatHisAccountIsElsewhereBeginsAnew) {
   EXPECT_FALSE(Preferences::Has("client_id"));
 }
 
-TEST_F(SignInTest, NobodyHearsAnswersFromBeforeANewBeginning) {
+TEST_F(SignInTest, NobodyWaitsBeyondANewBeginning) {
   Answer({{"/spin/", {{200, Respond("1")}}}});
-  const auto fail = [](const auto&) { FAIL() << "whoever has asked is gone"; };
-  Social::GetSpin(fail, fail);
+  std::string heard;
+  const auto hear = [&](const auto& reply) { heard += reply.data + ";"; };
+  Social::GetSpin(hear, hear);
   StartAnew();
-  bool isHeard = false;
-  Social::GetSpin([&](const auto&) { isHeard = true; }, {});
-  StepUntil([&] { return isHeard && server->Requests().size() == 2; });
+  EXPECT_EQ(heard, "given_up;");
+  Social::GetSpin(hear, {});
+  StepUntil([&] { return heard.ends_with("1;") && server->Requests().size() == 2; });
   Step(3);
+  EXPECT_EQ(heard, "given_up;1;");
 }
 
 TEST_F(SignInTest, TheStartNeverWaitsForEver) {

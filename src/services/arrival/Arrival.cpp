@@ -119,7 +119,7 @@ struct Arrival::Rest : std::enable_shared_from_this<Rest> {
   }
 
   static void Restart() {
-    Post::Forget();
+    Post::GiveUp();
     World::Get().LoadScene("Scenes/StartUP");
   }
 };

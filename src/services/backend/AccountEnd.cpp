@@ -7,7 +7,7 @@
 namespace veloria {
 
 void StartAnew(const std::function<void()>& keep) {
-  Post::Forget();
+  Post::GiveUp();
   Preferences::DeleteAll();
   if (keep) keep();
   Preferences::Save();

@@ -73,6 +73,7 @@ Post::Respond ReadRespond(const std::string& body, bool& hasData) {
 }
 
 void HandleTextResponse(const Errand& errand, const VelorHttpClient::TextResponse& response) {
+  if (errand.requestType.empty()) return;  // given up
   Post::Respond respond;
   bool hasData = false;
   try {
@@ -145,7 +146,7 @@ void Post::Request(RequestType requestType, Method method, const Fields& fields,
 
     const http::Duration timeout =
         timeoutOverride.value_or(http::Duration(static_cast<std::int64_t>(setting.timeout * 1000)));
-    // What hears the reply may forget all others.
+    // What hears the reply may give up all others, which hear none any more.
     const auto onDone = [errand](const auto& response) { HandleTextResponse(std::exchange(*errand, {}), response); };
     const auto onFailure = [errand](const auto& error) { HandleTextError(std::exchange(*errand, {}), error); };
     if (!setting.useHttpRetry) {
@@ -177,9 +178,10 @@ void Post::Request(RequestType requestType, Method method, const Fields& fields,
   }
 }
 
-void Post::Forget() {
+void Post::GiveUp() {
   for (const auto& each : std::exchange(awaited, {})) {
-    if (const auto errand = each.lock()) errand->onComplete = errand->onError = nullptr;
+    const auto errand = each.lock();
+    if (errand) log::Guard("A given up request", [&] { std::exchange(*errand, {}).Fail("given_up", "0"); });
   }
 }
 

@@ -48,8 +48,8 @@ class Post {
                       Callback onError, std::optional<http::Duration> timeoutOverride = {},
                       VelorHttpClient::RetryMode retryMode = VelorHttpClient::RetryMode::UseApiSetting,
                       const std::string& idempotencyKey = {});
-  // Nobody hears the replies any more that are still to come: those who wait for them go with the scene.
-  static void Forget();
+  // Ends all that are under way with an error, before those who wait for them go with their scene.
+  static void GiveUp();
 };
 
 }  // namespace veloria
