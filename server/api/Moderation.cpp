@@ -78,6 +78,7 @@ Reply AnnounceRoom(const Call& call) {
   if (!room) throw Refusal(404, "not_found");
   const Json exposed = players::Exposure(call.core, players::Row(call.core, call.player));
   net::ChannelMessage message = Invitation(*room, exposed, call.Field("password"));
+  for (std::size_t i = 0; i < channels.size(); ++i) call.Require(limits::words);
   for (const Json& channel : channels) {
     message.channelName = channel.As<std::string>();
     (*message.properties)["channelName"] = *message.channelName;

@@ -168,6 +168,9 @@ TEST_F(ServicesTest, AnAnnouncedTableCanBeJoinedFromTheChat) {
   EXPECT_EQ(payload.roomFee, 5);
   EXPECT_EQ(payload.password, "1234");
   EXPECT_EQ(payload.creatorPlayer->level, 30);
+  int announced = 1;
+  while (announce(shirin) == 200)
+    ASSERT_LE(++announced, 2 * limits::words.most) << "also when ten minutes end meanwhile";
 }
 
 }  // namespace veloria::server
