@@ -1,6 +1,6 @@
 #include "server/rooms/Room.h"
 
-#include "base/Log.h"
+#include "base/SeldomLog.h"
 
 namespace veloria::server {
 
@@ -230,7 +230,8 @@ void Room::Tell(Action action, const net::Bytes& payload, const std::function<bo
 }
 
 void Room::Play(const std::function<void(Rules&)>& step) {
-  log::Guard("The rules of " + type_, [&] { step(*rules_); });
+  log::Guard(
+      "The rules of " + type_, [&] { step(*rules_); }, log::WriteSeldom);
 }
 
 }  // namespace veloria::server

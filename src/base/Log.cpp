@@ -55,14 +55,14 @@ void SetListener(std::function<void(Level, std::string_view)> newListener) {
   listener = std::move(newListener);
 }
 
-bool Guard(std::string_view what, const std::function<void()>& step) {
+bool Guard(std::string_view what, const std::function<void()>& step, void (*write)(Level, std::string_view)) {
   try {
     step();
     return true;
   } catch (const std::exception& error) {
-    Error(std::string(what) + ": " + error.what());
+    write(Level::Error, std::string(what) + ": " + error.what());
   } catch (...) {
-    Error(std::string(what) + ": unknown error");
+    write(Level::Error, std::string(what) + ": unknown error");
   }
   return false;
 }

@@ -23,6 +23,7 @@ void SetLevel(Level level);
 void SetListener(std::function<void(Level, std::string_view)> listener);
 
 // Runs a step that must not take others down with it: logs what it throws, and tells whether it ended well.
-bool Guard(std::string_view what, const std::function<void()>& step);
+bool Guard(std::string_view what, const std::function<void()>& step,
+           void (*write)(Level level, std::string_view message) = Write);
 
 }  // namespace veloria::log

@@ -8,6 +8,7 @@ namespace veloria::log {
 void WriteSeldom(Level level, std::string_view message) {
   using Clock = std::chrono::steady_clock;
   constexpr int mostInAMinute = 600;  // some 100 MB a day
+  constexpr std::size_t longest = 1000;
   static std::mutex mutex;
   static Clock::time_point begin;
   static int count = 0;
@@ -22,7 +23,7 @@ void WriteSeldom(Level level, std::string_view message) {
     if (++count > mostInAMinute) return;
   }
   if (leftOut > 0) Write(level, std::to_string(leftOut) + " more lines like the last ones were left out");
-  Write(level, message);
+  Write(level, message.substr(0, longest));
 }
 
 }  // namespace veloria::log
