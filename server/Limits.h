@@ -41,6 +41,8 @@ constexpr std::uintmax_t freeSpace = 200 * 1024 * 1024;
 
 // All rooms together that wait for players who have left. A game in one of them has some 20 kB.
 constexpr std::size_t desertedRooms = 64 * 1024 * 1024;
+// A record that a room's maker has packed, which may be a thousandth of it. Real ones have some 5 kB.
+constexpr std::size_t roomRecord = 64 * 1024;
 // What somebody who looks for rooms gets: the games of fifty tables.
 constexpr std::size_t listedRooms = 1024 * 1024;
 
@@ -67,6 +69,7 @@ constexpr Rate comments{"comments", 300, 24 * 3600};
 constexpr Rate souvenirs{"souvenirs", 50, 24 * 3600};  // there are only so many of each for all
 constexpr Rate reports{"reports", 100, 24 * 3600};
 constexpr Rate codes{"codes", 20, 3600};  // to whatever phone number
+constexpr Rate rooms{"rooms", 60, 60};    // that a player makes: they may stand for a while after he has left
 // Each invitation lets the others at the table wait for the friend.
 constexpr Rate awaited{"awaited friends", 12, 600};
 

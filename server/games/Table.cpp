@@ -2,6 +2,8 @@
 
 #include <charconv>
 
+#include "server/Limits.h"
+
 namespace veloria::server {
 
 using models::OnlinePlayerState;
@@ -40,7 +42,8 @@ void Table::OnCreated() {
   const Properties& brought = room_.GetProperties();
   const auto record = brought.find("room_meta_data");
   if (record != brought.end()) {
-    meta = models::Deserialize<models::RoomMetaData>(record->second).value_or(models::RoomMetaData());
+    meta =
+        models::Deserialize<models::RoomMetaData>(record->second, limits::roomRecord).value_or(models::RoomMetaData());
   }
   turnTime_ = TurnTimeOf(brought);
   meta.roomState = RoomState::Waiting;

@@ -3,6 +3,7 @@
 #include <ctime>
 
 #include "base/Random.h"
+#include "server/Limits.h"
 
 namespace veloria::server {
 
@@ -39,7 +40,7 @@ void VoiceRoom::OnCreated() {
   const Properties& brought = room_.GetProperties();
   const auto record = brought.find("room_static_data");
   if (record != brought.end()) {
-    setup_ = models::Deserialize<models::zoruzada::RoomStaticData>(record->second)
+    setup_ = models::Deserialize<models::zoruzada::RoomStaticData>(record->second, limits::roomRecord)
                  .value_or(models::zoruzada::RoomStaticData());
   }
   setup_.roomState = RoomState::Waiting;

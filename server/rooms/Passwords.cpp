@@ -3,6 +3,7 @@
 #include "models/json/Packing.h"
 #include "models/room/RoomMetaData.h"
 #include "models/room/ZoruZada.h"
+#include "server/Limits.h"
 
 namespace veloria::server {
 
@@ -14,7 +15,7 @@ template <typename Record, typename Use>
 void Visit(Properties& properties, const char* key, const Use& use) {
   const auto found = properties.find(key);
   if (found == properties.end()) return;
-  auto record = models::Deserialize<Record>(found->second);
+  auto record = models::Deserialize<Record>(found->second, limits::roomRecord);
   if (!record) {
     properties.erase(found);
   } else if (use(record->roomPassword)) {

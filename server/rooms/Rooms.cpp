@@ -17,7 +17,6 @@ using Action = Audience::Action;
 constexpr std::chrono::milliseconds tickInterval{100};
 constexpr std::chrono::seconds desertedRoomsShow{3};  // a link that is lost for a moment hides no room
 constexpr std::size_t mostRooms = 10'000;
-constexpr std::size_t longestId = 200;
 
 // The action under which a client learns that its request was refused.
 Action ErrorOf(Action action) {
@@ -32,6 +31,13 @@ Action ErrorOf(Action action) {
     default:
       return Action::RoomDataError;
   }
+}
+
+// Whether a player may choose this id for a new room. The voice channels of rooms, clans and the match server are named
+// by ids and endings like "-voice", and he must not come to rule one of those.
+bool MayBeChosen(const std::string& id) {
+  constexpr std::size_t randomId = 32;
+  return id.size() < randomId && id.find_first_of("-_") == id.npos;
 }
 
 // Whether all who had come are away, and not just for a moment.
@@ -62,7 +68,7 @@ std::vector<net::RoomInfo> Rooms::ToWatch(const std::string& map) const {
     const Properties& properties = room->GetProperties();
     const auto mode = properties.find("game_mode"), record = properties.find("room_meta_data");
     if (mode == properties.end() || record == properties.end() || (!map.empty() && mode->second != map)) continue;
-    const auto meta = models::Deserialize<models::RoomMetaData>(record->second);
+    const auto meta = models::Deserialize<models::RoomMetaData>(record->second, limits::roomRecord);
     const bool isStarted = meta && meta->roomState == models::RoomState::Started;
     if (isStarted && meta->haveVisitor && room->IsPublic() && !IsDeserted(*room)) found.push_back(room.get());
   }
@@ -170,13 +176,18 @@ void Rooms::Handle(const std::string& player, const net::Envelope& request) {
 
 void Rooms::Create(const std::string& player, const std::string& id, const net::Text& type,
                    const std::optional<net::RoomOption>& option) {
+  const auto now = std::chrono::duration_cast<std::chrono::seconds>(Clock::now().time_since_epoch());
+  if (!allowances_.Take(limits::rooms, player, now.count())) {
+    throw RoomRefusal(RoomRefusal::InternalError, "Too many new rooms");
+  }
   if (rooms_.size() >= mostRooms) {
-    // The room that stands deserted for the longest time makes place.
-    const auto since = [](const auto& entry) {
-      return entry.second->DesertedSince().value_or(Clock::time_point::max());
+    // The room that stands deserted for the longest time makes place, but one for which somebody may come back last.
+    const auto rank = [](const auto& entry) {
+      const Room& room = *entry.second;
+      return std::pair(room.PlayerCount() > 0, room.DesertedSince().value_or(Clock::time_point::max()));
     };
-    const auto oldest = std::min_element(
-        rooms_.begin(), rooms_.end(), [&](const auto& left, const auto& right) { return since(left) < since(right); });
+    const auto oldest = std::min_element(rooms_.begin(), rooms_.end(),
+                                         [&](const auto& left, const auto& right) { return rank(left) < rank(right); });
     if (!oldest->second->DesertedSince()) throw RoomRefusal(RoomRefusal::InternalError, "There are too many rooms");
     Remove(oldest->first);
   }
@@ -197,7 +208,7 @@ void Rooms::JoinOrCreate(const std::string& player, const net::JoinOrCreateRoomR
   if (found != rooms_.end()) {
     return Join(player, *found->second, request.roomOption ? request.roomOption->password : net::Secret());
   }
-  if (id.size() > longestId || id == player) {
+  if (!MayBeChosen(id) || id == player) {
     throw RoomRefusal(RoomRefusal::RoomIdNotExist, "A room can't have this id");
   }
   Create(player, id.empty() ? NewRandomId() : id, request.roomType, request.roomOption);
@@ -267,14 +278,16 @@ void Rooms::Tick() {
 }
 
 void Rooms::ClearDeserted() {
-  std::multimap<std::size_t, std::string, std::greater<>> deserted;
+  std::multimap<std::pair<bool, std::size_t>, std::string, std::greater<>> deserted;
   std::size_t size = 0;
   for (const auto& [id, room] : rooms_) {
-    if (room->DesertedSince()) size += deserted.emplace(room->Size(), id)->first;
+    if (!room->DesertedSince()) continue;
+    deserted.emplace(std::pair(room->PlayerCount() == 0, room->Size()), id);
+    size += room->Size();
   }
-  for (auto largest = deserted.begin(); size > limits::desertedRooms; ++largest) {
-    size -= largest->first;
-    Remove(largest->second);
+  for (auto next = deserted.begin(); size > limits::desertedRooms; ++next) {
+    size -= next->first.second;
+    Remove(next->second);
   }
 }
 

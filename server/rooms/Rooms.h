@@ -1,6 +1,7 @@
 #pragma once
 
 #include "models/backend/Replies.h"
+#include "server/Allowances.h"
 #include "server/rooms/Room.h"
 
 namespace veloria::server {
@@ -60,12 +61,14 @@ class Rooms : public Audience {
   // Gives up the player's seat in any room but this one.
   void Move(const std::string& player, const Room& room);
   void Tick();
-  // Ends the largest of the deserted rooms when they take too much together, so that real games keep their place.
+  // Ends deserted rooms when they take too much together, so that real games keep their place: first those for which
+  // nobody can come back, since one player may leave many of them behind, then the largest.
   void ClearDeserted();
   void Remove(const std::string& id);
   void BeginNextGames();
 
   const House house_;
+  Allowances allowances_;
   std::map<std::string, std::unique_ptr<Room>> rooms_;
   std::unordered_map<std::string, std::string> roomIds_;  // by player
 

@@ -1,7 +1,10 @@
 #include <gmock/gmock.h>
 
+#include "base/Log.h"
+#include "base/Random.h"
 #include "models/json/Packing.h"
 #include "models/room/RoomMetaData.h"
+#include "server/Limits.h"
 #include "server/rooms/Room.h"
 #include "tests/server/Fixture.h"
 #include "tests/server/Peer.h"
@@ -75,6 +78,22 @@ TEST_F(RoomsTest, ThePackedPasswordOpensTheRoomAndStaysHidden) {
   EXPECT_EQ(joined.properties->at("room_meta_data"), secret);
   EXPECT_EQ(shirin->Await<net::JoinRoomResponsePacket>(Action::JoinRoom).joinedPlayer->id, "Farhad");
   EXPECT_EQ(JoinError(*Enter("Khosrow"), room, "rose"), RoomRefusal::RoomIsNotOpen);
+
+  // A few bytes that would keep everybody busy who reads the list.
+  const models::Text endless(std::string(100'000, 'x'));
+  Create(*shirin, {.properties = {{{"game_mode", "c"},
+                                   {"room_meta_data", models::Serialize(models::RoomMetaData{.roomName = endless})}}}});
+  EXPECT_THAT(*find("c").at(0).properties, testing::ElementsAre(testing::Pair("game_mode", "c")));
+}
+
+TEST_F(RoomsTest, OnePlayerLeavesOnlySoManyRoomsBehind) {
+  const auto farhad = Enter("Farhad");
+  // Also when a minute ends meanwhile.
+  for (int i = 0; i <= 2 * limits::rooms.most; ++i) {
+    farhad->Send(Action::CreateRoom, net::CreateRoomRequestPacket{"DefaultRoom"});
+  }
+  EXPECT_EQ(farhad->Await<net::ErrorPacket>(Action::CreateRoomError).code, RoomRefusal::InternalError);
+  Create(*Enter("Shirin"), {});
 }
 
 TEST_F(RoomsTest, LargeRoomsFillNobodysList) {
@@ -231,7 +250,7 @@ class Counting : public Rules {
   void OnJoined(const std::string& player) override { Write("joined " + player); }
   void OnLeft(const std::string& player) override { Write("left " + player); }
   void OnRpc(const std::string& player, const std::string& function, const net::Value::List& arguments) override {
-    if (arguments.empty()) throw Error("no card");
+    if (arguments.empty()) throw Error(function + " without a card");
     Write(player + " " + function + " " + std::get<std::string>(arguments[0].kind));
   }
 
@@ -253,17 +272,25 @@ TEST_F(RoomsTest, TheRulesOfAGameHearItsPlayersAndOwnTheirProperties) {
   EXPECT_EQ(written(), "joined Shirin");
   Join(*farhad, *made.id);
   EXPECT_EQ(written(), "joined Farhad");
-  farhad->Send(Action::RoomRpc, net::RpcRequestPacket{.roomId = made.id, .functionName = "PlayCard"});
+  std::atomic<std::size_t> longestLine = 0;
+  log::SetListener([&](log::Level, std::string_view line) { longestLine = std::max(longestLine.load(), line.size()); });
+  farhad->Send(Action::RoomRpc,
+               net::RpcRequestPacket{.roomId = made.id, .functionName = "PlayCard" + std::string(50'000, 'x')});
   farhad->Send(Action::RoomRpc,
                net::RpcRequestPacket{.roomId = made.id, .functionName = "PlayCard", .functionParameters = {{"Ace"}}});
   EXPECT_EQ(written(), "Farhad PlayCard Ace");
+  log::SetListener({});
+  EXPECT_LE(longestLine, 1000u);
   farhad->Send(Action::RoomPropertiesUpdate, net::RoomPropertiesRequestPacket{made.id, {{{"log", "I won"}}}});
   EXPECT_EQ(farhad->Await<net::ErrorPacket>(Action::RoomDataError).code, RoomRefusal::PlayerIsNotRoomCreator);
   // The rules act under the room's id, so nobody else may.
   EXPECT_EQ(JoinError(*Enter(*made.id), *made.id), RoomRefusal::RoomIsNotOpen);
   const auto khosrow = Enter("Khosrow");
-  khosrow->Send(Action::JoinOrCreateRoom, net::JoinOrCreateRoomRequestPacket{"Khosrow", "CountingRoom"});
-  EXPECT_EQ(khosrow->Await<net::ErrorPacket>(Action::JoinRoomError).code, RoomRefusal::RoomIdNotExist);
+  // Nor may a room get an id by which its rules would rule the voices of a clan or another room.
+  for (const std::string& id : {std::string("Khosrow"), std::string("7-voice"), *made.id + "_VISITOR", NewRandomId()}) {
+    khosrow->Send(Action::JoinOrCreateRoom, net::JoinOrCreateRoomRequestPacket{id, "CountingRoom"});
+    EXPECT_EQ(khosrow->Await<net::ErrorPacket>(Action::JoinRoomError).code, RoomRefusal::RoomIdNotExist) << id;
+  }
   farhad->Send(Action::LeaveRoom, net::LeaveRoomRequestPacket{made.id});
   EXPECT_EQ(written(), "left Farhad");
   EXPECT_EQ(shirin->Ask<net::CounterResponsePacket>(Action::Counter, net::CounterRequestPacket{"CountingRoom"})
