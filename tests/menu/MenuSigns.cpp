@@ -1,5 +1,6 @@
 #include "menu/MenuSigns.h"
 
+#include "engine/draw/Text.h"
 #include "settings/Configuration.h"
 #include "tests/MainScene.h"
 
