@@ -59,9 +59,9 @@ Values WinConditions(const TableOptions& options) {
 }  // namespace
 
 void CustomRoomHelper::Describe(Type& type) {
-  VELORIA_FIELDS(CustomRoomHelper, customRoomNameToCreate, customFee, customPassword, feePart, bioPart, customBio,
-                 minMaxFee, customErrorTxt, customLudoGameTypeItems, customPlayerCountItems, customWinConditionItems,
-                 customShelemItems, customSarasNarasItems, nextLabel, price);
+  VELORIA_FIELDS(CustomRoomHelper, title, nameTitle, customRoomNameToCreate, customFee, customPassword, feePart,
+                 bioPart, customBio, minMaxFee, customErrorTxt, customLudoGameTypeItems, customPlayerCountItems,
+                 customWinConditionItems, customShelemItems, customSarasNarasItems, nextLabel, price);
   VELORIA_OPERATIONS(CustomRoomHelper, CreatePreviewCustomRoom);
 }
 
@@ -85,6 +85,11 @@ void CustomRoomHelper::Awake() {
   }
 }
 
+Words CustomRoomHelper::TitleFor(MapType game) {
+  if (game == MapType::ZoruZada) return {.fa = "ساخت اتاق", .en = "Make a room"};
+  return {.fa = "ساخت میز", .en = "Make a table"};
+}
+
 void CustomRoomHelper::Init(const OnlineGameModeInfo& map) {
   options_.emplace(map);
   UIManager::instance->OpenPopup(GetObject());
@@ -94,7 +99,9 @@ void CustomRoomHelper::Init(const OnlineGameModeInfo& map) {
   // A room to talk in is paid and made at once.
   const bool isRoom = map.mapType == MapType::ZoruZada;
   bioPart->SetActive(isRoom);
-  nextLabel->Set({.fa = isRoom ? "ساخت میز" : "ادامه", .en = isRoom ? "Make the table" : "Continue"});
+  title->Set(TitleFor(map.mapType));
+  nameTitle->Set({.fa = isRoom ? "نام اتاق" : "نام میز", .en = isRoom ? "Room's name" : "Table's name"});
+  nextLabel->Set({.fa = isRoom ? "ساخت اتاق" : "ادامه", .en = isRoom ? "Make the room" : "Continue"});
   price->Show(isRoom ? map.pay : 0, map.coinFee);
   customErrorTxt->Set({});
   feePart->SetActive(map.isCustom);

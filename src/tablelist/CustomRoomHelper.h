@@ -16,6 +16,8 @@ class Translation;
 // all of it once more before the table is made.
 class CustomRoomHelper : public Component {
  public:
+  Ref<Translation> title;
+  Ref<Translation> nameTitle;
   Ref<InputField> customRoomNameToCreate;
   Ref<InputField> customFee;
   Ref<InputField> customPassword;
@@ -31,6 +33,9 @@ class CustomRoomHelper : public Component {
   Ref<ConditionChoice> customSarasNarasItems;
   Ref<Translation> nextLabel;
   Ref<KeyPrice> price;
+
+  // What the form is called, and the way to it: one plays at a table, and talks in a room.
+  static Words TitleFor(models::MapType game);
 
   // Opens the empty form for a map.
   void Init(const OnlineGameModeInfo& map);

@@ -53,7 +53,7 @@ void LiveRoomRows::LetPin(std::vector<RealTimeRoomInfo> list) {
 
 void OnlineVipUIHelper::Describe(Type& type) {
   VELORIA_FIELDS(OnlineVipUIHelper, title, condition, tabs, roomListButton, visitorListButton, hasVisitorWarning,
-                 refreshBtn, rooms, liveRooms, liveRoomsButton);
+                 refreshBtn, rooms, liveRooms, createText, liveRoomsButton);
   VELORIA_OPERATIONS(OnlineVipUIHelper, OnClickVipRoomList, UpdateRoomList, OpenCreateRoomPanel,
                      GoToCinemaFromVipLobby);
 }
@@ -71,6 +71,7 @@ void OnlineVipUIHelper::Open(const OnlineGameModeInfo& map) {
   if (game) ShowCondition(*game);
   LayEmptyTable(*rooms, map.mapType);
   LayEmptyTable(*liveRooms, map.mapType);
+  createText->Set(CustomRoomHelper::TitleFor(map.mapType));
   tabs->SetActive(map.haveVisitor);
   liveRoomsButton->SetActive(map.haveVisitor && isCinemaOpen && isCinemaOpen());
   ShowTab(false);

@@ -27,6 +27,7 @@ class OnlineVipUIHelper : public RoomList {
   Ref<Object> refreshBtn;
   Ref<VipRoomRows> rooms;
   Ref<LiveRoomRows> liveRooms;
+  Ref<Translation> createText;
   Ref<Object> liveRoomsButton;  // to the cinema
 
   // The running tables of a map, as the cinema shows them; set by it, as whether it is open.
