@@ -15,6 +15,8 @@ namespace {
 constexpr const char* boosterTimer = "tournamentBoosterDuration";
 
 const StartQuestion booster("TournamentBoosterManager.Init", [] {
+  // What was known before a new beginning may be another player's, and nothing counts it down any more.
+  TournamentBoosterManager::response.reset();
   if (TournamentManager::isTournamentRunning) TournamentBoosterManager::CheckTournamentBoosterState();
 });
 
