@@ -15,8 +15,8 @@ namespace {
 constexpr const char* boosterTimer = "tournamentBoosterDuration";
 
 const StartQuestion booster("TournamentBoosterManager.Init", [] {
-  // What was known before a new beginning may be another player's, and nothing counts it down any more.
-  TournamentBoosterManager::response.reset();
+  // What nobody counts down may be from before a new beginning, and another player's.
+  if (TournamentBoosterManager::SecondsLeft() == 0) TournamentBoosterManager::response.reset();
   if (TournamentManager::isTournamentRunning) TournamentBoosterManager::CheckTournamentBoosterState();
 });
 
