@@ -25,7 +25,10 @@ Reply SendMessage(const Call& call) {
   if (players::HasBlocked(call.core, receiver, call.player)) throw Refusal(403, "blocked");
   if (call.core.configuration.IsRude(text)) throw Refusal(400, "is_profanity");
   call.Require(limits::letters);
-  if (!players::AreFriends(call.core, receiver, call.player)) call.Require(limits::wishes, receiver);
+  if (!players::AreFriends(call.core, receiver, call.player)) {
+    call.Require(limits::wishesOfOne, call.player + " " + receiver);
+    call.Require(limits::wishes, receiver);
+  }
   const std::string name = players::Text(players::Exposure(call.core, players::Row(call.core, call.player)), "name");
   push::Deliver(call.core, receiver,
                 {.type = "birthday_gift",

@@ -144,9 +144,12 @@ bool Bid(Core& core, const std::string& player, const std::string& name, int bid
   const Json last = core.database.First(highestBid, {auction["id"]});
   if (!last.IsNull() && bid <= last["bid"].As<int>()) return false;
   const int most = core.configuration.Setting("max_total_ticket").As<int>();
-  // A bid that is suddenly far ahead is one that nobody could pay.
+  // A bid that is suddenly far ahead is one that nobody could pay. His own former ones don't bring him there either.
   const int highestRaise = core.configuration.Setting("avatar_auction_highest_raise").As<int>();
-  if (bid > most || bid - last.Get("bid", BaseBid(core)) > highestRaise) throw Refusal(400, "invalid_input");
+  const Json others =
+      core.database.First("SELECT coalesce(max(bid), ?) AS highest FROM auction_bids WHERE auction = ? AND player != ?",
+                          {BaseBid(core), auction["id"], player});
+  if (bid > most || bid - others["highest"].As<int>() > highestRaise) throw Refusal(400, "invalid_input");
   core.database.Query("INSERT INTO auction_bids (auction, player, name, bid) VALUES (?, ?, ?, ?)",
                       {auction["id"], player, name, bid});
   if (auction["ends_at"].As<std::int64_t>() - core.Now() <= lastMinutes) {

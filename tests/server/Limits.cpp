@@ -141,7 +141,12 @@ TEST_F(LimitsTest, StrangersWishSomebodyWellOnlySoOftenADay) {
   Player bahar(*services, "three"), friendly(*services, "four");
   friendly.Post("sendFirendRequest/", {{"friend_id", farhad.id}});
   farhad.Put("actionFirendRequest/", {{"friend_id", friendly.id}, {"action", "accept"}});
-  for (int i = 0; i < limits::wishes.most; ++i) ASSERT_EQ(wish(shirin), 200);
+  for (int i = 0; i < limits::wishesOfOne.most; ++i) ASSERT_EQ(wish(shirin), 200);
+  EXPECT_EQ(wish(shirin), 429) << "she leaves some to others";
+  for (int i = limits::wishesOfOne.most; i < limits::wishes.most; ++i) {
+    Player stranger(*services, "stranger " + std::to_string(i));
+    ASSERT_EQ(wish(stranger), 200);
+  }
   EXPECT_EQ(wish(bahar), 429) << "which the game takes for: ask again later";
   EXPECT_EQ(wish(friendly), 200);
   SetClock(std::chrono::hours(24));

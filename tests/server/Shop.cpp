@@ -54,6 +54,8 @@ TEST_F(ShopTest, TheHighestBidWinsTheAvatar) {
   EXPECT_EQ(auction["last_bid"], Json("430"));
   EXPECT_EQ(Json::Parse(auction["action_data"].As<std::string>()).Size(), 100u) << "nobody reads more";
   EXPECT_EQ(shirin.Put("auction/", {{"action", "set"}, {"bid", "many"}, {"seconds", "0"}}).status, 400);
+  EXPECT_EQ(Bid(farhad, 2300), "2300");
+  EXPECT_EQ(Bid(farhad, 2320), "invalid_input") << "step by step he would get out of everybody's reach";
 
   // On Sunday nobody asks for an auction, but the winner hears of it at the next start of any game.
   SetClock(std::chrono::seconds(tuesday - now + 5 * day + day / 2));
@@ -65,7 +67,7 @@ TEST_F(ShopTest, TheHighestBidWinsTheAvatar) {
   const Json letters = Letters(farhad);
   ASSERT_EQ(letters.Size(), 1u);
   EXPECT_EQ(letters[0]["type"], Json("auction_gift"));
-  EXPECT_EQ(letters[0]["link"], Json("430"));
+  EXPECT_EQ(letters[0]["link"], Json("2300"));
 }
 
 TEST_F(ShopTest, AnAvatarIsAuctionedUntilAPlayerWinsIt) {
