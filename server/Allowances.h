@@ -12,12 +12,12 @@ namespace veloria::server {
 // Counts how often each player does what has a limit.
 class Allowances {
  public:
-  // Whether a player may do it once more, which counts as done.
-  bool Take(const limits::Rate& rate, const std::string& player, std::int64_t now) {
+  // Whether a player may do it once more, or so many times, which counts as done.
+  bool Take(const limits::Rate& rate, const std::string& player, std::int64_t now, int times = 1) {
     const std::lock_guard lock(mutex_);
     Span& span = spans_[rate.what];
     if (const std::int64_t begin = now / rate.seconds; begin != span.begin) span = {begin, {}};
-    return ++span.times[player] <= rate.most;
+    return (span.times[player] += times) <= rate.most;
   }
 
   // What was counted has come to nothing.

@@ -52,6 +52,8 @@ constexpr std::size_t card = 1000;
 constexpr std::size_t roomData = 64 * 1024;
 constexpr std::int64_t unconfirmed = 4 * 1024 * 1024;
 constexpr std::int64_t unconfirmedByAll = 64 * 1024 * 1024;
+// Where so much waits already, chats aren't added: they must not push anybody out of his game.
+constexpr std::int64_t unconfirmedWithChat = 256 * 1024;
 
 // How often a player may do something, counted from one full minute, hour or day to the next.
 struct Rate {
@@ -71,6 +73,8 @@ constexpr Rate souvenirs{"souvenirs", 50, 24 * 3600};  // there are only so many
 constexpr Rate reports{"reports", 100, 24 * 3600};
 constexpr Rate codes{"codes", 20, 3600};  // to whatever phone number
 constexpr Rate rooms{"rooms", 60, 60};    // that a player makes: they may stand for a while after he has left
+// Kilobytes that a game says to the others at its table. All of them together stay below what may wait for a player.
+constexpr Rate talk{"kilobytes", 600, 60};
 // Each invitation lets the others at the table wait for the friend.
 constexpr Rate awaited{"awaited friends", 12, 600};
 

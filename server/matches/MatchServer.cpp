@@ -249,6 +249,9 @@ void MatchServer::CountPlayers(Player& player, const Json& body) {
 bool MatchServer::Talk(Player& player, const std::string& act, const Json& body) {
   Room* const room = FindRoom(player);
   if (!room || TextOf(body, "SessionId") != room->id) return false;
+  const auto now = std::chrono::duration_cast<std::chrono::seconds>(Clock::now().time_since_epoch());
+  const int kilobytes = 1 + static_cast<int>(body.Write().size() / 1024);
+  if (!allowances_.Take(limits::talk, player.token, now.count(), kilobytes)) return false;
   if (act == "GameSession.SendMessage") {
     const Json message = Json::Record{{"Sender", player.name}, {"Message", TextOf(body, "Message")}};
     TellOthers(*room, player, Notice("GameSession.OnReceivedMessage", {{"Message", message}}));
@@ -303,7 +306,7 @@ void MatchServer::Chat(Player& player, const std::string& act, const Json& body)
     if (talk_.size() > longestTalk) talk_.pop_front();
   }
   for (const auto& [_, other] : present_) {
-    if (other == &player) continue;
+    if (other == &player || other->session->Waiting() > limits::unconfirmedWithChat) continue;
     if (isGlobal ? other->isChatting : other->name == TextOf(body, "Receiver"))
       other->session->Send(Notice(isGlobal ? "OnGlobalChat.SendMessage" : "OnPrivateChat.SendMessage", words));
   }

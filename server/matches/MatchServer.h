@@ -2,6 +2,7 @@
 
 #include <unordered_map>
 
+#include "server/Allowances.h"
 #include "server/VoiceRights.h"
 #include "server/matches/MatchSessions.h"
 
@@ -71,6 +72,7 @@ class MatchServer final : MatchSessionsHandler {
   static void TellAbout(const Room& room, const Player& player, const char* act);
 
   const VoiceDoor voices_;
+  Allowances allowances_;
   net::Loop loop_;
   std::map<std::string, std::unique_ptr<Player>> players_;  // by token
   std::deque<std::string> away_;                            // those who went last and may come back, by token

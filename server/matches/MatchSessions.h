@@ -17,6 +17,8 @@ class MatchSession {
   // Reaches him once and in order, if need be on his next link.
   void Send(Json body);
   bool IsOnline() const { return socket_ != nullptr; }
+  // Bytes that he hasn't confirmed yet.
+  std::int64_t Waiting() const { return waitingBytes_; }
 
  private:
   friend class MatchSessions;

@@ -40,8 +40,8 @@ class MatchesTest : public testing::Test {
     return player;
   }
 
-  bool Until(const std::function<bool()>& condition) {
-    for (int i = 0; i < 5000 && !condition(); ++i) {
+  bool Until(const std::function<bool()>& condition, int patience = 5000) {
+    for (int i = 0; i < patience && !condition(); ++i) {
       queue.Drain();
       for (const auto& player : players) player->Update(0.001f, 0.001f, true);
       std::this_thread::sleep_for(std::chrono::milliseconds(1));
@@ -210,6 +210,42 @@ TEST_F(MatchesTest, BringsWhoeverReturnsAllThatHeMissed) {
   ASSERT_TRUE(Until([&] { return heard.size() == 3 && seen.size() == 3; }));
   EXPECT_THAT(heard, ElementsAre("1", "2", "3"));
   EXPECT_THAT(seen, ElementsAre("away", "4", "back"));
+}
+
+TEST_F(MatchesTest, NobodyIsTalkedOutOfHisGameWhileHisLinkIsLost) {
+  constexpr const char* ownWay = "127.0.0.77";
+  Network network(ownWay, {server.Port()});
+  VelorServer &first = Add(), &second = Add(), &away = Add("", ownWay);
+  for (VelorServer* const player : {&first, &second, &away}) {
+    Ask([&](auto done) { player->CreateAndJoin("Hokm", 3, {}, Json::Record{}, done); });
+  }
+  first.CloseRoom([](auto) {});
+  ASSERT_TRUE(Until([&] { return away.CurrentRoom()->isClosed; }));
+  std::vector<std::string> news;
+  first.OnUserLowConnection = [&](const auto&) { news.push_back("away"); };
+  first.OnPlayerLeft = [&](const auto&) { news.push_back("left"); };
+  first.OnReJoin = [&](const auto&) { news.push_back("back"); };
+  const auto leave = [&](const std::function<void()>& talk) {
+    news.clear();
+    network.Cut();
+    ASSERT_TRUE(Until([&] { return !news.empty(); }));
+    talk();
+    Until([&] { return news.size() > 1; }, 300);
+    network.Restore();
+    ASSERT_TRUE(Until([&] { return news.size() > 1; }));
+    EXPECT_THAT(news, ElementsAre("away", "back"));
+  };
+  leave([&] {
+    for (VelorServer* const player : {&first, &second}) {
+      for (int i = 0; i < 30; ++i) player->SendMessage(std::string(60'000, 'x'), [](auto) {});
+    }
+  });
+  leave([&] {
+    for (int i = 0; i < 5; ++i) {
+      VelorServer& stranger = Add();
+      for (int j = 0; j < 900; ++j) stranger.PrivateChatMessage(std::string(1500, 'x'), away.AccountId(), {});
+    }
+  });
 }
 
 TEST_F(MatchesTest, CarriesBothChats) {
