@@ -4,6 +4,7 @@
 #include "engine/draw/Text.h"
 #include "engine/platform/Application.h"
 #include "engine/ui/Toggle.h"
+#include "engine/ui/Translation.h"
 #include "games/table/OfflineRoomManager.h"
 #include "games/table/OfflineStart.h"
 #include "player/PresentGame.h"
@@ -16,8 +17,8 @@ namespace veloria {
 VELORIA_COMPONENT(InGameSetting)
 
 void InGameSetting::Describe(Type& type) {
-  VELORIA_FIELDS(InGameSetting, music, effects, leaveWarningTitle, leaveSettledTitle, leaveWarningTitleCanRejoin,
-                 leaveTalkTitle, leaveWarningTitleOnline, roomIdObj, roomIdText);
+  VELORIA_FIELDS(InGameSetting, title, music, effects, leaveWarningTitle, leaveSettledTitle, leaveWarningTitleCanRejoin,
+                 leaveTalkTitle, leaveWarningTitleOnline, roomIdObj, roomIdText, leaveLabel);
   VELORIA_OPERATIONS(InGameSetting, CopyRoomId, LeaveTable);
 }
 
@@ -45,6 +46,8 @@ void InGameSetting::OnEnable() {
   leaveWarningTitleCanRejoin->SetActive(isAtStake && canRejoin);
   leaveTalkTitle->SetActive(isOnline && isTalk);
   leaveWarningTitle->SetActive(isAtStake && !canRejoin);
+  title->Set(isTalk ? Words{.fa = "اتاق گفتگو", .en = "The room"} : Words{.fa = "میز بازی", .en = "The table"});
+  leaveLabel->Set(isTalk ? Words{.fa = "ترک اتاق", .en = "Leave"} : Words{.fa = "ترک میز", .en = "Leave"});
 }
 
 }  // namespace veloria

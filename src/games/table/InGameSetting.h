@@ -8,10 +8,12 @@ namespace veloria {
 
 class Text;
 class Toggle;
+class Translation;
 
 // The popup behind the table's menu button: sounds, and the way out with what it costs.
 class InGameSetting : public Component {
  public:
+  Ref<Translation> title;
   Ref<Toggle> music;
   Ref<Toggle> effects;
   Ref<Object> leaveWarningTitle;           // the game is lost
@@ -21,6 +23,7 @@ class InGameSetting : public Component {
   Ref<Object> leaveWarningTitleOnline;     // the fee is lost too
   Ref<Object> roomIdObj;                   // by it a table of people is known
   Ref<Text> roomIdText;
+  Ref<Translation> leaveLabel;
 
   // How to get up from a table of people; set by online play.
   static inline std::function<void()> leaveOnline;
