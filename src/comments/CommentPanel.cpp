@@ -121,6 +121,12 @@ void CommentPanel::OpenEditPanel(const Comment& comment) {
 
 void CommentPanel::CloseEditPanel() { editPanel->SetActive(false); }
 
+bool CommentPanel::StepBack() {
+  const bool isOpen = editPanel->IsShown() || replyPanel->IsShown();
+  editPanel->IsShown() ? CloseEditPanel() : CloseReply();
+  return isOpen;
+}
+
 void CommentPanel::ShowCounts() {
   ShowCount(*newCommentCount, *newCommentInputField);
   ShowCount(*editCommentCount, *editCommentInputField);

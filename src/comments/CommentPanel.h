@@ -3,6 +3,7 @@
 #include "base/Words.h"
 #include "comments/CommentSubject.h"
 #include "engine/Component.h"
+#include "ui/Panels.h"
 
 namespace veloria {
 
@@ -13,7 +14,7 @@ class Translation;
 struct Comment;
 
 // A place to talk about something: what people said, and the field in which the player joins in.
-class CommentPanel : public Component {
+class CommentPanel : public Component, public BackStep {
  public:
   Ref<CommentController> comments;
   Ref<InputField> newCommentInputField;
@@ -33,6 +34,7 @@ class CommentPanel : public Component {
   void CloseReply();
   void OnClickEditComment();
   void CloseEditPanel();
+  bool StepBack() override;
 
   void Awake() override;
   static void Describe(Type& type);

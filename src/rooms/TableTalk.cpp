@@ -60,12 +60,7 @@ void TableTalk::SetEmojiUI(bool canTalk) {
 
 void TableTalk::OnClickEmoji() {
   chatVipObj->SetActive(!VipManager::VIP() && !VipManager::VIPm());
-  emojiPanel->SetActive(!emojiPanel->IsActive());
-}
-
-void TableTalk::Update() {
-  const Ref<Object>& menu = UIManager::instance->inGameSetting;
-  if (menu && menu->IsActive()) emojiPanel->SetActive(false);
+  UIManager::instance->OpenPopup(emojiPanel);
 }
 
 // --- Saying something ---

@@ -31,8 +31,6 @@ class TableTalk : public Component {
   static Picture PictureOf(int emoji);
 
   void Awake() override;
-  // The table's menu takes the sheet's place.
-  void Update() override;
   static void Describe(Type& type);
 
  private:

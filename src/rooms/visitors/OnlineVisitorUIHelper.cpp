@@ -172,7 +172,7 @@ void OnlineVisitorUIHelper::ShowReaction(const std::string& senderId, int face) 
 
 // --- The players' list ---
 
-void OnlineVisitorUIHelper::OnClickVisitorBtn() { visitorListPanel->SetActive(!visitorListPanel->IsActive()); }
+void OnlineVisitorUIHelper::OnClickVisitorBtn() { UIManager::instance->OpenPopup(visitorListPanel); }
 
 void OnlineVisitorUIHelper::OnClickMuteBtn() {
   muteLogo->SetActive(!muteLogo->IsActive());
