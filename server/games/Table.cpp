@@ -149,6 +149,12 @@ void Table::OnRpc(const std::string& player, const std::string& function, const 
   }
 }
 
+bool Table::PassesOn(const std::string& player, std::string_view data) const {
+  if (SeatOf(player) < 0) return false;
+  const auto notice = models::Deserialize<models::RoomNotifyData>(data, limits::roomRecord);
+  return notice && notice->type == models::RoomNotifyType::ReportPlayer;
+}
+
 void Table::Introduce(const std::string& player, RoomOnlinePlayer profile) {
   silent_.erase(player);
   if (Find(players.onlinePlayers, player)) return;

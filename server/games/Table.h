@@ -35,6 +35,8 @@ class Table : public Rules {
   bool HoldsSeats() const override { return meta.roomState == models::RoomState::Ended; }
   void OnLeft(const std::string& player) override;
   void OnRpc(const std::string& player, const std::string& function, const net::Value::List& arguments) override;
+  // Only that somebody plays too slowly. A game that hears it often enough leaves the table, so spectators have no say.
+  bool PassesOn(const std::string& player, std::string_view data) const override;
   std::map<std::string, VoiceRights> Voices() const override;
   void Settle(std::vector<models::RoomOnlinePlayer> people, const std::vector<std::string>& talk) override;
   int Residents() const override;

@@ -145,6 +145,8 @@ void Room::Call(const std::string& player, const net::RpcRequestPacket& request)
 }
 
 void Room::SendData(const std::string& player, const net::RoomSendDataRequestPacket& request, net::SendType sendType) {
+  const net::Bytes data = request.rawData.value_or(net::Bytes());
+  if (!rules_->PassesOn(player, {reinterpret_cast<const char*>(data.data()), data.size()})) return;
   const net::SendOption option = request.sendOption.value_or(net::SendOption());
   const net::RoomSendDataResponsePacket event{request.roomId, player, request.sendOption, request.rawData};
   const auto isMeant = [&](const std::string& member) {

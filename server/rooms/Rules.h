@@ -38,6 +38,8 @@ class Rules {
   virtual void OnLeft(const std::string& player) {}
   // A player's move. The arguments are as the client sent them: check everything, throw Error over what makes no sense.
   virtual void OnRpc(const std::string& player, const std::string& function, const net::Value::List& arguments) {}
+  // Whether the others get what a member's game sends theirs.
+  virtual bool PassesOn(const std::string& player, std::string_view data) const { return true; }
   // People who live here sit down, and the computer plays for them from the first move to the last. Where people talk,
   // they have said these lines.
   virtual void Settle(std::vector<models::RoomOnlinePlayer> people, const std::vector<std::string>& talk) {}

@@ -236,4 +236,13 @@ TEST_F(SpectatorsTest, ARightGuessIsRewardedAsPromised) {
   EXPECT_EQ(prizes, (std::map<std::string, int>{{winner, 60}}));
 }
 
+TEST_F(SpectatorsTest, OnlyPlayersTellSomebodyThatHeIsSlow) {
+  using enum models::RoomNotifyType;
+  Start("DuelRoom", {.haveVisitor = true, .visitorPlayersCount = 1}, "ab");
+  Enter("x");
+  EXPECT_TRUE(IsHeard("b", ReportPlayer));
+  EXPECT_FALSE(IsHeard("x", ReportPlayer)) << "it would send the players away";
+  EXPECT_FALSE(IsHeard("b", DisableHokmUI)) << "it would keep the other from his trump";
+}
+
 }  // namespace

@@ -6,6 +6,7 @@
 
 #include "base/SharedTime.h"
 #include "models/json/Packing.h"
+#include "models/room/Notices.h"
 #include "models/room/RoomMetaData.h"
 #include "models/room/RoomRoundData.h"
 #include "server/rooms/Room.h"
@@ -110,6 +111,13 @@ class TableTest : public testing::Test {
     return event;
   }
   bool IsQuiet() const { return members_.events.empty(); }
+  // Whether the others hear what a player's game tells theirs.
+  bool IsHeard(const std::string& player, models::RoomNotifyType notice) {
+    const std::string data = models::Serialize(models::RoomNotifyData{.type = notice});
+    const int before = members_.notices;
+    room->SendData(player, {.rawData = net::Bytes(data.begin(), data.end())}, net::SendType::Reliable);
+    return members_.notices > before;
+  }
 
   template <models::Model Record>
   Record Now(const char* property) const {
@@ -124,6 +132,7 @@ class TableTest : public testing::Test {
  private:
   struct Members : Audience {
     void Send(const std::string&, Action action, const net::Bytes& payload, net::SendType) override {
+      if (action == Action::RoomSendData) ++notices;
       if (action != Action::RoomPropertiesUpdate || payload == last) return;  // all get the same
       last = payload;
       events.push_back({*net::Decode<net::RoomPropertiesResponsePacket>(payload)->roomProperties, Clock::now()});
@@ -132,6 +141,7 @@ class TableTest : public testing::Test {
 
     std::deque<Event> events;
     net::Bytes last;
+    int notices = 0;
   };
 
   Members members_;
