@@ -33,6 +33,8 @@ class Table : public Rules {
   void OnReturned(const std::string& player) override;
   // A player who is away when the game ends may still come for its result.
   bool HoldsSeats() const override { return meta.roomState == models::RoomState::Ended; }
+  // As long as in duels, or a master would be rid of his rivals as soon as a link is lost.
+  std::chrono::seconds LeastAbsence() const override { return std::chrono::seconds(60); }
   void OnLeft(const std::string& player) override;
   void OnRpc(const std::string& player, const std::string& function, const net::Value::List& arguments) override;
   // Only that somebody plays too slowly. A game that hears it often enough leaves the table, so spectators have no say.

@@ -205,8 +205,9 @@ bool Room::Tick() {
   Play([](Rules& rules) { rules.OnTick(); });
   std::vector<std::string> over;
   for (const auto& [player, seat] : seats_) {
-    if (!rules_->HoldsSeats() && seat.absentSince && IsOver(option_.playersTtl, *seat.absentSince))
-      over.push_back(player);
+    if (rules_->HoldsSeats() || !seat.absentSince || Clock::now() - *seat.absentSince < rules_->LeastAbsence())
+      continue;
+    if (IsOver(option_.playersTtl, *seat.absentSince)) over.push_back(player);
   }
   for (const std::string& player : over) {
     if (HasSeat(player)) Leave(player, false, false);  // the rules may have sent him away with another one

@@ -4,6 +4,7 @@
 #include <memory>
 #include <string>
 
+#include "base/Clock.h"
 #include "models/room/Players.h"
 #include "net/codec/Value.h"
 #include "server/VoiceRights.h"
@@ -34,6 +35,8 @@ class Rules {
   virtual void OnReturned(const std::string& player) {}
   // Whether a player who is away keeps his seat, however long that takes.
   virtual bool HoldsSeats() const { return false; }
+  // How long he keeps it at least, whatever the room's master wants.
+  virtual std::chrono::seconds LeastAbsence() const { return {}; }
   // The seat is given up, by the player or because he was away for too long.
   virtual void OnLeft(const std::string& player) {}
   // A player's move. The arguments are as the client sent them: check everything, throw Error over what makes no sense.

@@ -196,6 +196,16 @@ TEST_F(WaitingRoomTest, ARoomThatAllHaveLeftIsGivenUpHoweverLongItWasMeantToStay
   EXPECT_FALSE(room->Tick());
 }
 
+TEST_F(WaitingRoomTest, TheMasterDoesntGetRidOfWhoLosesHisLink) {
+  Start("DuelRoom", {}, "ab");
+  room->ChangeSetting("a", {.action = net::RoomActions::SetPlayersTtl, .playersTtl = 1});
+  room->Drop("b");
+  Pass(55);
+  EXPECT_TRUE(room->HasSeat("b"));
+  Pass(10);
+  EXPECT_FALSE(room->HasSeat("b"));
+}
+
 using SpectatorsTest = WaitingRoomTest;
 
 TEST_F(SpectatorsTest, ARightGuessIsRewardedAsPromised) {
