@@ -68,6 +68,7 @@ constexpr Rate notes{"notes", 60, 60};
 constexpr Rate letters{"letters", 500, 24 * 3600};
 constexpr Rate wishes{"wishes", 200, 24 * 3600};  // that one player gets from strangers, with nothing in them
 constexpr Rate wishesOfOne{"wishes to this player", 5, 24 * 3600};  // or one stranger could use up all of them
+constexpr Rate notices{"notices", 60, 600};  // to somebody who is no friend: each one covers a part of his screen
 constexpr Rate comments{"comments", 300, 24 * 3600};
 constexpr Rate souvenirs{"souvenirs", 50, 24 * 3600};  // there are only so many of each for all
 constexpr Rate reports{"reports", 100, 24 * 3600};

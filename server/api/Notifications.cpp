@@ -49,7 +49,9 @@ Reply Notify(const Call& call) {
   players::RequirePlayer(call.core, receiver);
   Json properties = OrdersOf(call);
   if (call.Field("type") == "gift" && !call.Field("gift").empty()) BringCard(call, receiver);
-  if (!players::HasBlocked(call.core, receiver, call.player)) {
+  const bool isHeard = players::AreFriends(call.core, receiver, call.player) ||
+                       call.core.allowances.Take(limits::notices, call.player + " " + receiver, call.core.Now());
+  if (isHeard && !players::HasBlocked(call.core, receiver, call.player)) {
     // A notice that names a room invites there. The answer to it names none.
     const bool isInvitation = !properties.GetOr("room_id", std::string()).empty();
     const std::string& host = isInvitation ? call.player : receiver;

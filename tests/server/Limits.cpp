@@ -153,6 +153,24 @@ TEST_F(LimitsTest, StrangersWishSomebodyWellOnlySoOftenADay) {
   EXPECT_EQ(wish(bahar), 200);
 }
 
+TEST_F(LimitsTest, NoStrangerHidesSomebodysScreenBehindNotices) {
+  const auto heard = [&](Player& from) {
+    const auto last = [&] {
+      return services->Shared().database.First("SELECT coalesce(max(id), 0) AS id FROM notifications")["id"];
+    };
+    const Json before = last();
+    EXPECT_EQ(from.Post("notif/", {{"friend_id", farhad.id}, {"type", "game"}, {"title", "t"}}).status, 200);
+    return last() != before;
+  };
+  int notices = 0;
+  while (heard(shirin)) ASSERT_LE(++notices, 2 * limits::notices.most) << "also when ten minutes end meanwhile";
+  Player bahar(*services, "three");
+  EXPECT_TRUE(heard(bahar));
+  shirin.Post("sendFirendRequest/", {{"friend_id", farhad.id}});
+  farhad.Put("actionFirendRequest/", {{"friend_id", shirin.id}, {"action", "accept"}});
+  EXPECT_TRUE(heard(shirin));
+}
+
 TEST_F(LimitsTest, ALostKeyIsNotReplacedByOneThatOpensNothing) {
   services.reset();
   const std::string key = ReadText(options.data / "secret.key");
