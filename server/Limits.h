@@ -73,7 +73,8 @@ constexpr Rate comments{"comments", 300, 24 * 3600};
 constexpr Rate souvenirs{"souvenirs", 50, 24 * 3600};  // there are only so many of each for all
 constexpr Rate reports{"reports", 100, 24 * 3600};
 constexpr Rate codes{"codes", 20, 3600};  // to whatever phone number
-constexpr Rate rooms{"rooms", 60, 60};    // that a player makes: they may stand for a while after he has left
+// That a player makes, which may stand for a while after he has left, or tries to join, which may take a password.
+constexpr Rate rooms{"rooms", 60, 60};
 // Kilobytes that a game says to the others at its table. All of them together stay below what may wait for a player.
 constexpr Rate talk{"kilobytes", 600, 60};
 // Each invitation lets the others at the table wait for the friend.

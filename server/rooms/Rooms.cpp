@@ -115,6 +115,12 @@ void Rooms::OnRequest(const std::string& player, const net::Envelope& request) {
 }
 
 void Rooms::Handle(const std::string& player, const net::Envelope& request) {
+  const bool wantsIn = request.action == Action::CreateRoom || request.action == Action::JoinOrCreateRoom ||
+                       request.action == Action::JoinRoom;
+  const auto now = std::chrono::duration_cast<std::chrono::seconds>(Clock::now().time_since_epoch());
+  if (wantsIn && !allowances_.Take(limits::rooms, player, now.count())) {
+    throw RoomRefusal(RoomRefusal::InternalError, "Too many rooms in a minute");
+  }
   switch (request.action) {
     case Action::CreateRoom: {
       const auto packet = Read<net::CreateRoomRequestPacket>(request);
@@ -176,10 +182,6 @@ void Rooms::Handle(const std::string& player, const net::Envelope& request) {
 
 void Rooms::Create(const std::string& player, const std::string& id, const net::Text& type,
                    const std::optional<net::RoomOption>& option) {
-  const auto now = std::chrono::duration_cast<std::chrono::seconds>(Clock::now().time_since_epoch());
-  if (!allowances_.Take(limits::rooms, player, now.count())) {
-    throw RoomRefusal(RoomRefusal::InternalError, "Too many new rooms");
-  }
   if (rooms_.size() >= mostRooms) {
     // The room that stands deserted for the longest time makes place, but one for which somebody may come back last.
     const auto rank = [](const auto& entry) {

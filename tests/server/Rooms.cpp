@@ -86,7 +86,7 @@ TEST_F(RoomsTest, ThePackedPasswordOpensTheRoomAndStaysHidden) {
   EXPECT_THAT(*find("c").at(0).properties, testing::ElementsAre(testing::Pair("game_mode", "c")));
 }
 
-TEST_F(RoomsTest, OnePlayerLeavesOnlySoManyRoomsBehind) {
+TEST_F(RoomsTest, OnePlayerEntersOnlySoManyRoomsAMinute) {
   const auto farhad = Enter("Farhad");
   // Also when a minute ends meanwhile.
   for (int i = 0; i <= 2 * limits::rooms.most; ++i) {
