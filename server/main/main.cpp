@@ -1,3 +1,5 @@
+#include <fcntl.h>
+#include <sys/file.h>
 #include <sys/stat.h>
 
 #include <csignal>
@@ -6,22 +8,47 @@
 #include "base/Error.h"
 #include "base/SharedTime.h"
 #include "server/Services.h"
+#include "server/realtime/RealTime.h"
 
 namespace {
 
 constexpr const char* usage =
     "veloria-services [--port N] [--data DIR] [--bind ADDRESS] [--clock-offset SECONDS] [--shared-time FILE]\n"
-    "    [--people] [--match-server] [--testable]\n"
+    "    [--players FILE] [--people] [--match-server] [--testable]\n"
     "  --port          the port to answer on, followed by those of rooms, chat and voices; 0 takes free ones (8640)\n"
     "  --data          the folder for everything that must last (data)\n"
     "  --bind          the address to listen on; 0.0.0.0 lets the whole house play (127.0.0.1)\n"
     "  --clock-offset  seconds by which the services' clock is ahead (0)\n"
     "  --shared-time   a driver's file, by whose time connections and rooms live\n"
+    "  --players       a file that every running game holds a lock on; the services end after the last one, but not\n"
+    "                  while a table keeps a seat for somebody\n"
     "  --people        lets some thirty players live here, who greet newcomers\n"
     "  --match-server  runs the server of tables at which every game plays for itself, on the port after the voices'\n"
     "  --testable      lets tests plan answers by POST /test/answers\n";
 
-veloria::server::Options Read(int count, char** arguments) {
+// The file that running games hold a lock on; without one there is always somebody.
+class Players {
+ public:
+  void Watch(const std::string& path) {
+    file_ = open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+    if (file_ < 0) throw veloria::Error("Cannot open " + path);
+  }
+  // Once it is true, it holds whoever comes until this process has ended.
+  bool AreGone() const { return file_ >= 0 && flock(file_, LOCK_EX | LOCK_NB) == 0; }
+
+ private:
+  int file_ = -1;
+};
+
+// Until a signal tells to end, or there is nobody left to play.
+void Run(veloria::server::Services& services, const Players& players, const sigset_t& ending) {
+  constexpr timespec pause{.tv_sec = 1, .tv_nsec = 0};
+  while (sigtimedwait(&ending, nullptr, &pause) < 0) {
+    if (services.Shared().realTime->AreRoomsEmpty() && players.AreGone()) return;
+  }
+}
+
+veloria::server::Options Read(int count, char** arguments, Players& players) {
   veloria::server::Options options;
   for (int i = 1; i < count; ++i) {
     const std::string name = arguments[i];
@@ -37,6 +64,8 @@ veloria::server::Options Read(int count, char** arguments) {
       options.data = value;
     } else if (name == "--bind") {
       options.address = value;
+    } else if (name == "--players") {
+      players.Watch(value);
     } else if (name == "--shared-time") {
       veloria::SharedTime::Join(value);
     } else if (name == "--clock-offset") {
@@ -61,17 +90,17 @@ int main(int count, char** arguments) {
   pthread_sigmask(SIG_BLOCK, &ending, nullptr);
 
   veloria::server::Options options;
+  Players players;
   try {
-    options = Read(count, arguments);
+    options = Read(count, arguments, players);
   } catch (const veloria::Error& error) {
     std::cerr << error.what() << "\n" << usage;
     return 2;
   }
   try {
-    const veloria::server::Services services(options);
+    veloria::server::Services services(options);
     std::cout << services.ReadyLine() << std::endl;
-    int signal = 0;
-    sigwait(&ending, &signal);
+    Run(services, players, ending);
   } catch (const std::exception& error) {
     std::cerr << error.what() << "\n";
     return 1;

@@ -139,6 +139,11 @@ std::optional<SeatInRoom> RealTime::SeatOf(const std::string& player) {
   return Ask(rooms.loop, [player, &rooms] { return std::optional(rooms.handler.SeatOf(player)); });
 }
 
+bool RealTime::AreRoomsEmpty() {
+  Station<Rooms>& rooms = servers_->rooms;
+  return Ask(rooms.loop, [&rooms] { return rooms.handler.IsEmpty(); });
+}
+
 std::vector<net::RoomInfo> RealTime::RoomsToWatch(const std::string& map) {
   Station<Rooms>& rooms = servers_->rooms;
   return Ask(rooms.loop, [map, &rooms] { return rooms.handler.ToWatch(map); });

@@ -305,6 +305,10 @@ bool Rooms::IsAtTable(const std::string& player) const {
          });
 }
 
+bool Rooms::IsEmpty() const {
+  return std::ranges::none_of(roomIds_, [this](const auto& entry) { return RoomOf(entry.first) != nullptr; });
+}
+
 void Rooms::Await(const std::string& host, const std::string& friendId, bool isAwaited) {
   if (Room* const room = RoomOf(host)) room->Await(host, friendId, isAwaited);
 }

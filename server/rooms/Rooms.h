@@ -36,6 +36,8 @@ class Rooms : public Audience {
   // Rooms and the people in them, by the categories and maps that their properties name.
   models::CounterResponse CountAll() const;
   bool IsAtTable(const std::string& player) const;
+  // Nobody has a seat, but for the residents.
+  bool IsEmpty() const;
   // A player has invited a friend to his room, or the friend has answered.
   void Await(const std::string& host, const std::string& friendId, bool isAwaited);
 

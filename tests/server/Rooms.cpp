@@ -220,12 +220,15 @@ TEST_F(RoomsTest, WhoComesBackOnANewLinkTakesHisSeatFromTheOldOne) {
 }
 
 TEST_F(RoomsTest, ARoomWaitsForItsPlayersThoughAllAreAwayForAMoment) {
+  RealTime& realTime = *services->Shared().realTime;
   auto shirin = Enter("Shirin"), farhad = Enter("Farhad");
+  EXPECT_TRUE(realTime.AreRoomsEmpty());
   const std::string room = Create(*farhad, {.maxPlayer = 2, .playersTtl = 60, .emptyRoomTtl = 1});
   Join(*shirin, room);
   farhad.reset();
   shirin.reset();
   std::this_thread::sleep_for(std::chrono::milliseconds(1300));
+  EXPECT_FALSE(realTime.AreRoomsEmpty()) << "the services would end without him";
   Join(*Enter("Farhad"), room);
   Join(*Enter("Shirin"), room);
 }
