@@ -129,7 +129,7 @@ void ClanDonation::Send(int amount) {
       return Tell({.fa = clans::tryAgain, .en = "clan stone donate unSuccessful"});
     }
     ClanThanks::DonatedPanel(goal.Icon());
-    ClansManager::instance->GetClans(true, true, [] { ClanShop::CheckDefaultGoalDonate(); });
+    ClansManager::instance->GetClans(true, true);
   });
   ui.ClosePanel(GetObject());
 }
@@ -148,7 +148,9 @@ void ClanThanks::DonatedPanel(const Picture& picture) {
 Routine ClanThanks::CloseSoon() {
   constexpr float shown = 7;
   co_await Seconds(shown);
+  if (!GetObject().IsActive()) co_return;
   UIManager::instance->ClosePanel(GetObject());
+  ClanShop::CheckDefaultGoalDonate();  // a question would hide the thanks
 }
 
 }  // namespace veloria

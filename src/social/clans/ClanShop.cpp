@@ -114,8 +114,10 @@ void ClanShop::InitClanShopItems() {
   for (std::size_t i = 0; i < shopItems.size() && i < own.stones.size(); ++i) shopItems[i]->Init(own.stones[i]);
 }
 
-void ClanShop::Choose(DonateGoal kind) {
-  PopupManager::Ask({.fa = "آیا از انتخاب این سنگ مطمئن هستید؟", .en = "Are you sure to choose this stone?"}, [kind] {
+void ClanShop::Choose(DonateGoal kind, const Words& reason) {
+  const Words question{.fa = reason.fa + "آیا از انتخاب این سنگ مطمئن هستید؟",
+                       .en = reason.en + "Are you sure to choose this stone?"};
+  PopupManager::Ask(question, [kind] {
     ClanForm form = ClanForm::Own();
     form.stoneIndex = static_cast<int>(kind);
     clans::Ask(
@@ -149,7 +151,8 @@ void ClanShop::CheckDefaultGoalDonate() {
   const ClanGoal goal = ClanGoal::Chosen();
   if (goal.kind == DonateGoal::Level || !goal.IsFull()) return;
   log::Info("I Should Change Goal  Donate!!");
-  Choose(DonateGoal::Level);
+  Choose(DonateGoal::Level,
+         {.fa = "این سنگ پر شد. هدف تازه: «سطح بعدی»\n", .en = "This stone is full. New goal: \"Next level\"\n"});
 }
 
 }  // namespace veloria

@@ -49,8 +49,8 @@ class ClanShop : public Component {
   Ref<Translation> clan;
 
   void InitClanShopItems();
-  // Makes a stone or the level what all give to, after a question.
-  static void Choose(DonateGoal kind);
+  // Makes a stone or the level what all give to, after a question, which begins with why it is asked.
+  static void Choose(DonateGoal kind, const Words& reason = {});
   static void UseStone(DonateGoal kind);
   // A stone that is paid takes no more: offers the level instead.
   static void CheckDefaultGoalDonate();

@@ -96,16 +96,15 @@ void ClansManager::GetClans() {
   Clans::Load();
 }
 
-void ClansManager::GetClans(bool refresh, bool myClan, std::function<void()> onDone) {
+void ClansManager::GetClans(bool refresh, bool myClan) {
   if (!refresh) {
     SelectClan(Clans::Own(), false);
     return ShowClans();
   }
   UIManager::instance->ShowLoading(true);
-  Clans::Load([this, myClan, onDone](bool isLoaded) {
+  Clans::Load([this, myClan](bool isLoaded) {
     UIManager::instance->ShowLoading(false);
     if (isLoaded) Clans::HasClan() && myClan ? ShowMyClan() : ShowClans();
-    if (onDone && isLoaded) onDone();
   });
 }
 

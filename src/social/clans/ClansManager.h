@@ -32,7 +32,7 @@ class ClansManager : public Component {
   // --- Ways in ---
   // The tab below the main screens.
   void GetClans();
-  void GetClans(bool refresh, bool myClan, std::function<void()> onDone = {});
+  void GetClans(bool refresh, bool myClan);
   void ShowClans();
   void ShowMyClan();
   // Leaves the screen free for what a scene puts there.
