@@ -34,6 +34,8 @@ namespace {
 
 constexpr int levelFromMenu = 20;
 
+const Words onlyOne{.fa = "هر کس فقط میتواند یک اکیپ بسازد", .en = "You Can't Create More"};
+
 const bool isPlugged = StartSteps::Plug("ClansManager.ClearClanWar", [] { ClansManager::instance->ClearClanWar(); });
 const StartQuestion ownClan("ClansManager.Init", [] { ClansManager::instance->Init(); });
 
@@ -187,6 +189,7 @@ void ClansManager::OpenClansRulePanel() {
 }
 
 void ClansManager::CreateClanPanel() {
+  if (Clans::HasClan()) return Tell(onlyOne);  // before he fills in a form for nothing
   GetClanRules([this] {
     OpenPage("create");
     ShowRulesOfAll();
@@ -219,7 +222,7 @@ void ClansManager::CreateClan(const std::string& name, int flag) {
         GetClans(true, false);
         Tell({.fa = " اکیپ با موفقیت ساخته شد", .en = "Clan Create Success"});
       } else if (word == "you create a clan before") {
-        Tell({.fa = " هر کس فقط میتواند یک اکیپ بسازد", .en = "You Can't Create More"});
+        Tell(onlyOne);
       } else if (word == "duplicate name") {
         Tell({.fa = "نام اکیپ باید یکتا باید این نام قبلا انتخاب شده", .en = "Clan's Name must be unique"});
       } else if (word == "create close") {
