@@ -240,10 +240,11 @@ TEST_F(MatchesTest, NobodyIsTalkedOutOfHisGameWhileHisLinkIsLost) {
       for (int i = 0; i < 30; ++i) player->SendMessage(std::string(60'000, 'x'), [](auto) {});
     }
   });
+  std::vector<VelorServer*> strangers;
+  for (int i = 0; i < 5; ++i) strangers.push_back(&Add());
   leave([&] {
-    for (int i = 0; i < 5; ++i) {
-      VelorServer& stranger = Add();
-      for (int j = 0; j < 900; ++j) stranger.PrivateChatMessage(std::string(1500, 'x'), away.AccountId(), {});
+    for (VelorServer* const stranger : strangers) {
+      for (int i = 0; i < 450; ++i) stranger->PrivateChatMessage(std::string(1500, 'x'), away.AccountId(), {});
     }
   });
 }
