@@ -34,7 +34,7 @@ namespace {
 
 constexpr int levelFromMenu = 20;
 
-const Words onlyOne{.fa = "هر کس فقط میتواند یک اکیپ بسازد", .en = "You Can't Create More"};
+const Words onlyOne{.fa = " هر کس فقط میتواند یک اکیپ بسازد", .en = "You Can't Create More"};
 
 const bool isPlugged = StartSteps::Plug("ClansManager.ClearClanWar", [] { ClansManager::instance->ClearClanWar(); });
 const StartQuestion ownClan("ClansManager.Init", [] { ClansManager::instance->Init(); });
