@@ -2,7 +2,6 @@
 
 #include <optional>
 
-#include "base/DateTime.h"
 #include "challenges/ChallengeMetaData.h"
 #include "engine/Component.h"
 #include "engine/ui/Event.h"

@@ -3,13 +3,13 @@
 #include "base/Words.h"
 #include "challenges/ChallengeManager.h"
 #include "challenges/UIChallengeLevel.h"
+#include "economy/ServerClock.h"
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Translation.h"
-#include "settings/Configuration.h"
 #include "text/RemainingTime.h"
 #include "ui/UIManager.h"
 
@@ -83,11 +83,11 @@ Routine ChallengePage::UpdateProgressbar() {
 }
 
 Routine ChallengePage::SetChallengeEndTimer() {
-  const DateTime end = DateTime::FromUnixSeconds(ChallengeManager::instance->activeChallenge->end_date);
+  const int end = ChallengeManager::instance->activeChallenge->end_date;
   while (true) {
-    const int left = static_cast<int>(std::ceil(end.SecondsSince(Configuration::ServerTime())));
+    const std::int64_t left = ServerClock::SecondsUntil(end);
     untillEnd->text = GetTimeInString(left);
-    if (left <= 0) break;
+    if (left == 0) break;
     co_await Seconds(0.25f);
   }
   ChallengeManager::changed.Invoke();

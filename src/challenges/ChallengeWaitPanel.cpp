@@ -2,14 +2,15 @@
 
 #include "base/Numbers.h"
 #include "base/Words.h"
+#include "economy/ServerClock.h"
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/Translation.h"
 #include "rewards/RewardTile.h"
 #include "rewards/Rewards.h"
-#include "settings/Configuration.h"
 #include "text/RemainingTime.h"
+#include "ui/UIManager.h"
 
 namespace veloria {
 
@@ -51,15 +52,16 @@ void ChallengeWaitPanel::ShowPhase() {
 
 Routine ChallengeWaitPanel::CountDown() {
   ChallengeManager& manager = *ChallengeManager::instance;
-  while (true) {
+  while (manager.activeChallenge) {
     const Phase phase = manager.GetPhase();
     const Challenge& challenge = *manager.activeChallenge;
     const int next = phase == Phase::NotBegun ? challenge.start_date : challenge.end_date;
-    const double left = DateTime::FromUnixSeconds(next).SecondsSince(Configuration::ServerTime());
-    challengeStartTimerText->text = GetTimeInString(static_cast<int>(std::ceil(left)));
+    challengeStartTimerText->text = GetTimeInString(ServerClock::SecondsUntil(next));
     if (phase != shown_) ShowPhase();
     co_await Seconds(0.25f);
   }
+  // Meanwhile the services have told that there is none any more.
+  UIManager::instance->ClosePanel(GetObject());
 }
 
 }  // namespace veloria

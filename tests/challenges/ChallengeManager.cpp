@@ -95,6 +95,17 @@ TEST_F(ChallengeTest, AFreeOneThatBeginsOnItsWaitingPageIsEnteredThere) {
   EXPECT_FALSE(page.IsActive());
 }
 
+TEST_F(ChallengeTest, ItsWaitingPageClosesWhenThereIsNoneAnyMore) {
+  manager.activeChallenge->start_date += 65;
+  UIChallenge::instance->Open();
+  Run(1);
+  const Object& page = Panels::Page("main/challenge-wait");
+  EXPECT_TRUE(page.IsActive());
+  manager.activeChallenge.reset();
+  Run(1);
+  EXPECT_FALSE(page.IsActive());
+}
+
 TEST_F(ChallengeTest, ChancesAtARaffleGrowDearer) {
   ChallengeMetaData data{
       .StepsExtraChanceBase = {{2, 10}}, .StepsExtraChanceMultiplier = {{2, 5}}, .StepExtraChanceMax = {{2, 3}}};
