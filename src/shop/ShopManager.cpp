@@ -18,7 +18,6 @@
 #include "shop/borders/BorderCounter.h"
 #include "shop/giftcards/GiftCard.h"
 #include "shop/offers/DailyOffer.h"
-#include "shop/offers/SpecialOffer.h"
 #include "social/borders/LegendaryBorderItem.h"
 #include "social/profile/ProfileActions.h"
 #include "social/push/RevavIzodaroNotificationManager.h"

@@ -108,10 +108,7 @@ const bool isSold =
                                           .give = [](const std::string&) { SpinManager::Instance->GrantGoldSpin(); },
                                           .name = "GoldenSpin"});
 
-std::string DayOf(DateTime time) {
-  constexpr std::size_t length = 10;
-  return ServerClock::Write(time).substr(0, length);
-}
+std::string DayOf(DateTime time) { return time.FormatUtc("yyyy-MM-dd"); }
 
 // Whether the player sits at a table, which nothing may cover.
 bool IsAtTable() {
@@ -133,8 +130,7 @@ void SpinManager::Describe(Type& type) { VELORIA_OPERATIONS(SpinManager, OpenSpi
 DateTime SpinManager::LastSpinTime() { return ServerClock::Read(Preferences::GetString(lastSpinKey)); }
 
 void SpinManager::CheckSpin() {
-  const bool isFirst = !std::exchange(isLoaded_, true);
-  if (isFirst) {
+  if (!std::exchange(isLoaded_, true)) {
     log::Guard("LoadNormalSpinData Err", [&] { Load("spin_normal", giftInfo); });
     log::Guard("LoadGoldSpinData Err", [&] { Load("spin_gold", goldenGiftInfo); });
     KeptRewards::TakeOver("gold_spin", [](const std::string&) { Instance->GrantGoldSpin(); });
