@@ -45,9 +45,8 @@ int LongestComment() {
 
 void ShowCount(Text& count, const InputField& field) {
   constexpr int little = 10;
-  const int length = static_cast<int>(Utf16Length(field.Text()));
-  const bool isNearEnd = length + little >= field.limit;
-  count.text = isNearEnd ? std::to_string(length) + " / " + std::to_string(field.limit) : "";
+  const bool isNearEnd = static_cast<int>(Utf16Length(field.Text())) + little >= field.limit;
+  count.text = isNearEnd ? field.Fullness() : "";
 }
 
 // What is said, without markup.

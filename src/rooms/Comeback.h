@@ -18,7 +18,7 @@ class Comeback : public Component, public BackListener {
   void Ask(const OnlineGameModeInfo& map);
   // The player's answer; no gives the game up.
   void RejoinToOldRoom(bool rejoin);
-  // The question comes again.
+  // Closes it for now: the question comes again when the game is over, and at the next start.
   void OnBack() override;
 
   static void Describe(Type& type);

@@ -72,6 +72,8 @@ void InputField::ShowError() {
   Show();
 }
 
+std::string InputField::Fullness() const { return std::to_string(Utf16Length(text_)) + " / " + std::to_string(limit); }
+
 void InputField::Focus() { Input::Get().SetFocus(this); }
 
 void InputField::OnEnable() {

@@ -31,6 +31,8 @@ class InputField : public Component, public TapHandler, public DragHandler, publ
   void SetText(std::string text);
   // Tells nobody.
   void SetSilently(std::string text);
+  // How much of the limit is taken: "12 / 85".
+  std::string Fullness() const;
   // A red edge until the text changes.
   void ShowError();
   void Focus();

@@ -1,6 +1,7 @@
 #include "social/birthdays/BirthDayUIHelper.h"
 
 #include "analytics/GameAnalyticsUtil.h"
+#include "base/Trim.h"
 #include "economy/Economy.h"
 #include "economy/ProfileUpload.h"
 #include "engine/Describe.h"
@@ -231,7 +232,7 @@ void SendMessagePanel::Open(const models::ClientExposedData& player) {
 }
 
 void SendMessagePanel::OnClickSendBirthDayMessage() {
-  if (sendMessageInputField->Text().find_first_not_of(" \t\r\n") == std::string::npos) {
+  if (Trim(sendMessageInputField->Text()).empty()) {
     return Tell({.fa = "پیام نمیتواند خالی باشد", .en = "Message can't be empty"});
   }
   const int cost = BirthDayManager::birthDayMessageCost;

@@ -1,6 +1,5 @@
 #include "social/clans/ClanSettings.h"
 
-#include "base/Unicode.h"
 #include "base/Words.h"
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
@@ -22,10 +21,6 @@ constexpr int lowestLevel = 50;
 const Words saved{.fa = "ذخیره شد", .en = "Saved"};
 
 Clan& Own() { return Clans::data.myClanData; }
-
-void ShowLength(const Ref<InputField>& input, const Ref<Text>& counter) {
-  counter->text = std::to_string(Utf16Length(input->Text())) + " / " + std::to_string(input->limit);
-}
 
 }  // namespace
 
@@ -73,8 +68,8 @@ void ClanSettings::ShowPermissions() {
   acceptRequests->SetSilently(allowed.canAdminsAcceptRequests == 1);
 }
 
-void ClanSettings::EditBioValueChanged() { ShowLength(bio, bioCounter); }
-void ClanSettings::EditRulesValueChanged() { ShowLength(rules, rulesCounter); }
+void ClanSettings::EditBioValueChanged() { bioCounter->text = bio->Fullness(); }
+void ClanSettings::EditRulesValueChanged() { rulesCounter->text = rules->Fullness(); }
 
 // --- Saving: each locks what it saves for ten seconds ---
 

@@ -43,9 +43,7 @@ void ProfileReportHelper::Clear() {
   ChangeText();
 }
 
-void ProfileReportHelper::ChangeText() {
-  characterCountText->text = std::to_string(Utf16Length(messageInputField->Text())) + " / " + std::to_string(maxChar);
-}
+void ProfileReportHelper::ChangeText() { characterCountText->text = messageInputField->Fullness(); }
 
 bool ProfileReportHelper::IsLongEnough() const {
   if (Utf16Length(messageInputField->Text()) >= static_cast<std::size_t>(minChar)) return true;
