@@ -10,7 +10,8 @@ namespace veloria::server::auctions {
 // they all have owners.
 void Prepare(Core& core);
 
-// Writes the week's avatar into the setting "avatar_auction_id", which is empty when there is none.
+// Writes the week's avatar into the setting "avatar_auction_id", which is empty when there is none. The winner of an
+// auction that is over hears of it then, too.
 void Announce(Core& core);
 
 // The present auction as the game reads it; null when there is none. Those that are over are settled first: the winner

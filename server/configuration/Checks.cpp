@@ -54,9 +54,7 @@ void CheckStartup(const Json& table) {
   for (const auto& [key, value] : table.Members()) {
     if (!value.IsText()) throw Error("\"" + key + "\" must be a text");
   }
-  for (const char* key : texts) {
-    if (!table.Has(key)) throw Error(std::string("\"") + key + "\" is missing");
-  }
+  for (const char* key : texts) Expect(table, {key, Kind::PerhapsEmptyText});
   for (const char* key : numbers) {
     const std::string number = table[key].As<std::string>();
     if (number.empty() || number.size() > 9 || number.find_first_not_of("0123456789") != number.npos) {

@@ -32,8 +32,8 @@ bool IsOf(const Json& value, Kind kind) {
 }
 
 const char* NameOf(Kind kind) {
-  constexpr const char* names[] = {"a whole number", "a number", "a text",  "a text",
-                                   "true or false",  "a list",   "a record"};
+  constexpr const char* names[] = {"a whole number", "a number", "a text",   "a text",
+                                   "true or false",  "a list",   "a record", "a record"};
   return names[static_cast<std::size_t>(kind)];
 }
 

@@ -4,7 +4,6 @@
 #include <iterator>
 #include <set>
 
-#include "base/Error.h"
 #include "server/configuration/Checks.h"
 
 namespace veloria::configuration {
@@ -79,18 +78,15 @@ Json ReadRecord(const std::filesystem::path& entry) {
   const std::set files = std::filesystem::is_directory(entry) ? Sorted(entry) : std::set{entry};
   Json record;
   for (const std::filesystem::path& file : files) {
-    const Json source = ReadFile(file);
-    try {
+    Json part = ReadAs(file, [&](const Json& source) {
       const Json whole = Spread(source);
       CheckRecord(entry.stem(), whole);
-      Json part = Record(whole, entry.stem());
-      if (record.IsNull()) {
-        record = std::move(part);
-      } else {
-        for (const Json& step : part["steps"].Entries()) record.At("steps").Add(step);
-      }
-    } catch (const Error& error) {
-      throw Error(file.string() + ": " + error.what());
+      return Record(whole, entry.stem());
+    });
+    if (record.IsNull()) {
+      record = std::move(part);
+    } else {
+      for (const Json& step : part["steps"].Entries()) record.At("steps").Add(step);
     }
   }
   return record;

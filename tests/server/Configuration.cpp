@@ -150,6 +150,7 @@ TEST(Configuration, ABadRecordIsNamedWithItsFile) {
       {"application.json", "\"active_version\"", "\"versions\"", "active_version"},
       {"application.json", "{", "", "line 2"},
       {"game_data/daily_reward.json", "\"coin\"", "\"coins\"", "step 1 (\"1\"): \"rewards\" has \"coins\""},
+      {"game_data/daily_reward.json", "{\"coin\": 500}", "500", "step 1 (\"1\"): \"rewards\" must be a record"},
       {"game_data/spin_normal.json", "\"Ticket\"", "\"Tickets\"", "there is no prize \"Tickets\""},
       {"game_data/online_maps_data_v2/1-hokm.json", "predictFactor", "predictionFactor", "\"predictionFactor\""},
       {"game_data/border_info.json", "\"price\": 3000", "\"price\": \"3000\"", "step 2 (\"1\"): \"price\""},

@@ -65,8 +65,7 @@ TEST_F(ServicesTest, TwoPlayersBecomeFriendsAndPartAgain) {
 TEST_F(ServicesTest, AStrangerSeesOnlyWhatAProfileShows) {
   Player shirin(*services, "one");
   Player farhad(*services, "two");
-  shirin.Post("sendFirendRequest/", {{"friend_id", farhad.id}});
-  farhad.Put("actionFirendRequest/", {{"friend_id", shirin.id}, {"action", "accept"}});
+  shirin.Befriend(farhad);
   const auto setBirthday = [&](int day, int month, int visibility) {
     return shirin
         .Put("set_birthday/", {{"day", std::to_string(day)},

@@ -19,10 +19,6 @@ class GiftTest : public ServicesTest {
   static Client::Answer Use(Player& player, const std::string& code) {
     return player.Put("gift/", {{"gift_id", code}});
   }
-  static void Befriend(Player& one, Player& other) {
-    one.Post("sendFirendRequest/", {{"friend_id", other.id}});
-    other.Put("actionFirendRequest/", {{"friend_id", one.id}, {"action", "accept"}});
-  }
 
   // Letters can't be stored in between.
   void FillDisk() {
@@ -120,7 +116,7 @@ TEST_F(GiftTest, AnOfferedAvatarGoesToOneFriendWhoTakesItOnce) {
         .status;
   };
   EXPECT_EQ(give(shirin, farhad.id), 403) << "no friend yet";
-  Befriend(shirin, farhad);
+  shirin.Befriend(farhad);
   EXPECT_EQ(give(farhad, shirin.id), 404) << "somebody else's offer";
   shirin.repeatKey = "give";
   EXPECT_EQ(give(shirin, farhad.id), 200);

@@ -139,8 +139,7 @@ TEST_F(LimitsTest, StrangersWishSomebodyWellOnlySoOftenADay) {
     return from.Post("send_birthday_message/", {{"client_id", farhad.id}, {"message", "happy birthday"}}).status;
   };
   Player bahar(*services, "three"), friendly(*services, "four");
-  friendly.Post("sendFirendRequest/", {{"friend_id", farhad.id}});
-  farhad.Put("actionFirendRequest/", {{"friend_id", friendly.id}, {"action", "accept"}});
+  friendly.Befriend(farhad);
   for (int i = 0; i < limits::wishesOfOne.most; ++i) ASSERT_EQ(wish(shirin), 200);
   EXPECT_EQ(wish(shirin), 429) << "she leaves some to others";
   for (int i = limits::wishesOfOne.most; i < limits::wishes.most; ++i) {
@@ -166,8 +165,7 @@ TEST_F(LimitsTest, NoStrangerHidesSomebodysScreenBehindNotices) {
   while (heard(shirin)) ASSERT_LE(++notices, 2 * limits::notices.most) << "also when ten minutes end meanwhile";
   Player bahar(*services, "three");
   EXPECT_TRUE(heard(bahar));
-  shirin.Post("sendFirendRequest/", {{"friend_id", farhad.id}});
-  farhad.Put("actionFirendRequest/", {{"friend_id", shirin.id}, {"action", "accept"}});
+  shirin.Befriend(farhad);
   EXPECT_TRUE(heard(shirin));
 }
 

@@ -18,6 +18,11 @@ class Player : public Client {
   }
   Json Read(const std::string& path) { return Json::Parse(Get(path).Data()); }
 
+  void Befriend(Player& other) {
+    Post("sendFirendRequest/", {{"friend_id", other.id}});
+    other.Put("actionFirendRequest/", {{"friend_id", id}, {"action", "accept"}});
+  }
+
   // Uploads a record and what others may see.
   Json Upload(const Json::Record& record, const Json::Record& exposed) {
     return Json::Parse(
