@@ -119,7 +119,7 @@ void CheckOffers(const Json& file) {
       // The second one of a kind: avatar2, back_card_2.
       name.erase(name.find_last_not_of("_2") + 1);
       if (!IsReward(name)) throw Error("offer " + offer["id"].Write() + " has " + thing["item"].Write());
-      Expect(thing, {"item_count", thing["item_count"].IsList() ? Kind::List : Kind::Integer});
+      Expect(thing, {"item_count", thing["item_count"].Size() > 0 ? Kind::List : Kind::Integer});
     }
   }
 }

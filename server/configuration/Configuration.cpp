@@ -1,6 +1,7 @@
 #include "server/configuration/Configuration.h"
 
 #include <mutex>
+#include <optional>
 
 #include "base/DateTime.h"
 #include "base/Error.h"
@@ -28,15 +29,17 @@ bool HasDay(std::int64_t week, const std::string& date) {
   return false;
 }
 
-// Which one of a list is on in a week. They take turns, but one with a `day` has the week of that day, and no other.
-std::size_t OnTurn(const Json& list, std::int64_t week) {
+// Which one of a list is on in a week, if any. They take turns, but one with a `day` has the week of that day, and no
+// other.
+std::optional<std::size_t> OnTurn(const Json& list, std::int64_t week) {
   std::vector<std::size_t> others;
   for (std::size_t i = 0; i < list.Size(); ++i) {
     const Json* const date = list[i].Find("day");
     if (!date) others.push_back(i);
     if (date && HasDay(week, date->As<std::string>())) return i;
   }
-  return others.at(static_cast<std::size_t>(week) % others.size());
+  if (others.empty()) return std::nullopt;
+  return others[static_cast<std::size_t>(week) % others.size()];
 }
 
 // What begins on a Monday has a name of its own in each week.
@@ -62,7 +65,7 @@ Json ThingsOf(const Json& offer, std::int64_t week) {
 // All are sent, since an offer's place in the list is its layout.
 Json Offers(const Json& all, std::int64_t now) {
   const std::int64_t week = WeekOf(now);
-  const std::size_t live = OnTurn(all, week);
+  const std::optional<std::size_t> live = OnTurn(all, week);
   Json offers = Json::List();
   for (std::size_t i = 0; i < all.Size(); ++i) {
     Json offer = Dated(all[i], week, 7);
@@ -200,8 +203,9 @@ std::string Configuration::GameDataText() const {
 Json Configuration::Challenges(std::int64_t now) const {
   const Json& all = application_["game_event_challenge_data"];
   const std::int64_t week = WeekOf(now);
+  const std::optional<std::size_t> live = OnTurn(all, week);
   // It ends when Sunday begins, a day on which its winners are shown.
-  return Json::List{Dated(all[OnTurn(all, week)], week, 6)};
+  return live ? Json::List{Dated(all[*live], week, 6)} : Json::List();
 }
 
 void Configuration::Appoint(const std::string& player) {

@@ -17,6 +17,7 @@ net::TextMap SignatureOf(Core& core, const std::string& resident) {
 
 Json TalkOf(std::int64_t day, const Json& lines) {
   constexpr std::int64_t aDay = 6;
+  if (lines.Size() == 0) return lines;
   Json said = Json::List();
   for (std::int64_t i = day * aDay; i < (day + 1) * aDay; ++i) {
     said.Add(lines[static_cast<std::size_t>(i) % lines.Size()]);

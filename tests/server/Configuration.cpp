@@ -170,6 +170,12 @@ TEST(Configuration, ABadRecordIsNamedWithItsFile) {
   }
 }
 
+TEST(Configuration, APlaceMayHaveNoOffers) {
+  const Spoiled spoiled("offers.json", "\"items\": [", "\"items\": [], \"former\": [");
+  const Json data = Json::Parse(Configuration(spoiled.folder).Application(november)["data"].As<std::string>());
+  EXPECT_EQ(data["shop"]["items"], Json(Json::List()));
+}
+
 TEST(Configuration, NoCircleOfPacksMakesMoney) {
   for (const auto& [text, replacement, complaint] :
        {std::tuple{"\"coin\": 250000", "\"coin\": 251000", "coin_6\" brings too many coins"},
