@@ -34,7 +34,8 @@ Reply SendMessage(const Call& call) {
                 {.type = "birthday_gift",
                  .title = {.fa = "تبریک تولد از طرف " + name, .en = "Birthday wishes from " + name},
                  .text = Words::Same(text),
-                 .link = call.player});
+                 .link = call.player,
+                 .sender = call.player});
   return {"ok"};
 }
 

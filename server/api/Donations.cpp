@@ -45,7 +45,8 @@ Reply SendDonation(const Call& call) {
                  .title = {.fa = "هدیه از طرف " + name, .en = "A gift from " + name},
                  .text = note.empty() ? card->text : Words::Same(note),
                  .link = call.player,
-                 .gift = code});
+                 .gift = code,
+                 .sender = call.player});
   leaderboards::Add(call.core, "donate", call.player, amount);
   return {"ok"};
 }

@@ -52,7 +52,8 @@ Reply GiveToClan(const Call& call, const Json& reward) {
          .title = {.fa = "هدیه برای اکیپ", .en = "A gift for the clan"},
          .text = {.fa = name + " به همهٔ اعضای اکیپ هدیه داده است",
                   .en = name + " has given a gift to everybody in the clan"},
-         .gift = players::CreateGift(call.core, {.version = "clan_gift_card", .reward = reward, .receiver = member})});
+         .gift = players::CreateGift(call.core, {.version = "clan_gift_card", .reward = reward, .receiver = member}),
+         .sender = call.player});
   }
   return {"clan gift send success"};
 }
@@ -65,6 +66,8 @@ Reply CreateCard(const Call& call) {
   const Json reward = Json::Record{{"coin", Amount(wanted["coin"], configuration.Setting("max_total_coin"))},
                                    {"ticket", Amount(wanted["ticket"], configuration.Setting("max_total_ticket"))},
                                    {"vip", Amount(wanted["vip"], longestVip)}};
+  const auto isNothing = [](const auto& part) { return part.second == Json(0); };
+  if (std::ranges::all_of(reward.Members(), isNothing)) throw Refusal(400, "invalid_input");
   if (call.Field("is_clan_gift") == "True") return GiveToClan(call, reward);
   call.Require(limits::letters);
   return {players::CreateGift(call.core, {.version = "gift_card", .reward = reward})};

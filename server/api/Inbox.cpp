@@ -20,7 +20,8 @@ void GiveAway(const Call& call) {
                 {.type = "gift",
                  .title = Words::Same(call.Shown("title")),
                  .text = Words::Same(call.Shown("msg")),
-                 .gift = gift});
+                 .gift = gift,
+                 .sender = call.player});
 }
 
 Reply ActOnMessage(const Call& call) {

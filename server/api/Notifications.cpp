@@ -38,6 +38,7 @@ void BringCard(const Call& call, const std::string& receiver) {
                  .title = Words::Same(call.Shown("title")),
                  .text = Words::Same(call.Shown("msg")),
                  .gift = code,
+                 .sender = call.player,
                  .notice = ""});
 }
 

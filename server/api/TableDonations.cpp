@@ -36,7 +36,8 @@ Reply Donate(const Call& call) {
                    .title = {.fa = "حمایت از میز", .en = "Support for your table"},
                    .text = {.fa = name + " از میز شما حمایت کرد.", .en = name + " has supported your table."},
                    .link = call.player,
-                   .gift = code});
+                   .gift = code,
+                   .sender = call.player});
   }
   leaderboards::Add(call.core, "donate", call.player, amount);
   return {"ok"};

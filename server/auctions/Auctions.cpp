@@ -5,6 +5,7 @@
 #include "server/Limits.h"
 #include "server/Refusal.h"
 #include "server/configuration/Records.h"
+#include "server/players/Exposed.h"
 #include "server/players/Gifts.h"
 #include "server/push/Inbox.h"
 #include "server/push/Push.h"
@@ -17,7 +18,12 @@ constexpr std::int64_t day = 24 * 3600;
 constexpr std::int64_t week = 7 * day;
 constexpr std::int64_t firstMonday = 4 * day;
 
+constexpr std::int64_t timeToPay = 4 * week;
+
 const char* const highestBid = "SELECT * FROM auction_bids WHERE auction = ? ORDER BY bid DESC LIMIT 1";
+
+// What the code brings that the winner of an avatar finds in his inbox.
+Json RewardOf(const Json& avatar) { return Json::Record{{"avatar", avatar}}; }
 
 void Settle(Core& core) {
   for (const Json& over : core.database.Query(
@@ -27,8 +33,7 @@ void Settle(Core& core) {
     if (winner.IsNull()) continue;
     const std::string player = winner["player"].As<std::string>();
     const std::string price = winner["bid"].As<std::string>();
-    const players::Gift avatar{
-        .version = "auction", .reward = Json::Record{{"avatar", over["avatar"]}}, .receiver = player};
+    const players::Gift avatar{.version = "auction", .reward = RewardOf(over["avatar"]), .receiver = player};
     push::Deliver(core, player,
                   {.type = "auction_gift",
                    .title = {.fa = "برندهٔ مزایده شدید!", .en = "You have won the auction!"},
@@ -55,8 +60,28 @@ const std::vector<int>& UniqueAvatars() {
 
 std::int64_t BeginOfWeek(const Core& core) { return (core.Now() - firstMonday) / week * week + firstMonday; }
 
-// The avatar of this week's auction, or else of those that nobody has won yet the one that wasn't there for longest.
-// What a resident won is free again, since none of them ever wears it. Null when there is none, also on Sundays.
+// Whether the game of a player has saved that he owns this avatar.
+bool Owns(const Json& record, const Json& avatar) {
+  const std::string text = record.As<std::string>();
+  if (text.empty()) return false;
+  const Json saved = Json::Parse(text);
+  return std::ranges::count(players::Numbers(saved.Find("shop_info"), "AB").Entries(), avatar) > 0;
+}
+
+// Whether somebody has the avatar that this auction brought to its winner, or may still pay for it. He pays in his own
+// game, which asks nobody, or gives the avatar to a friend, who is then the receiver of its code.
+bool HasOwner(Core& core, const Json& auction) {
+  if (auction["player"].IsNull()) return false;
+  if (auction["ends_at"].As<std::int64_t>() + timeToPay > core.Now()) return true;
+  const Json given = core.database.First(
+      "SELECT 1 FROM gifts WHERE version = 'auction' AND reward = ? AND receiver != ?"
+      " AND receiver NOT IN (SELECT player FROM residents)",
+      {RewardOf(auction["avatar"]), auction["player"]});
+  return !given.IsNull() || Owns(auction["record"], auction["avatar"]);
+}
+
+// The avatar of this week's auction, or else of those without an owner the one that wasn't there for longest. What a
+// resident won is free again, since none of them ever wears it. Null when there is none, also on Sundays.
 Json AvatarOfWeek(Core& core) {
   const std::int64_t begin = BeginOfWeek(core);
   const Json known = core.database.First("SELECT * FROM auctions WHERE begins_at = ?", {begin});
@@ -65,16 +90,28 @@ Json AvatarOfWeek(Core& core) {
   Json longest;
   std::int64_t longestBegin = begin;
   for (const int avatar : UniqueAvatars()) {
-    const Json past = core.database.First(
-        "SELECT COALESCE(MAX(begins_at), 0) AS begin, COUNT(player) AS owners FROM auctions LEFT JOIN auction_bids ON"
-        " auction = id AND bid = (SELECT MAX(bid) FROM auction_bids WHERE auction = id)"
-        " AND player NOT IN (SELECT player FROM residents) WHERE avatar = ?",
+    const Json last = core.database.First(
+        "SELECT auctions.*, player, record FROM auctions LEFT JOIN auction_bids ON auction = auctions.id"
+        " AND bid = (SELECT MAX(bid) FROM auction_bids WHERE auction = auctions.id)"
+        " AND player NOT IN (SELECT player FROM residents) LEFT JOIN players ON players.id = player"
+        " WHERE avatar = ? ORDER BY begins_at DESC LIMIT 1",
         {avatar});
-    if (past["owners"].As<int>() > 0 || past["begin"].As<std::int64_t>() >= longestBegin) continue;
+    const std::int64_t lastBegin = last.IsNull() ? 0 : last["begins_at"].As<std::int64_t>();
+    if (lastBegin >= longestBegin || (!last.IsNull() && HasOwner(core, last))) continue;
     longest = avatar;
-    longestBegin = past["begin"].As<std::int64_t>();
+    longestBegin = lastBegin;
   }
   return longest;
+}
+
+// Whoever won the avatar before and never paid has lost it.
+void TakeOfferBack(Core& core, const Json& avatar) {
+  const Json reward = RewardOf(avatar);
+  core.database.Query(
+      "DELETE FROM inbox WHERE (player, gift) IN"
+      " (SELECT receiver, code FROM gifts WHERE version = 'auction' AND reward = ?)",
+      {reward});
+  core.database.Query("DELETE FROM gifts WHERE version = 'auction' AND reward = ?", {reward});
 }
 
 // The week's auction, which begins with the first question for it.
@@ -83,8 +120,10 @@ Json Present(Core& core) {
   const Json avatar = AvatarOfWeek(core);
   if (avatar.IsNull()) return {};
   const std::int64_t begin = BeginOfWeek(core);
-  core.database.Query("INSERT OR IGNORE INTO auctions (begins_at, ends_at, avatar) VALUES (?, ?, ?)",
-                      {begin, begin + week - day, avatar});
+  const Json::List begun =
+      core.database.Query("INSERT OR IGNORE INTO auctions (begins_at, ends_at, avatar) VALUES (?, ?, ?) RETURNING id",
+                          {begin, begin + week - day, avatar});
+  if (!begun.empty()) TakeOfferBack(core, avatar);
   return core.database.First("SELECT * FROM auctions WHERE begins_at = ?", {begin});
 }
 
@@ -101,6 +140,7 @@ void Prepare(Core& core) {
       " player TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE, name TEXT NOT NULL, bid INTEGER NOT NULL,"
       " PRIMARY KEY (auction, bid))");
   core.database.Query("CREATE INDEX IF NOT EXISTS auction_bids_of_player ON auction_bids (player)");
+  core.database.Query("CREATE INDEX IF NOT EXISTS gifts_of_auctions ON gifts (reward) WHERE version = 'auction'");
 }
 
 void Announce(Core& core) {

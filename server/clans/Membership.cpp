@@ -101,7 +101,8 @@ std::string Ask(Core& core, const std::string& player, const std::string& clan) 
                    .title = {.fa = "درخواست عضویت", .en = "A request to join"},
                    .text = {.fa = name + " می‌خواهد عضو اکیپ شما شود",
                             .en = name + " wants to join your clan"},
-                   .link = player});
+                   .link = player,
+                   .sender = player});
   }
   return "send";
 }

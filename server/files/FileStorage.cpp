@@ -72,11 +72,15 @@ void FileStorage::TakeOver() {
 }
 
 void FileStorage::RemoveStrays() {
-  std::error_code ignored;  // a new store has no folder yet
-  for (const auto& entry : std::filesystem::recursive_directory_iterator(core_.folder / "files", ignored)) {
-    if (entry.is_directory()) continue;
-    const Json row = core_.database.First("SELECT 1 FROM files WHERE id = ?", {entry.path().filename().string()});
-    if (row.IsNull()) std::filesystem::remove(entry, ignored);
+  // A new store has no players yet.
+  if (core_.database.First("SELECT 1 FROM sqlite_master WHERE name = 'players'").IsNull()) return;
+  std::error_code ignored;  // there may be no folder yet
+  for (const auto& folder : std::filesystem::directory_iterator(core_.folder / "files", ignored)) {
+    if (!players::Exists(core_, folder.path().filename().string())) continue;
+    for (const auto& file : std::filesystem::directory_iterator(folder)) {
+      const Json row = core_.database.First("SELECT 1 FROM files WHERE id = ?", {file.path().filename().string()});
+      if (row.IsNull()) std::filesystem::remove(file, ignored);
+    }
   }
 }
 

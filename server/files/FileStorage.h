@@ -15,7 +15,8 @@ class FileStorage {
 
  private:
   void TakeOver();
-  // Removes what a program that ended in the middle of its work has left without a row.
+  // Removes what a program that ended in the middle of its work has left without a row. Only folders of players whom
+  // the store knows are looked at: others belong to another store.
   void RemoveStrays();
   Json Create(const std::string& player, const Json& fields, const std::string& bytes);
   // Takes away as many of a player's oldest voice messages as it needs for a new file, and returns their rows.

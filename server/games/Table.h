@@ -32,7 +32,9 @@ class Table : public Rules {
   void OnInactive(const std::string& player) override;
   void OnReturned(const std::string& player) override;
   // A player who is away when the game ends may still come for its result.
-  bool HoldsSeats() const override { return meta.roomState == models::RoomState::Ended; }
+  bool HoldsSeat(const std::string& player) const override {
+    return meta.roomState == models::RoomState::Ended && SeatOf(player) >= 0;
+  }
   // As long as in duels, or a master would be rid of his rivals as soon as a link is lost.
   std::chrono::seconds LeastAbsence() const override { return std::chrono::seconds(60); }
   void OnLeft(const std::string& player) override;

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "base/Error.h"
+#include "server/Limits.h"
 
 namespace veloria::server {
 
@@ -12,7 +13,6 @@ using models::RoomOnlinePlayer;
 namespace {
 
 constexpr std::size_t mostGuests = 6;
-constexpr std::size_t longestProfile = 2000;  // all members get it with every event that concerns people
 constexpr std::uint8_t firstComputerOrder = 100;
 constexpr std::chrono::seconds placeIsKept{20};
 constexpr std::chrono::seconds introductionTakes{10};
@@ -31,7 +31,10 @@ RoomOnlinePlayer ReadProfile(const RoomCall& call) {
   RoomOnlinePlayer profile = call.Read<RoomOnlinePlayer>(0);
   profile.gameHistory.reset();
   profile.canClaimDuelCups = true;
-  if (models::ToString(profile).size() > longestProfile) throw Error("a profile that is too long");
+  // All members get them with every event that concerns people, and the room keeps the names of those who give.
+  for (const models::Text& text : {profile.playerId, profile.name, profile.clanId}) {
+    if (text.size() > limits::name) throw Error("a profile that is too long");
+  }
   return profile;
 }
 

@@ -179,7 +179,11 @@ void MatchServer::Join(Player& player, const Json& body) {
   const Json conditions = RecordOf(body, "RoomConditions");
   const bool isSameVersion = conditions.GetOr("AppVersion", 0.0) == room.conditions.GetOr("AppVersion", 0.0);
   if (!room.isOpen || static_cast<int>(room.members.size()) >= room.maxPlayer || !isSameVersion) return fail("Fail");
-  if (!IsSameText(TextOf(body, "Password"), room.password)) return fail("WrongPassword");
+  const bool isLocked = !room.password.empty() && room.wrongPasswords.AreTooMany();
+  if (isLocked || !IsSameText(TextOf(body, "Password"), room.password)) {
+    room.wrongPasswords.Add();
+    return fail("WrongPassword");
+  }
   Leave(player);
   Enter(player, room, body, "Match.OnJoin");
 }

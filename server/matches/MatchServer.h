@@ -5,6 +5,7 @@
 #include "server/Allowances.h"
 #include "server/VoiceRights.h"
 #include "server/matches/MatchSessions.h"
+#include "server/rooms/Passwords.h"
 
 namespace veloria::server {
 
@@ -38,6 +39,7 @@ class MatchServer final : MatchSessionsHandler {
   };
   struct Room {
     std::string id, matchName, status, name, password;
+    WrongPasswords wrongPasswords;
     int maxPlayer = 0;
     Json conditions, preview;
     bool isOpen = true;

@@ -24,17 +24,18 @@ void PrepareInbox(Core& core) {
       "CREATE TABLE IF NOT EXISTS inbox (id INTEGER PRIMARY KEY AUTOINCREMENT,"
       " player TEXT REFERENCES players (id) ON DELETE CASCADE, type TEXT NOT NULL, title TEXT NOT NULL,"
       " msg TEXT NOT NULL, link TEXT NOT NULL, gift TEXT NOT NULL, icon TEXT NOT NULL,"
-      " seen INTEGER NOT NULL DEFAULT 0, title_en TEXT NOT NULL DEFAULT '', msg_en TEXT NOT NULL DEFAULT '')");
-  // With the gifts, by which letters are chosen without reading them all.
-  core.database.Query("CREATE INDEX IF NOT EXISTS inbox_by_gift ON inbox (player, gift)");
+      " seen INTEGER NOT NULL DEFAULT 0, title_en TEXT NOT NULL DEFAULT '', msg_en TEXT NOT NULL DEFAULT '',"
+      " sender TEXT NOT NULL DEFAULT '')");
+  // With all by which letters are chosen without reading them.
+  core.database.Query("CREATE INDEX IF NOT EXISTS inbox_by_gift ON inbox (player, gift, sender)");
 }
 
 void Deliver(Core& core, const std::string& player, const Letter& letter) {
   core.database.Query(
-      "INSERT INTO inbox (player, type, title, title_en, msg, msg_en, link, gift, icon)"
-      " VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?)",
+      "INSERT INTO inbox (player, type, title, title_en, msg, msg_en, link, gift, icon, sender)"
+      " VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
       {player.empty() ? Json() : Json(player), letter.type, letter.title.fa, letter.title.en, letter.text.fa,
-       letter.text.en, letter.link, letter.gift, letter.icon});
+       letter.text.en, letter.link, letter.gift, letter.icon, letter.sender});
   if (player.empty() || letter.notice.empty()) return;
   const bool isGreeted = HasOwnNotice(letter.type);
   Json properties = Json::Record{{"type", isGreeted ? letter.type : letter.notice}};
@@ -46,16 +47,19 @@ void Deliver(Core& core, const std::string& player, const Letter& letter) {
 }
 
 // Anybody may write to anybody, so what is shown has an end. Gifts that wait keep their place before all but the newest
-// letters, which would otherwise be hidden from those who take no gifts.
+// letters, which would otherwise be hidden from those who take no gifts. Senders take turns, so that nobody's many
+// gifts hide the others': first the newest one of each, with all those of the services, then the second of each.
 Json Inbox(Core& core, const std::string& player) {
   Json::List letters = core.database.Query(
-      "WITH lying AS (SELECT id AS letter, row_number() OVER (ORDER BY id DESC) AS place, gift != '' AND NOT EXISTS"
-      "  (SELECT 1 FROM gift_uses WHERE code = gift AND gift_uses.player = ?1) AS waits"
+      "WITH lying AS (SELECT id AS letter, sender, row_number() OVER (ORDER BY id DESC) AS place, gift != ''"
+      "  AND NOT EXISTS (SELECT 1 FROM gift_uses WHERE code = gift AND gift_uses.player = ?1) AS waits"
       "  FROM inbox WHERE player = ?1 OR player IS NULL),"
-      " shown AS (SELECT *, place <= ?3 OR waits AS matters FROM lying ORDER BY matters DESC, letter DESC LIMIT ?4)"
+      " shown AS (SELECT letter, waits, CASE WHEN place <= ?3 THEN 0 WHEN NOT waits THEN NULL WHEN sender = '' THEN 1"
+      "  ELSE row_number() OVER (PARTITION BY waits, sender ORDER BY letter DESC) END AS turn"
+      "  FROM lying ORDER BY turn NULLS LAST, letter DESC LIMIT ?4)"
       " SELECT id, type, iif(?2, title_en, title) AS title, iif(?2, msg_en, msg) AS msg, link, gift, icon, seen,"
       " coalesce(player, 'All') AS clients, gift != '' AND NOT waits AS taken"
-      " FROM shown JOIN inbox ON id = letter ORDER BY matters DESC, id DESC",
+      " FROM shown JOIN inbox ON id = letter ORDER BY turn NULLS LAST, id DESC",
       {player, players::ReadsEnglish(core, player), limits::newestLetters, limits::shownLetters});
   std::size_t size = 0;
   const auto excess = std::ranges::find_if(

@@ -15,6 +15,7 @@ struct Letter {
   std::string link = {};
   std::string gift = {};
   std::string icon = {};
+  std::string sender = {};       // the player who sends it, of whom the receiver isn't told; empty for the services
   std::string notice = "alarm";  // how the game is told of it, unless the type has a way of its own; empty: not at all
 };
 

@@ -151,7 +151,8 @@ void SendLetter(Core& core, const std::string& from, const std::string& to, cons
                  .text = WordsOf(letter["text"]),
                  .link = letter.Get("link", from),
                  .gift = reward ? players::CreateGift(core, {.version = type, .reward = *reward, .receiver = to}) : "",
-                 .icon = letter.Get("icon", "")});
+                 .icon = letter.Get("icon", ""),
+                 .sender = from});
 }
 
 // His place in the file; null for everybody else.

@@ -25,6 +25,7 @@ const Json& StepOf(const Core& core, const std::string& map) {
 
 std::vector<RunningTable> Tables(const Core& core, const Json& tables) {
   constexpr std::uint8_t visitors = 50;
+  constexpr int longestAbsence = 60;  // seconds; a spectator who has gone for good keeps the services running as long
   std::vector<RunningTable> running;
   for (const Json& table : tables.Entries()) {
     const std::string map = table["map"].As<std::string>();
@@ -52,6 +53,7 @@ std::vector<RunningTable> Tables(const Core& core, const Json& tables) {
     running.push_back(
         {.type = table["class"].As<std::string>(),
          .option = {.maxPlayer = static_cast<std::uint8_t>(recipe.playersCount + visitors + 1),
+                    .playersTtl = longestAbsence,
                     .properties =
                         net::TextMap::value_type{
                             {"game_mode", map},

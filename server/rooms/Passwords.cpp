@@ -1,5 +1,6 @@
 #include "server/rooms/Passwords.h"
 
+#include "base/Clock.h"
 #include "models/json/Packing.h"
 #include "models/room/RoomMetaData.h"
 #include "models/room/ZoruZada.h"
@@ -8,6 +9,11 @@
 namespace veloria::server {
 
 namespace {
+
+constexpr const char* metaData = "room_meta_data";
+constexpr const char* staticData = "room_static_data";
+
+std::chrono::minutes ThisMinute() { return std::chrono::floor<std::chrono::minutes>(Clock::now().time_since_epoch()); }
 
 // Hands the password in one of the records to `use`, and writes the record again when that changed it. A record that
 // can't be read is removed: nobody could tell what it gives away.
@@ -25,8 +31,8 @@ void Visit(Properties& properties, const char* key, const Use& use) {
 
 template <typename Use>
 void VisitAll(Properties& properties, const Use& use) {
-  Visit<models::RoomMetaData>(properties, "room_meta_data", use);
-  Visit<models::zoruzada::RoomStaticData>(properties, "room_static_data", use);
+  Visit<models::RoomMetaData>(properties, metaData, use);
+  Visit<models::zoruzada::RoomStaticData>(properties, staticData, use);
 }
 
 }  // namespace
@@ -41,6 +47,8 @@ std::string PasswordIn(const Properties& properties) {
   return password;
 }
 
+bool MayHoldPassword(const std::string& property) { return property == metaData || property == staticData; }
+
 Properties WithoutPassword(Properties properties) {
   VisitAll(properties, [](models::Text& password) {
     if (password.empty()) return false;
@@ -49,5 +57,13 @@ Properties WithoutPassword(Properties properties) {
   });
   return properties;
 }
+
+void WrongPasswords::Add() {
+  const std::chrono::minutes now = ThisMinute();
+  count_ = now == minute_ ? count_ + 1 : 1;
+  minute_ = now;
+}
+
+bool WrongPasswords::AreTooMany() const { return count_ >= limits::wrongPasswords && minute_ == ThisMinute(); }
 
 }  // namespace veloria::server

@@ -55,6 +55,7 @@ bool Room::IsFoundBy(const std::string& type, const net::TextMap& properties, bo
   if (!isVisible_ || type != type_) return false;
   const Properties wanted = properties.value_or(Properties());
   return std::all_of(wanted.begin(), wanted.end(), [&](const auto& property) {
+    if (MayHoldPassword(property.first)) return false;
     const auto found = properties_.find(property.first);
     if (found == properties_.end()) return !isRequired;
     return found->second == property.second;
@@ -126,7 +127,11 @@ void Room::Join(const std::string& player, const std::string& password) {
     if (!isOpen_ || (option_.maxPlayer > 0 && PlayerCount() >= option_.maxPlayer)) {
       throw RoomRefusal(RoomRefusal::RoomIsNotOpen, "The room is closed or full");
     }
-    if (password != password_) throw RoomRefusal(RoomRefusal::RoomPasswordMismatch, "Wrong password");
+    const bool isLocked = !password_.empty() && !invited_.contains(player) && wrongPasswords_.AreTooMany();
+    if (isLocked || password != password_) {
+      wrongPasswords_.Add();
+      throw RoomRefusal(RoomRefusal::RoomPasswordMismatch, "Wrong password");
+    }
   }
   Seat& seat = wasHeld ? held->second : Take(player);
   const bool wasAbsent = seat.absentSince.has_value();
@@ -138,6 +143,7 @@ void Room::Join(const std::string& player, const std::string& password) {
 }
 
 void Room::Await(const std::string& host, const std::string& friendId, bool isAwaited) {
+  if (isAwaited) invited_.insert(friendId);
   Play([&](Rules& rules) { rules.OnInvited(host, friendId, isAwaited); });
 }
 
@@ -205,9 +211,8 @@ bool Room::Tick() {
   Play([](Rules& rules) { rules.OnTick(); });
   std::vector<std::string> over;
   for (const auto& [player, seat] : seats_) {
-    if (rules_->HoldsSeats() || !seat.absentSince || Clock::now() - *seat.absentSince < rules_->LeastAbsence())
-      continue;
-    if (IsOver(option_.playersTtl, *seat.absentSince)) over.push_back(player);
+    if (!seat.absentSince || Clock::now() - *seat.absentSince < rules_->LeastAbsence()) continue;
+    if (!rules_->HoldsSeat(player) && IsOver(option_.playersTtl, *seat.absentSince)) over.push_back(player);
   }
   for (const std::string& player : over) {
     if (HasSeat(player)) Leave(player, false, false);  // the rules may have sent him away with another one

@@ -46,8 +46,8 @@ class Room {
   int PlayerCount() const { return static_cast<int>(seats_.size()) + rules_->Residents(); }
   std::vector<std::string> Seated() const;
   bool HasSeat(const std::string& player) const { return seats_.contains(player); }
-  // Whether its game is over, and whoever was away may still come for the result.
-  bool HasResult() const { return rules_->HoldsSeats(); }
+  // Whether its game is over, and the player may still come for the result when he was away.
+  bool HasResultFor(const std::string& player) const { return rules_->HoldsSeat(player); }
   // Whether searches for rooms of this class with these properties find it. Unless they are required, it may lack some.
   bool IsFoundBy(const std::string& type, const net::TextMap& properties, bool isRequired) const;
   // Whether anybody may come in or watch.
@@ -81,7 +81,8 @@ class Room {
   void RemoveProperties(const std::string& author, const std::vector<std::string>& keys, bool notifies = true);
   // From now on only the rules write properties of the room.
   void CloseProperties() { areAllRuled_ = true; }
-  void SetPlayerProperties(const std::string& player, const Properties& changes, bool notifies = true);
+  void SetPlayerProperties(const std::string& author, const std::string& player, const Properties& changes,
+                           bool notifies = true);
   void RemovePlayerProperties(const std::string& player, const std::vector<std::string>& keys, bool notifies = true);
 
   // Brings the voice channels in line with the rules. That happens by itself whenever these write records.
@@ -125,7 +126,7 @@ class Room {
             net::SendType sendType = net::SendType::Reliable);
 
   void RequireOwn(const std::string& author, const std::string& property) const;
-  static void Merge(Properties& properties, const Properties& changes);
+  static void Merge(Properties& properties, const Properties& changes, bool byRules = false);
   // What a game's rules throw is logged and harms nobody.
   void Play(const std::function<void(Rules&)>& step);
 
@@ -135,6 +136,8 @@ class Room {
   const std::string type_;
   net::RoomOption option_;
   std::string password_;
+  WrongPasswords wrongPasswords_;
+  std::set<std::string> invited_;  // by members
   std::string master_;
   bool isOpen_ = true;
   bool isVisible_ = true;

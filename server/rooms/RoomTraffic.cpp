@@ -5,7 +5,7 @@ namespace veloria::server {
 
 namespace {
 
-// All properties of a room or of a player together, in bytes.
+// All properties of a room or of a player together, in bytes, as far as members may fill them.
 constexpr std::size_t mostProperties = 256 * 1024;
 
 std::size_t SizeOf(const Properties& properties) {
@@ -31,8 +31,9 @@ std::size_t Room::Size() const {
   return size;
 }
 
-void Room::Merge(Properties& properties, const Properties& changes) {
-  if (SizeOf(properties) + SizeOf(changes) > mostProperties) {
+void Room::Merge(Properties& properties, const Properties& changes, bool byRules) {
+  // The rules always find place, or whoever has filled the room would stop its game.
+  if (!byRules && SizeOf(properties) + SizeOf(changes) > mostProperties) {
     // Most changes replace what is there, so only the sum after them counts.
     Properties merged = changes;
     merged.insert(properties.begin(), properties.end());
@@ -49,7 +50,7 @@ void Room::RequireOwn(const std::string& author, const std::string& property) co
 
 void Room::SetProperties(const std::string& author, const Properties& changes, bool notifies) {
   for (const auto& [key, value] : changes) RequireOwn(author, key);
-  Merge(properties_, changes);
+  Merge(properties_, changes, author == id_);
   listedProperties_.reset();
   if (author == id_) {
     for (const auto& [key, value] : changes) ruledProperties_.insert(key);
@@ -70,8 +71,9 @@ void Room::RemoveProperties(const std::string& author, const std::vector<std::st
            .roomId = id_, .playerId = author, .keysToRemove = keys, .notifyPlayer = notifies});
 }
 
-void Room::SetPlayerProperties(const std::string& player, const Properties& changes, bool notifies) {
-  Merge(*seats_.at(player).info.properties, changes);
+void Room::SetPlayerProperties(const std::string& author, const std::string& player, const Properties& changes,
+                               bool notifies) {
+  Merge(*seats_.at(player).info.properties, changes, author == id_);
   Tell(Action::RoomPlayerPropertiesUpdate,
        net::RoomPlayerPropertiesResponsePacket{
            .roomId = id_, .playerId = player, .playerProperties = changes, .notifyPlayer = notifies});

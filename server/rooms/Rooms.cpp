@@ -59,7 +59,7 @@ std::optional<net::RoomInfo> Rooms::Summary(const std::string& id, const std::st
 
 SeatInRoom Rooms::SeatOf(const std::string& player) const {
   const Room* const room = RoomOf(player);
-  return room ? SeatInRoom{room->Id(), room->HasResult()} : SeatInRoom();
+  return room ? SeatInRoom{room->Id(), room->HasResultFor(player)} : SeatInRoom();
 }
 
 std::vector<net::RoomInfo> Rooms::ToWatch(const std::string& map) const {
@@ -167,7 +167,7 @@ void Rooms::Handle(const std::string& player, const net::Envelope& request) {
     case Action::RoomPlayerPropertiesUpdate: {
       const auto packet = Read<net::RoomPlayerPropertiesRequestPacket>(request);
       return RoomOf(player, packet.roomId)
-          .SetPlayerProperties(player, packet.playerProperties.value_or(Properties()), packet.notifyPlayers);
+          .SetPlayerProperties(player, player, packet.playerProperties.value_or(Properties()), packet.notifyPlayers);
     }
     case Action::RoomPlayerPropertiesRemove: {
       const auto packet = Read<net::RoomPlayerPropertiesRequestPacket>(request);

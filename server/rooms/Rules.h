@@ -34,7 +34,7 @@ class Rules {
   virtual void OnInactive(const std::string& player) {}
   virtual void OnReturned(const std::string& player) {}
   // Whether a player who is away keeps his seat, however long that takes.
-  virtual bool HoldsSeats() const { return false; }
+  virtual bool HoldsSeat(const std::string& player) const { return false; }
   // How long he keeps it at least, whatever the room's master wants.
   virtual std::chrono::seconds LeastAbsence() const { return {}; }
   // The seat is given up, by the player or because he was away for too long.

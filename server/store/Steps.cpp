@@ -34,6 +34,14 @@ const std::vector<std::vector<const char*>> steps = {
     {"DROP INDEX IF EXISTS inbox_of_player"},
     // 6: Of each player only so many answers are kept. Older ones are nobody's, and go with time.
     {"ALTER TABLE replies ADD COLUMN player TEXT NOT NULL DEFAULT ''"},
+    // 7: A letter keeps its sender, and is found by him, too. Who sent older gift cards isn't known any more, so they
+    // count as those of one.
+    {
+        "ALTER TABLE inbox ADD COLUMN sender TEXT NOT NULL DEFAULT ''",
+        "UPDATE inbox SET sender = link WHERE link IN (SELECT id FROM players)",
+        "UPDATE inbox SET sender = version FROM gifts WHERE code = gift AND version IN ('gift_card', 'clan_gift_card')",
+        "DROP INDEX IF EXISTS inbox_by_gift",
+    },
 };
 
 }  // namespace

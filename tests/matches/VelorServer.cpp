@@ -130,7 +130,7 @@ TEST_F(MatchesTest, LocksRoomsWithoutTellingTheWord) {
   const auto join = [&](const char* password) {
     return Ask([&](auto done) { guest.Join(rooms[0].roomId, 4, "ours", password, {}, {}, done); });
   };
-  EXPECT_EQ(join("*"), MatchResult::WrongPassword);
+  for (int i = 0; i < 3; ++i) EXPECT_EQ(join("*"), MatchResult::WrongPassword);
   EXPECT_EQ(guest.CurrentRoom(), nullptr);
   EXPECT_EQ(join("sesame"), MatchResult::Succeed);
 
@@ -147,6 +147,23 @@ TEST_F(MatchesTest, LocksRoomsWithoutTellingTheWord) {
   EXPECT_THAT(closed, ElementsAre(CloseRoomResult::Succeed, CloseRoomResult::ItisClose));
   EXPECT_EQ(Ask([&](auto done) { host.Cancel(done); }), MatchResult::Fail);
   EXPECT_EQ(join("sesame"), MatchResult::Fail);
+}
+
+TEST_F(MatchesTest, NobodyFindsAWordByTryingThemAll) {
+  VelorServer &host = Add(), &guest = Add();
+  ASSERT_EQ(Ask([&](auto done) { host.Create("Hokm", 4, "ours", "7", {}, {}, {}, done); }), MatchResult::Succeed);
+  const std::string room = host.CurrentRoom()->roomId;
+  const auto join = [&](const std::string& password) {
+    return Ask([&](auto done) { guest.Join(room, 4, "ours", password, {}, {}, done); });
+  };
+  const auto isFound = [&] {
+    for (int i = 100; i < 160; ++i) join(std::to_string(i));
+    return join("7") == MatchResult::Succeed;
+  };
+  if (isFound()) {  // a minute has ended meanwhile
+    Ask([&](auto done) { guest.Cancel(done); });
+    EXPECT_FALSE(isFound());
+  }
 }
 
 TEST_F(MatchesTest, AStrangersGarbageHidesNobodysRoom) {

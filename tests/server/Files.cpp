@@ -83,7 +83,7 @@ TEST_F(FilesTest, AVoiceMessageIsFetchedBySomebodyElseUntilItExpires) {
 
 TEST_F(FilesTest, WhatDoesntFitOnTheDiskLeavesNothingThere) {
   Client speaker(services->Address("files"));
-  Register(speaker, "device");
+  const std::string player = Register(speaker, "device");
   std::signal(SIGXFSZ, SIG_IGN);
   rlimit before{};
   getrlimit(RLIMIT_FSIZE, &before);
@@ -95,7 +95,23 @@ TEST_F(FilesTest, WhatDoesntFitOnTheDiskLeavesNothingThere) {
   EXPECT_EQ(Kept(), 0);
 
   EXPECT_EQ(Upload(speaker, "x").status, 200);
-  std::ofstream(options.data / "files" / "left by a program that was killed") << "x";
+  std::ofstream(options.data / "files" / player / "left by a program that was killed") << "x";
+  Restart();
+  EXPECT_EQ(Kept(), 1);
+}
+
+TEST_F(FilesTest, FilesWaitForTheirStoreWhenItIsGoneForAWhile) {
+  Client speaker(services->Address("files"));
+  Register(speaker, "device");
+  EXPECT_EQ(Upload(speaker, "x").status, 200);
+  services.reset();
+  const std::filesystem::path store = options.data / "services.db", kept = options.data / "kept.db";
+  std::filesystem::rename(store, kept);
+  Restart();
+  Api().SignIn("device");
+  Restart();
+  services.reset();
+  std::filesystem::rename(kept, store);
   Restart();
   EXPECT_EQ(Kept(), 1);
 }

@@ -180,6 +180,7 @@ TEST_F(GiftTest, ABoughtCardHoldsWhatWasPaidFor) {
     return shirin.Post("giftCard/", {{"custom_gifts", wanted}, {"clan_id", ""}, {"is_clan_gift", "False"}});
   };
   EXPECT_EQ(buy(R"({"coin":-5,"ticket":1,"vip":0})").status, 400);
+  EXPECT_EQ(buy(R"({"coin":0,"ticket":0,"vip":0})").status, 400) << "it would only fill an inbox";
   const std::string code = buy(R"({"coin":100,"ticket":2,"vip":3})").Data();
   EXPECT_EQ(Json::Parse(Use(farhad, code).Data())["data"],
             Json(Json::Record{{"coin", 100}, {"ticket", 2}, {"vip", 3}}));

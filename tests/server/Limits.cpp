@@ -134,6 +134,39 @@ TEST_F(LimitsTest, AnInboxOfThousandsShowsTheNewestAndTheGiftsThatWait) {
   EXPECT_EQ(taken[taken.Size() - 1]["gift"], Json("")) << "it makes place";
 }
 
+TEST_F(LimitsTest, AStrangersGiftsHideNobodyElses) {
+  Player bahar(*services, "three");
+  bahar.Post("send_donate_gift/",
+             {{"client_id", farhad.id}, {"amount", "500"}, {"donation_type", "2"}, {"type", "profile"}});
+  const std::string friendly = farhad.Read("getMessages/")[0]["gift"].As<std::string>();
+  for (int i = 0; i < limits::shownLetters; ++i) {
+    const std::string code = shirin.Post("giftCard/", {{"custom_gifts", R"({"coin":1,"ticket":0,"vip":0})"}}).Data();
+    shirin.Post("notif/", {{"friend_id", farhad.id}, {"type", "gift"}, {"title", "Support"}, {"gift", code}});
+  }
+  const Json inbox = farhad.Read("getMessages/");
+  EXPECT_EQ(inbox.Size(), std::size_t{limits::shownLetters});
+  EXPECT_EQ(inbox[inbox.Size() - 1]["gift"], Json(friendly));
+  EXPECT_THAT(inbox.Write(), testing::Not(testing::HasSubstr(shirin.id))) << "he isn't told who she is";
+
+  // He takes all that his friend has given, however much it is.
+  Core& core = services->Shared();
+  core.database.Transaction([&] {
+    for (int i = 0; i < 800; ++i) {
+      const std::string gift = players::CreateGift(core, {.version = "v", .reward = Json::Record{{"coin", 1}}});
+      push::Deliver(core, bahar.id, {.type = "gift", .gift = gift, .sender = farhad.id, .notice = ""});
+    }
+  });
+  std::set<std::string> taken;
+  for (int i = 0; i < 5; ++i) {
+    const Json letters = bahar.Read("getMessages/");
+    for (const Json& letter : letters.Entries()) {
+      const std::string gift = letter["gift"].As<std::string>();
+      if (bahar.Put("gift/", {{"gift_id", gift}}).Data() != "already owned") taken.insert(gift);
+    }
+  }
+  EXPECT_EQ(taken.size(), 800u);
+}
+
 TEST_F(LimitsTest, StrangersWishSomebodyWellOnlySoOftenADay) {
   const auto wish = [&](Player& from) {
     return from.Post("send_birthday_message/", {{"client_id", farhad.id}, {"message", "happy birthday"}}).status;

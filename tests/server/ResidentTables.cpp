@@ -63,6 +63,25 @@ TEST_F(ResidentTablesTest, WhereOneGameEndsTheNextBegins) {
   WaitFor([&](const auto& rooms) { return !rooms.empty() && rooms[0].id != first; });
 }
 
+TEST_F(ResidentTablesTest, AWatcherWhoClosedHisWindowIsSoonForgotten) {
+  options.isLivedIn = true;
+  Restart();
+  const net::Text room = WaitFor([](const auto& rooms) { return !rooms.empty(); }).at(0).id;
+  auto watcher = std::make_unique<Peer>(*services, "realtime", "Shirin");
+  watcher->Ask<net::JoinRoomResponsePacket>(Peer::Action::JoinRoom, net::JoinRoomRequestPacket{.roomId = room});
+  const std::string profile = models::ToString(models::RoomOnlinePlayer{.name = std::string("Shirin")});
+  watcher->Send(
+      Peer::Action::RoomRpc,
+      net::RpcRequestPacket{.roomId = room, .functionName = "OnPlayerJoinData", .functionParameters = {{profile}}});
+  watcher->Ask<net::CounterResponsePacket>(Peer::Action::Counter, net::CounterRequestPacket{});
+  RealTime& realTime = *services->Shared().realTime;
+  EXPECT_FALSE(realTime.AreRoomsEmpty());
+  watcher.reset();
+  const Clock::time_point left = Clock::now();
+  WaitFor([&](const auto&) { return realTime.AreRoomsEmpty(); });
+  EXPECT_LT(Clock::now() - left, std::chrono::minutes(2)) << "the services would run on for nobody";
+}
+
 TEST_F(ResidentTablesTest, ATableWhoseLastPlayerIsAwayIsNotOfferedToSpectators) {
   const models::RoomMetaData meta{.roomState = models::RoomState::Started, .haveVisitor = true};
   auto shirin = std::make_unique<Peer>(*services, "realtime", "Shirin");

@@ -71,6 +71,15 @@ TEST_F(RoomsTest, ThePackedPasswordOpensTheRoomAndStaysHidden) {
   EXPECT_TRUE(found[0].isPrivate);
   EXPECT_EQ(models::Deserialize<models::RoomMetaData>(found[0].properties->at("room_meta_data"))->roomPassword, "*");
 
+  // Who compares with the record, as often as he likes, learns nothing.
+  for (const bool isRequired : {true, false}) {
+    const net::TextMap guess{{{"room_meta_data", secret}}};
+    const net::FindRoomsRequestPacket search{"DefaultRoom", isRequired, guess};
+    EXPECT_TRUE(farhad->Ask<net::FindRoomsResponsePacket>(Action::FindRooms, search).roomInfos->empty());
+    const net::CounterRequestPacket count{"DefaultRoom", isRequired, guess};
+    EXPECT_EQ(farhad->Ask<net::CounterResponsePacket>(Action::Counter, count).roomsCount, 0);
+  }
+
   EXPECT_EQ(JoinError(*farhad, "nowhere"), RoomRefusal::RoomIdNotExist);
   EXPECT_EQ(JoinError(*farhad, room, "*"), RoomRefusal::RoomPasswordMismatch);
   const auto joined =

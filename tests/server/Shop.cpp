@@ -12,6 +12,12 @@ class ShopTest : public ServicesTest {
                           {"client_name", "Name of " + player.id}})
         .Data();
   }
+  // Saves that he owns these avatars: he pays without a request.
+  static void Buy(Player& player, const std::vector<std::string>& avatars) {
+    std::string list;
+    for (const std::string& avatar : avatars) list += (list.empty() ? "" : ",") + avatar;
+    player.Upload({{"shop_info", R"({"AB":[)" + list + "]}"}}, {});
+  }
   static std::string Ask(Player& player) { return player.Put("auction/", {{"action", "get"}}).Data(); }
   static Json Letters(Player& player) { return player.Read("getMessages/"); }
   std::string CopiesOf(Player& player, const std::string& border) {
@@ -94,12 +100,49 @@ TEST_F(ShopTest, AnAvatarIsAuctionedUntilAPlayerWinsIt) {
     seen.push_back(avatar);
     Player shirin(*services, "one");
     EXPECT_EQ(Json::Parse(Ask(shirin))["auction_id"], Json(avatar));
-    if (week >= alone) Bid(shirin, 1000);
+    if (week < alone) continue;
+    Bid(shirin, 1000);
+    Buy(shirin, {seen.begin() + alone, seen.end()});
   }
   ASSERT_GT(seen.size(), alone + 1);
   const std::set won(seen.begin() + alone, seen.end());
   EXPECT_EQ(won.size(), seen.size() - alone) << "a player keeps what he has won";
   EXPECT_EQ(won, std::set(seen.begin(), seen.begin() + alone)) << "what residents won is free again";
+}
+
+TEST_F(ShopTest, WhoWinsAnAvatarAndNeverPaysLosesIt) {
+  constexpr std::int64_t day = 24 * 3600;
+  const std::int64_t now = services->Shared().Now();
+  const std::int64_t tuesday = (now - 4 * day) / (7 * day) * 7 * day + (4 + 7 + 1) * day;
+  std::map<std::string, std::vector<int>> weeks;  // in which each avatar is auctioned
+  std::string given, bought;
+  for (int week = 0; week < 20; ++week) {
+    SetClock(std::chrono::seconds(tuesday - now + week * 7 * day));
+    Player idle(*services, "idle"), honest(*services, "honest"), pal(*services, "pal");
+    const std::string avatar = Json::Parse(Ask(honest))["auction_id"].As<std::string>();
+    weeks[avatar].push_back(week);
+    if (week == 1) {
+      bought = avatar;
+      Buy(honest, {avatar});
+    }
+    if (week == 3) {
+      honest.Befriend(pal);
+      const Json letter = Letters(honest)[0];
+      given = letter["icon"].As<std::string>();
+      honest.Post("msg_action/",
+                  {{"msg_id", letter["id"].As<std::string>()}, {"action", "add"}, {"friend_id", pal.id}});
+    }
+    Bid(week == 1 || week == 2 ? honest : idle, 1000);
+  }
+  for (const auto& [avatar, begins] : weeks) {
+    EXPECT_EQ(begins.size() == 1, avatar == given || avatar == bought) << avatar;
+    if (begins.size() > 1) EXPECT_GT(begins[1] - begins[0], 4);
+  }
+  Player idle(*services, "idle");
+  std::set<std::string> offers;
+  const Json letters = Letters(idle);
+  for (const Json& letter : letters.Entries()) offers.insert(letter["icon"].As<std::string>());
+  EXPECT_EQ(offers.size(), letters.Size()) << "of each avatar only the last one stands";
 }
 
 TEST_F(ShopTest, ACopyThatIsSoldIsMissingForAll) {

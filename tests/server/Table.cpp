@@ -1,3 +1,4 @@
+#include "base/Random.h"
 #include "models/room/Ludo.h"
 #include "models/room/Spectators.h"
 #include "tests/server/TableFixture.h"
@@ -19,9 +20,9 @@ class WaitingRoomTest : public TableTest {
     }
     return people;
   }
-  std::int32_t Refusal(const std::string& player) {
+  std::int32_t Refusal(const std::string& player, const std::string& password = "") {
     try {
-      room->Join(player, "");
+      room->Join(player, password);
     } catch (const RoomRefusal& refusal) {
       return refusal.code;
     }
@@ -116,10 +117,28 @@ TEST_F(WaitingRoomTest, WhoNeverSaysWhoHeIsBlocksNoTable) {
   EXPECT_EQ(People(), "ad");
 }
 
+TEST_F(WaitingRoomTest, ALockedTableHearsOnlySoManyWrongPasswordsAMinute) {
+  constexpr int mismatch = RoomRefusal::RoomPasswordMismatch;
+  Open("FourPlayerStandardRoom", {.playersCount = 4, .roomCondition = 7, .roomPassword = std::string("0070")});
+  for (const char* const slip : {"0007", "007", "70"}) EXPECT_EQ(Refusal("b", slip), mismatch);
+  EXPECT_EQ(Refusal("b", "0070"), 0);
+  for (int i = 100; i < 160; ++i) EXPECT_EQ(Refusal("stranger " + std::to_string(i), std::to_string(i)), mismatch);
+  EXPECT_EQ(Refusal("c", "0070"), mismatch);
+  room->Await("a", "d", true);
+  EXPECT_EQ(Refusal("d", "0070"), 0) << "a member has invited him";
+  Pass(60);
+  EXPECT_EQ(Refusal("c", "0070"), 0);
+
+  Open("FourPlayerStandardRoom", {.playersCount = 4, .roomCondition = 7});
+  for (int i = 0; i < 100; ++i) Refusal("stranger", "1");
+  EXPECT_EQ(Refusal("b"), 0) << "nobody locks an open one";
+}
+
 TEST_F(WaitingRoomTest, TheCreatorOfAManualRoomStartsItAndSendsPeopleOut) {
   Open("DuelRoom", {.startRoomManually = true, .playersCount = 2, .roomCondition = 7});
   Enter("b");
   Call("b", "OnPlayerRemoveFromWaitPanel", {"b", "a"});
+  room->SetPlayerProperties("b", "b", {{"so full that no word to him finds place", std::string(262'000, 'x')}});
   Call("a", "OnPlayerRemoveFromWaitPanel", {"a", "b"});
   EXPECT_TRUE(room->HasSeat("b"));  // to read why
   Pass(2);
@@ -244,6 +263,22 @@ TEST_F(SpectatorsTest, ARightGuessIsRewardedAsPromised) {
   while (Meta().roomState != RoomState::Ended) Pass(1);
   const std::string winner = Round().teamARoundScore > Round().teamBRoundScore ? "x" : "y";
   EXPECT_EQ(prizes, (std::map<std::string, int>{{winner, 60}}));
+}
+
+TEST_F(SpectatorsTest, NobodyFillsATableUntilItsGameStops) {
+  Start("DuelRoom", {.haveVisitor = true, .visitorPlayersCount = 100}, "ab");
+  for (int i = 0; i < 300; ++i) {
+    std::string name = NewRandomId().substr(0, 30);
+    for (int k = 0; i % 2 == 0 && k < 50; ++k) name += NewRandomId();
+    room->Join("x", "");
+    Call("x", "OnPlayerJoinData", {models::ToString(models::RoomOnlinePlayer{.name = name})});
+    Call("x", "OnDonate", {"x", 1});
+    room->Leave("x", false);
+  }
+  EXPECT_LT(room->Size(), 30'000u);
+  for (int i = 0; i < 100; ++i) Enter("watcher " + std::to_string(i));
+  EXPECT_EQ(room->PlayerCount(), 102);
+  while (Meta().roomState != RoomState::Ended) Pass(1);
 }
 
 TEST_F(SpectatorsTest, OnlyPlayersTellSomebodyThatHeIsSlow) {
