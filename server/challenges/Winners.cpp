@@ -137,7 +137,7 @@ Json Winners(Core& core, const Course& course, const std::string& player, int wi
       {course.id});
   return Json::Record{
       {"winners", page("SELECT id, exposed, json_group_array(cup) AS cups FROM players JOIN challenge_winners"
-                       " ON player = id WHERE challenge = ? GROUP BY id ORDER BY min(cup) LIMIT ? OFFSET ?",
+                       " ON player = id WHERE challenge = ? GROUP BY id ORDER BY max(cup) DESC LIMIT ? OFFSET ?",
                        winnersPage)},
       {"participants", page("SELECT id, exposed, json_group_array(DISTINCT cup) AS cups FROM players"
                             " JOIN challenge_chances ON player = id WHERE challenge = ? GROUP BY id"

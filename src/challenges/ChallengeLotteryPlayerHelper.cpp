@@ -1,10 +1,13 @@
 #include "challenges/ChallengeLotteryPlayerHelper.h"
 
+#include <ranges>
+
 #include "cosmetics/AvatarUtil.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneFiles.h"
+#include "player/OwnId.h"
 #include "rewards/HonorChamberManager.h"
 #include "rewards/HonorCupHelper.h"
 #include "seats/BasePlayer.h"
@@ -15,8 +18,9 @@ VELORIA_COMPONENT(ChallengeLotteryPlayerHelper)
 
 namespace {
 
-void AddCup(Object& parent, int id, const std::string& chances) {
+void AddCup(Object& parent, int id, float size, const std::string& chances) {
   Object& cup = Instantiate("main/raffle-cup", &parent);
+  cup.SetSize({size, size});
   cup.Get<HonorCupHelper>().Init(HonorChamberManager::CupOf(id));
   cup.Get("chances").Get<Text>().text = chances;
 }
@@ -24,11 +28,12 @@ void AddCup(Object& parent, int id, const std::string& chances) {
 }  // namespace
 
 void ChallengeLotteryPlayerHelper::Describe(Type& type) {
-  VELORIA_FIELDS(ChallengeLotteryPlayerHelper, basePlayer, playerNameTxt, cupPanelTxt, honorCupsParent);
+  VELORIA_FIELDS(ChallengeLotteryPlayerHelper, basePlayer, playerNameTxt, cupPanelTxt, honorCupsParent, ownPrize);
 }
 
-void ChallengeLotteryPlayerHelper::Init(const ChallengeParticipant& participant, bool isLocalPlayer) {
-  cupPanelTxt->SetActive(isLocalPlayer && participant.ChallengeRewardsWithChance.empty());
+void ChallengeLotteryPlayerHelper::Init(const ChallengeParticipant& participant, Role role) {
+  ownPrize->SetActive(role == Role::Winner && participant.ClientID == OwnId());
+  cupPanelTxt->SetActive(role == Role::Own && participant.ChallengeRewardsWithChance.empty());
   playerNameTxt->text = participant.Name.empty() ? participant.ClientID : participant.Name;
 
   BasePlayer& seat = *basePlayer;
@@ -40,13 +45,16 @@ void ChallengeLotteryPlayerHelper::Init(const ChallengeParticipant& participant,
   seat.SetVerifyImage(participant.VerificationType);
   seat.SetVip(participant.HaveVipPlus, participant.HaveVip);
 
+  // The services name the lowest cup first, and the highest one stands at the left in both languages.
   honorCupsParent->DestroyChildren();
-  if (isLocalPlayer) {
-    for (const auto& [cup, chances] : participant.ChallengeRewardsWithChance) {
-      AddCup(*honorCupsParent, cup, "x" + std::to_string(chances));
+  if (role == Role::Own) {
+    for (const auto& [cup, chances] : participant.ChallengeRewardsWithChance | std::views::reverse) {
+      AddCup(*honorCupsParent, cup, 66, "x" + std::to_string(chances));
     }
   } else {
-    for (const int cup : participant.ChallengeRewardsId) AddCup(*honorCupsParent, cup, "");
+    for (const int cup : participant.ChallengeRewardsId | std::views::reverse) {
+      AddCup(*honorCupsParent, cup, role == Role::Winner ? 88 : 62, "");
+    }
   }
 }
 

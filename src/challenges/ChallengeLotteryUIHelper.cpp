@@ -5,7 +5,6 @@
 #include "base/Words.h"
 #include "challenges/ChallengeManager.h"
 #include "engine/Describe.h"
-#include "engine/scene/SceneFiles.h"
 #include "engine/ui/Translation.h"
 #include "player/OwnId.h"
 #include "rewards/HonorChamberManager.h"
@@ -32,9 +31,15 @@ void GetWinners(int winnersPage, int participantsPage, const Post::Callback& onC
 
 void ChallengeLotteryUIHelper::Describe(Type& type) {
   VELORIA_FIELDS(ChallengeLotteryUIHelper, title, info, gift, cupRewards, participantsCountText,
-                 lotteryParticipantsCountText, totalParticipantsCountObj, noParticipantsObj, requestToAdminButtonObj,
+                 lotteryParticipantsCountText, totalParticipantsCountObj, sparks, party, requestToAdminButtonObj,
                  playerInfo, challengeLotteryPlayersController);
   VELORIA_OPERATIONS(ChallengeLotteryUIHelper, OnListEnded, OnClickRequestToAdminButton);
+}
+
+void ChallengeLotteryPlayersController::Show(ChallengeLotteryPlayerHelper& row,
+                                             const ChallengeParticipant& participant) {
+  using Role = ChallengeLotteryPlayerHelper::Role;
+  row.Init(participant, isDrawn ? Role::Winner : Role::Participant);
 }
 
 void ChallengeLotteryUIHelper::Open() {
@@ -74,11 +79,12 @@ void ChallengeLotteryUIHelper::Show(const ChallengeWinners& raffle) {
         raffle.TotalLotteryParticipants);
 
   playerInfo->GetObject().SetActive(raffle.CurrentPlayer.has_value());
-  if (raffle.CurrentPlayer) playerInfo->Init(*raffle.CurrentPlayer, true);
+  if (raffle.CurrentPlayer) playerInfo->Init(*raffle.CurrentPlayer, ChallengeLotteryPlayerHelper::Role::Own);
 
   isInWinnersList_ = !raffle.Winners.empty();
   totalParticipantsCountObj->SetActive(!isInWinnersList_);
-  noParticipantsObj->SetActive(!isInWinnersList_ && raffle.Participants.empty());
+  sparks->SetActive(!isInWinnersList_);
+  party->SetActive(isInWinnersList_);
   const std::string me = OwnId();
   requestToAdminButtonObj->SetActive(std::ranges::find(raffle.Winners, me, &ChallengeParticipant::ClientID) !=
                                      raffle.Winners.end());
@@ -87,20 +93,20 @@ void ChallengeLotteryUIHelper::Show(const ChallengeWinners& raffle) {
   } else {
     info->Set({.fa = "در انتظار قرعه کشی", .en = "Wait for raffle"});
   }
+  challengeLotteryPlayersController->isDrawn = isInWinnersList_;
   challengeLotteryPlayersController->LoadData(isInWinnersList_ ? raffle.Winners : raffle.Participants);
 }
 
 // Those of the last steps.
 void ChallengeLotteryUIHelper::ShowCups() {
-  constexpr int mostCups = 3;
   const std::vector<Challenge::Step>& steps = ChallengeManager::instance->activeChallenge->steps;
   const ChallengeMetaData data = ChallengeManager::MetaData();
-  cupRewards->DestroyChildren();
-  int shown = 0, tickets = 0;
-  for (int step = static_cast<int>(steps.size()) - 1; step >= 0 && shown < mostCups; --step) {
+  std::size_t shown = 0;
+  int tickets = 0;
+  for (int step = static_cast<int>(steps.size()) - 1; step >= 0 && shown < cupRewards.size(); --step) {
     const auto& rewards = steps[static_cast<std::size_t>(step)].rewards;
     if (!data.IsRaffle(step) || !rewards || rewards->empty()) continue;
-    Object& cup = Instantiate("main/raffle-prize", cupRewards.Get());
+    Object& cup = *cupRewards[shown];
     const int id = std::atoi(rewards->front().item_count.value_or("").c_str());
     cup.Get<HonorCupHelper>().Init(HonorChamberManager::CupOf(id));
     const std::string number = std::to_string(step + 1);
@@ -109,8 +115,14 @@ void ChallengeLotteryUIHelper::ShowCups() {
     ChallengeStepUtil::TryGetWinConditionItemIntValue(&steps[static_cast<std::size_t>(step)], "step_raffle_tickets",
                                                       tickets);
   }
+  for (std::size_t i = 0; i < cupRewards.size(); ++i) cupRewards[i]->SetActive(i < shown);
+  // Two stand in the middle together; one alone does anyway.
+  constexpr float widthOfTwo = 436, widthOfThree = 644;
+  Object& podium = *cupRewards.front()->Parent();
+  podium.SetSize({shown == 2 ? widthOfTwo : widthOfThree, podium.Size().y});
+
   const std::string count = std::to_string(tickets);
-  gift->GetObject().SetActive(tickets > 0);
+  gift->GetObject().Parent()->SetActive(tickets > 0);
   gift->Set({.fa = "برندهٔ هر جام " + count + " بلیت هم در پیام‌هایش می‌گیرد",
              .en = "The winner of each cup also gets " + count + " tickets, by letter"});
 }

@@ -8,7 +8,13 @@ namespace veloria {
 class Translation;
 
 class ChallengeLotteryPlayersController
-    : public PooledList<ChallengeParticipant, ChallengeLotteryPlayerHelper, &ChallengeParticipant::ClientID> {};
+    : public PooledList<ChallengeParticipant, ChallengeLotteryPlayerHelper, &ChallengeParticipant::ClientID> {
+ public:
+  bool isDrawn = false;  // lists winners
+
+ protected:
+  void Show(ChallengeLotteryPlayerHelper& row, const ChallengeParticipant& participant) override;
+};
 
 // The raffle at the end of a challenge: the cups, who takes part, and after the draw who has won.
 class ChallengeLotteryUIHelper : public Component {
@@ -17,12 +23,13 @@ class ChallengeLotteryUIHelper : public Component {
 
   Ref<Translation> title;
   Ref<Translation> info;
-  Ref<Translation> gift;  // what winners get
-  Ref<Object> cupRewards;
+  Ref<Translation> gift;                // what winners get
+  std::vector<Ref<Object>> cupRewards;  // that of the highest step first
   Ref<Translation> participantsCountText;
   Ref<Translation> lotteryParticipantsCountText;
   Ref<Object> totalParticipantsCountObj;
-  Ref<Object> noParticipantsObj;
+  Ref<Object> sparks;  // around the cups, until there are winners
+  Ref<Object> party;
   Ref<Object> requestToAdminButtonObj;
   Ref<ChallengeLotteryPlayerHelper> playerInfo;
   Ref<ChallengeLotteryPlayersController> challengeLotteryPlayersController;

@@ -88,8 +88,8 @@ void Chat::Drop(const std::string& messageId) {
 }
 
 void Chat::ForgetChannels() {
-  if (publicChats_) publicChats_->SetEmpty();
-  if (levelChats_) levelChats_->SetEmpty();
+  if (publicChats_) publicChats_->Forget();
+  if (levelChats_) levelChats_->Forget();
 }
 
 // --- Reading ---

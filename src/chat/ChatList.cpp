@@ -2,12 +2,19 @@
 
 #include "chat/Chat.h"
 #include "chat/packs/StickerHelper.h"
+#include "lists/EmptyList.h"
 
 namespace veloria {
 
 VELORIA_COMPONENT(ChatList)
 
+void ChatList::Forget() {
+  noContentObj->FindBelow<EmptyList>()->isKnown = false;
+  SetEmpty();
+}
+
 void ChatList::AddHistory(std::vector<MessageData> messages, bool sorts) {
+  noContentObj->FindBelow<EmptyList>()->isKnown = true;
   std::set<std::string> known;
   for (const MessageData& message : GetData()) known.insert(message.messageId);
   std::erase_if(messages, [&](const MessageData& message) { return !known.insert(message.messageId).second; });

@@ -10,6 +10,8 @@ namespace veloria {
 class ChatList : public PooledList<MessageData, ChatObject, &MessageData::messageId> {
  public:
   bool Has(const std::string& messageId) const { return IndexOf(messageId) >= 0; }
+  // Empties it until it hears what was said before; only then is an empty list silent.
+  void Forget();
   // Adds what isn't listed yet; brings all into the order of time when several channels come together here.
   void AddHistory(std::vector<MessageData> messages, bool sorts);
   // Puts the moderator's notice in the place of a message, also where others quote it. False when it isn't here.

@@ -1,5 +1,6 @@
 #include "comments/CommentController.h"
 
+#include "lists/EmptyList.h"
 #include "player/OwnId.h"
 #include "settings/GameSettings.h"
 #include "text/StringExtensionsUtil.h"
@@ -41,6 +42,7 @@ void CommentController::Show(CommentCellView& view, const Comment& comment) {
 void CommentController::Open(CommentSubject subject) {
   subject_ = std::move(subject);
   reactions_ = CommentReactions(subject_.reactions);
+  noContentObj->Get<EmptyList>().isKnown = false;
   SetEmpty();
   LoadFirstPage();
 }
@@ -75,6 +77,7 @@ void CommentController::LoadFirstPage() {
     for (const Comment& comment : page) pages_[comment.id] = 0;
     nextPage_ = 1;
     isEnded_ = page.empty();
+    noContentObj->Get<EmptyList>().isKnown = true;
     LoadData(std::move(page));
   });
 }

@@ -33,6 +33,7 @@ float Difference(Color one, Color other) {
 
 // The sign of its game; that of the duel is the one of its rules.
 Picture SignOf(MapType type) {
+  if (type == MapType::ZoruZada) return Picture::Named("icons/game-voice");
   const CategoryModel* game = FindBy(MapCatalogue::offlineCategories, &CategoryModel::categoryType, type);
   return game ? game->iconFa : Picture::Named("icons/game-hokm");
 }

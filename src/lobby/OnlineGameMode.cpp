@@ -63,9 +63,9 @@ bool IsNewEnough(const OnlineGameModeInfo& map) {
 
 void OnlineGameMode::Describe(Type& type) {
   MapCard::Describe(type);
-  VELORIA_FIELDS(OnlineGameMode, feeType, feeTitle, feeRewardObj, rewardObj, xpObj, cupObj, totalOnlinePlayersParentObj,
-                 onlinePlayers, sarasNarasIconObj, voiceObj, tournamentBadge, coolDownObj, timerLbl, disableCover,
-                 disableText);
+  VELORIA_FIELDS(OnlineGameMode, feeType, feePictures, feeTitle, feeRewardObj, rewardObj, xpObj, cupObj,
+                 totalOnlinePlayersParentObj, onlinePlayers, sarasNarasIconObj, voiceObj, tournamentBadge, coolDownObj,
+                 timerLbl, disableCover, disableText);
 }
 
 void OnlineGameMode::OnlineInit(OnlineMapRecord map) {
@@ -73,7 +73,7 @@ void OnlineGameMode::OnlineInit(OnlineMapRecord map) {
   ShowMap(info->color);
   vip->SetActive(info->vip && !info->ignoreVip);
   if (!IsForThisMarket(*info)) noFlight->SetActive(true);
-  feeType->picture = Picture::Named(info->coinFee ? "icons/coin" : "icons/ticket");
+  feeType->picture = feePictures.at(info->coinFee ? 0 : 1);
   sarasNarasIconObj->SetActive(info->haveSarasNaras);
   voiceObj->SetActive(info->havePlayerVoice);
   if (info->mapType == MapType::ClanWars) ShowCondition(info->subMapType);

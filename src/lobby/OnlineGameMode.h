@@ -27,6 +27,7 @@ class OnlineGameMode : public MapCard {
   OnlineMapRecord info;
 
   Ref<Image> feeType;
+  std::vector<Picture> feePictures;  // of coins and of tickets
   Ref<Translation> feeTitle;
   Ref<Object> feeRewardObj;  // all that a game here brings
   Ref<Object> rewardObj, xpObj, cupObj;

@@ -25,7 +25,7 @@ constexpr int firstSlot = 100;  // the lower ones remember the places of offline
 
 void OnlineMaps::Describe(Type& type) {
   MapList::Describe(type);
-  VELORIA_FIELDS(OnlineMaps, gameModeParent, title, coins, tickets, tutorialBtn);
+  VELORIA_FIELDS(OnlineMaps, gameModeParent, title, coins, tickets, tutorialBtn, startWords);
   VELORIA_OPERATIONS(OnlineMaps, ShowRules);
 }
 
@@ -63,7 +63,8 @@ void OnlineMaps::MakeCards(MapType mapType) {
   if (!made_.insert(mapType).second) return;
   for (const OnlineMapRecord& map : MapCatalogue::onlineGameModeInfo) {
     if (map->mapType != mapType || !map->isEnable || map->isPrivate) continue;
-    OnlineGameMode& card = Instantiate("main/online-card", &*gameModeParent).Get<OnlineGameMode>();
+    const char* const look = mapType == MapType::ZoruZada ? "main/talk-card" : "main/online-card";
+    OnlineGameMode& card = Instantiate(look, &*gameModeParent).Get<OnlineGameMode>();
     card.OnlineInit(map);
     gameModes.emplace_back(card);
   }
@@ -84,6 +85,8 @@ MapType OnlineMaps::Game() const {
 
 void OnlineMaps::ShowStart() {
   MapList::ShowStart();
+  if (play_.en.empty()) play_ = {.fa = startWords->fa, .en = startWords->en};
+  startWords->Set(open_ == MapType::ZoruZada ? Words{.fa = "دیدن اتاق‌ها", .en = "See the rooms"} : play_);
   tutorialBtn->SetActive(ToturialManager::Has(Game()));
 }
 

@@ -15,7 +15,8 @@ class OnlineMaps : public MapList {
   Ref<Translation> title;
   Ref<Text> coins;
   Ref<Text> tickets;
-  Ref<Object> tutorialBtn;  // tells the rules
+  Ref<Object> tutorialBtn;      // tells the rules
+  Ref<Translation> startWords;  // on the start key
 
   std::vector<Ref<OnlineGameMode>> gameModes;
 
@@ -43,6 +44,7 @@ class OnlineMaps : public MapList {
   std::set<MapType> made_;
   Ref<Object> mapComingSoon_;  // the last card
   MapType open_ = MapType::None;
+  Words play_;  // what the start key says in its template, of games
 };
 
 }  // namespace veloria

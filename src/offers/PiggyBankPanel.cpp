@@ -6,12 +6,12 @@
 #include "economy/ServerClock.h"
 #include "engine/Describe.h"
 #include "engine/World.h"
-#include "engine/draw/Group.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
 #include "settings/Configuration.h"
 #include "time/TimeManager.h"
 #include "ui/UIManager.h"
+#include "ui/widgets/Arrangement.h"
 
 namespace veloria {
 
@@ -48,7 +48,7 @@ void PiggyStep::Init(const StepInfo& step) {
 
 void PiggyBankPanel::Describe(Type& type) {
   VELORIA_FIELDS(PiggyBankPanel, timeText, piggyBankInfo, currentTicketText, progressbar, piggySteps, lowBoards,
-                 topBoard, boards, boxes, early, dayRemainObj, dayRemainText, maxIcon, stepTitle, stepTicketAmountText,
+                 topBoard, arrangement, dayRemainObj, dayRemainText, maxIcon, stepTitle, stepTicketAmountText,
                  priceIcons, currentPriceText, realPrice, realPriceInShopText, discountAmountText);
   VELORIA_OPERATIONS(PiggyBankPanel, Buy);
 }
@@ -57,10 +57,6 @@ void PiggyBankPanel::Open() { UIManager::instance->OpenPanel(Panels::Page("gifts
 
 void PiggyBankPanel::Awake() {
   instance = this;
-  for (const auto& place : early->Children()) {
-    Object& thing = GetObject().Get(place->name);
-    moved_.push_back({thing, thing.AnchoredPosition(), thing.SizeDelta()});
-  }
   PiggyBankManager::changed.Add(*this, [this] {
     // Bought, or over.
     if (IsShown() && !PiggyBankManager::CanAddPiggyBankTicket) UIManager::instance->GoToMainMenu();
@@ -102,20 +98,7 @@ PiggyStep* PiggyBankPanel::BoardOf(std::size_t step) const {
 
 void PiggyBankPanel::Arrange(float part) {
   arranged_ = part;
-  const float eased = part * part * (3 - 2 * part);
-  for (const Moved& moved : moved_) {
-    Object& thing = *moved.thing;
-    const Object& from = early->Get(thing.name);
-    thing.SetSizeDelta(moved.sizeDelta);
-    thing.SetAnchoredPosition(moved.place);
-    const Vec3 to = thing.LocalPosition();
-    thing.SetSize(Lerp(from.Size(), thing.Size(), eased));
-    thing.SetLocalPosition(Lerp(from.LocalPosition(), to, eased));
-  }
-  boards->value = 1 - part;
-  boards->GetObject().SetActive(part < 1);
-  boxes->value = part;
-  boxes->GetObject().SetActive(part > 0);
+  arrangement->Show(part);
   PlaceSteps();
 }
 

@@ -7,7 +7,7 @@
 
 namespace veloria {
 
-class Opacity;
+class Arrangement;
 class Text;
 class Translation;
 
@@ -37,10 +37,7 @@ class PiggyBankPanel : public Component {
   std::vector<Ref<PiggyStep>> piggySteps;
   std::vector<Ref<PiggyStep>> lowBoards;
   Ref<PiggyStep> topBoard;
-  // All that is seen while no step is reached, and what takes its place.
-  Ref<Opacity> boards;
-  Ref<Opacity> boxes;
-  Ref<Object> early;  // where others of the same names stand in that time
+  Ref<Arrangement> arrangement;  // the jar stands large until the first step is reached
   // How long it lasts, or that it is full.
   Ref<Object> dayRemainObj;
   Ref<Translation> dayRemainText;
@@ -74,12 +71,6 @@ class PiggyBankPanel : public Component {
   void ShowTicketInfo(int step);
   Routine Rise();
 
-  // What moves, and where it belongs once a step is reached.
-  struct Moved {
-    Ref<Object> thing;
-    Vec2 place, sizeDelta;
-  };
-  std::vector<Moved> moved_;
   float arranged_ = 0;
   int shownTickets_ = -1;
   int currentStepIndex_ = -1;

@@ -111,9 +111,11 @@ void SceneReader::Gather(Element& element, const XmlFile& file, pugi::xml_node n
   if (element.tag == "use") {
     const pugi::xml_attribute name = node.attribute("template");
     if (!name) throw Error(element.place + ": <use> needs a template");
+    std::string filled = name.value();
+    if (outer) filled = outer->Fill(filled).value_or("");
     const XmlFile* source = nullptr;
     try {
-      source = &files_.File("templates", name.value());
+      source = &files_.File("templates", filled);
     } catch (const Error& error) {
       throw Error(element.place + ": " + error.what());
     }

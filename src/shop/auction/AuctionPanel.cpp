@@ -2,6 +2,7 @@
 
 #include "cosmetics/AvatarUtil.h"
 #include "engine/Describe.h"
+#include "engine/World.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneFiles.h"
@@ -9,6 +10,8 @@
 #include "player/OwnId.h"
 #include "shop/auction/UniqueAvatarManager.h"
 #include "ui/UIManager.h"
+#include "ui/VFXManager.h"
+#include "ui/widgets/Arrangement.h"
 
 namespace veloria {
 
@@ -28,7 +31,7 @@ void AuctionClient::init(int number, const std::string& name, int bid, bool isOw
 }
 
 void AuctionPanel::Describe(Type& type) {
-  VELORIA_FIELDS(AuctionPanel, avatar, lastBid, yourBid, timer, fonts, refreshList, grid);
+  VELORIA_FIELDS(AuctionPanel, avatar, lastBid, yourBid, timer, arrangement, refreshList, grid);
   VELORIA_OPERATIONS(AuctionPanel, ManualRefreshList);
 }
 
@@ -46,25 +49,51 @@ void AuctionPanel::Awake() {
   });
 }
 
+void AuctionPanel::OnEnable() {
+  shown_ = {-1, -1};
+  Show();
+}
+
 void AuctionPanel::Show() {
   const UniqueAvatarManager& manager = *UniqueAvatarManager::instance;
   if (!manager.isRunning) return UIManager::instance->ClosePanel(GetObject());
-  const auto& bids = manager.auction.bids;
   yourBid->text = UIManager::SetNut(manager.bid);
   timer->text = UniqueAvatarManager::TimerText(manager.endTime);
   // The rest changes with the avatar and its bids alone, not every second.
+  const auto& bids = manager.auction.bids;
   const std::pair state(manager.auction.avatar, bids.empty() ? 0 : bids.front().bid);
-  if (std::exchange(shown_, state) == state) return;
+  const std::pair before = std::exchange(shown_, state);
+  if (before == state) return;
   avatar->picture = AvatarUtil::GetAvatarSpriteById(manager.auction.avatar);
   lastBid->text = UIManager::SetNut(manager.auction.last_bid);
-  fonts->SetActive(bids.empty());
+  ShowBids();
+  if (before == std::pair(state.first, 0)) {
+    StartRoutine(LeaveStage());
+  } else {
+    arrangement->Show(bids.empty() ? 0 : 1);
+  }
+}
+
+void AuctionPanel::ShowBids() {
   grid->DestroyChildren();
   const std::string own = OwnId();
+  const auto& bids = UniqueAvatarManager::instance->auction.bids;
   for (std::size_t i = 0; i < bids.size(); ++i) {
     Instantiate("shop/auction-row", grid.Get())
         .Get<AuctionClient>()
         .init(static_cast<int>(i) + 1, bids[i].client_name, bids[i].bid, bids[i].client_id == own);
   }
+}
+
+Routine AuctionPanel::LeaveStage() {
+  constexpr float duration = 0.3f;
+  const bool isCalm = VFXManager::CurrentVFXMode() == VFXMode::None;
+  for (float time = 0; time < duration; time += Time::DeltaTime()) {
+    arrangement->Place(isCalm ? 1 : time / duration);
+    arrangement->Fade(time / duration);
+    co_await NextFrame();
+  }
+  arrangement->Show(1);
 }
 
 void AuctionPanel::ManualRefreshList() {

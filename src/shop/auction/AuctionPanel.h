@@ -4,6 +4,7 @@
 
 namespace veloria {
 
+class Arrangement;
 class Button;
 class Image;
 class Text;
@@ -28,18 +29,20 @@ class AuctionPanel : public Component {
   Ref<Text> lastBid;
   Ref<Text> yourBid;
   Ref<Text> timer;
-  Ref<Object> fonts;  // while nobody bids
+  Ref<Arrangement> arrangement;  // the avatar stands on a stage until somebody bids
   Ref<Button> refreshList;
   Ref<Object> grid;
 
   static void Open();
   void ManualRefreshList();
   void Awake() override;
-  void OnEnable() override { Show(); }
+  void OnEnable() override;
   static void Describe(Type& type);
 
  private:
   void Show();
+  void ShowBids();
+  Routine LeaveStage();
   Routine LetRest();
 
   std::pair<int, int> shown_{-1, -1};  // the avatar and its highest bid

@@ -20,7 +20,7 @@ void FriendChat::Open(const std::string& playerId, const std::string& playerName
   chatNameTxt->text = playerName;
   chat::ShowBadge(chatBadge, badge);
   chat->input->chatPlayerId = playerId;
-  if (isOther) chat->GetObject().FindBelow<ChatList>()->SetEmpty();
+  if (isOther) chat->GetObject().FindBelow<ChatList>()->Forget();
   UIManager::instance->ShowOver(GetObject());
 }
 

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/Component.h"
+
+namespace veloria {
+
+// What an empty list shows: a picture and the words below it, in the middle of its room. In a low room the picture is
+// smaller; in a very low one, or as long as something may still come, a quiet line stands alone.
+class EmptyList : public Component {
+ public:
+  bool isKnown = false;  // nothing is on its way any more
+  Ref<Object> scene;
+  Ref<Object> words;
+  Ref<Object> line;
+
+  void Update() override;
+  static void Describe(Type& type);
+};
+
+}  // namespace veloria
