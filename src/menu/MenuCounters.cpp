@@ -102,6 +102,11 @@ void MenuCounters::ShowGain(const Economy::Gain& gain) {
 Routine MenuCounters::CountUp(Ref<Text> label, int* shown, int (*balance)(), bool isLarge, int mostSteps, float delay,
                               std::function<void()> onDone) {
   co_await Seconds(delay);
+  if (!CoinsAreSeen()) {  // whoever waits goes on, and the player sees it counted when the coins fly
+    if (onDone) std::exchange(onDone, {})();
+    co_await SeenFor(0);
+    co_await Seconds(delay);
+  }
   for (int step = 0; *shown < balance() && (!isLarge || step < mostSteps); ++step) {
     *shown = std::min(*shown + 10, balance());
     label->text = UIManager::SetNut(*shown);
@@ -119,8 +124,24 @@ void MenuCounters::ShowRefusal(const Economy::Refusal& refusal) {
   PlaySound(AudioManager::instance->dontPlay);
 }
 
+bool MenuCounters::CoinsAreSeen() const { return coin3DParent->IsShown(); }
+
+Routine MenuCounters::SeenFor(float seconds) {
+  co_await Seconds(seconds);
+  if (!CoinsAreSeen()) co_await Until([this] { return CoinsAreSeen(); });
+}
+
 Routine MenuCounters::Obj3D(Ref<Object> pattern, Ref<Object> target, int count, std::function<void()> onDone) {
   constexpr float apart = 0.1f, rest = 0.2f, called = 0.08f;
+  if (!CoinsAreSeen()) {
+    if (std::ranges::find(awaited_, target) != awaited_.end()) {  // once for all that was won meanwhile
+      if (onDone) onDone();
+      co_return;
+    }
+    awaited_.push_back(target);
+    co_await SeenFor(0);
+    std::erase(awaited_, target);
+  }
   Random& random = World::Get().random;
   std::vector<Ref<CoinMove>> flying;
   for (int i = 0; i < count; ++i) {
@@ -131,12 +152,12 @@ Routine MenuCounters::Obj3D(Ref<Object> pattern, Ref<Object> target, int count, 
     move.Toss(place, static_cast<float>(count - i) * apart + rest + static_cast<float>(i) * called);
     copy.SetActive(true);
     flying.emplace_back(move);
-    co_await Seconds(apart);
+    co_await SeenFor(apart);
   }
   co_await Seconds(rest);
   for (const Ref<CoinMove>& coinMove : flying) {
     if (coinMove) coinMove->target = target;
-    co_await Seconds(called);
+    co_await SeenFor(called);
   }
   if (onDone) onDone();
 }

@@ -46,7 +46,7 @@ class MenuCounters : public Component {
   void SetTicketDonate();
   void SetTicketBlock();
   void CkeckMaxResources();
-  // Copies fly to the target, one after the other. Start it as a routine.
+  // Copies fly to the target, one after the other, as soon as the menu is there to see them. Start it as a routine.
   Routine Obj3D(Ref<Object> pattern, Ref<Object> target, int count, std::function<void()> onDone);
 
   void Awake() override;
@@ -60,6 +60,11 @@ class MenuCounters : public Component {
   Routine CountUp(Ref<Text> label, int* shown, int (*balance)(), bool isLarge, int mostSteps, float delay,
                   std::function<void()> onDone);
 
+  // Nobody sees what flies while another page has the menu's place; it waits.
+  bool CoinsAreSeen() const;
+  Routine SeenFor(float seconds);
+
+  std::vector<Ref<Object>> awaited_;  // where something will fly once the menu is shown
   int shownCoin_ = 0;
   int shownTicket_ = 0;
 };

@@ -8,6 +8,7 @@
 #include "engine/ui/Translation.h"
 #include "rewards/RewardTile.h"
 #include "ui/UIManager.h"
+#include "ui/sound/AudioManager.h"
 
 namespace veloria {
 
@@ -39,6 +40,7 @@ void GiftPanelUIHelper::Init(const std::vector<GiftPanelReward>& rewards, const 
 }
 
 void GiftPanelUIHelper::Show(const std::vector<GiftPanelReward>& rewards, const Words& title) {
+  PlaySound(AudioManager::instance->collect);
   header->Set(title);
   ShowRewards(*tiles, rewards, "main/reward-tile");
   int count = 0;

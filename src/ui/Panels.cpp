@@ -151,6 +151,8 @@ void Panels::StepBack() {
   const std::vector<BackStep*> steps = top ? top->AllBelow<BackStep>() : std::vector<BackStep*>();
   // What lies above comes last.
   if (std::none_of(steps.rbegin(), steps.rend(), [](BackStep* step) { return step->StepBack(); })) GoBack();
+  // As with buttons: what closes or opens may have its own sound, which then came first.
+  AudioManager::instance->PlayBackAudioEffect(AudioManager::instance->back);
 }
 
 void Panels::SetMapBackground(Picture mapSprite, Color mapColor) {

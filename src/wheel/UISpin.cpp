@@ -188,11 +188,16 @@ Routine UISpin::Turn(bool withAd) {
   constexpr float duration = 4.2f;
   constexpr float wait = 0.5f;  // after a film, or before the prize is given
   if (withAd) co_await Seconds(wait);
-  PlaySound(AudioManager::instance->spin);
   const auto angle = static_cast<float>(wheel_.Turn());
+  int passed = 0;  // fields
   for (float time = 0; time < duration; time += Time::DeltaTime()) {
     const float left = 1 - time / duration;
-    disc->SetLocalEuler({0, 0, -angle * (1 - left * left * left)});
+    const float turned = angle * (1 - left * left * left);
+    disc->SetLocalEuler({0, 0, -turned});
+    const int fields = static_cast<int>(turned / SpinWheel::slotAngle + 0.5f);
+    if (std::exchange(passed, fields) != fields && IsShown()) {
+      AudioManager::instance->PlayAudioEffect(AudioManager::instance->spin, 0.35f + 0.65f * left);
+    }
     co_await NextFrame();
   }
   disc->SetLocalEuler({0, 0, -angle});

@@ -54,6 +54,22 @@ TEST_F(CountersTest, APaymentDuringTheCountingIsSeenAtOnce) {
   EXPECT_EQ(counters.coin->text, "10");
 }
 
+TEST_F(CountersTest, WhatIsWonElsewhereFliesAndCountsOnceTheMenuIsBack) {
+  const auto flying = [&] { return counters.coin3DParent->Children().size(); };
+  const std::size_t patterns = flying();
+  Ui().mainMenu->SetActive(false);
+  EXPECT_THAT(Gain(30), ElementsAre("500")) << "whoever waits for it goes on";
+  EXPECT_THAT(Gain(30), ElementsAre("500"));
+  Run(5);
+  EXPECT_EQ(flying(), patterns);
+  Ui().GoToMainMenu();
+  Run(1.05);
+  EXPECT_EQ(flying(), patterns + 10) << "once for both";
+  Run(4);
+  EXPECT_EQ(flying(), patterns);
+  EXPECT_EQ(counters.coin->text, "560");
+}
+
 TEST_F(CountersTest, WhatIsFullAndWhatCannotBePaidIsSaid) {
   Economy::SetCoin(49'999'950);
   Economy::IncreaseCoin(100, "Shop");

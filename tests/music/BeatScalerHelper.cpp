@@ -19,7 +19,8 @@ class BeatScalerTest : public MainScene {
     return SoundClip::FromSamples(samples, 1, SoundClip::rate);
   }
   float SizeWhile(const Sound& music) {
-    AudioManager::instance->ChangeMainMusic(music, 0.2f);
+    AudioManager& audio = *AudioManager::instance;
+    audio.ChangeMainMusic(music, 1 / audio.mainMusicAudioSource().gain);
     Run(1.5);
     return sign.LocalScale().x;
   }

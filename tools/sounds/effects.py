@@ -68,8 +68,22 @@ def pop(start, end, length=0.11):
     return np.sin(2 * np.pi * np.cumsum(frequency) / RATE) * np.sin(np.pi * at / length) ** 0.6 * 0.5 ** (at / 0.05)
 
 
+def card_laid(seed, table=170.0):
+    """A card that comes to rest on felt: little edge, a slow face, much table."""
+    edge = band(noise(0.06, seed), 1400, 5500) * fade(0.06, 0.004)
+    face = band(noise(0.12, seed + 1), 500, 2600) * fade(0.12, 0.014)
+    thump = partials(table, 0.3, [(1, 1, 0.035), (1.83, 0.4, 0.02)])
+    return mix((0, edge, 0.3), (0.003, face, 0.75), (0.002, thump, 0.58))
+
+
 def card_played(i):
-    return mix((0, slide(0.07, 1200, 3600, 100 + i, 0.8), 0.35), (0.05, snap(110 + 7 * i, 1, (165, 182, 154, 174)[i])))
+    """It leaves the hand and lands as long after as in the picture (CardTableView::HearCard)."""
+    table = (165, 182, 154, 174)[i]
+    return mix((0, slide(0.21, 900, 3000, 100 + i, 0.8), 0.3), (0.2, card_laid(110 + 7 * i, table)))
+
+
+def card_turned(i):
+    return mix((0, slide(0.07, 1200, 3200, 170 + i, 0.7), 0.35), (0.05, card_laid(180 + 7 * i, 190 + 14 * i), 0.7))
 
 
 def card_dealt(i):
@@ -82,7 +96,7 @@ def trick_taken(i):
 
 
 def hakem_drawn(i):
-    return mix((0, card_played(i)), (0.05, setar(pitch(CALM, (0, 2, 4)[i]), 0.9, 0.5, 60 + i)))
+    return mix((0, card_played(i)), (0.2, setar(pitch(CALM, (0, 2, 4)[i]), 0.9, 0.5, 60 + i)))
 
 
 def riffle():
@@ -101,15 +115,6 @@ def dice_rolled(i):
         knocks.append((at + 0.001, partials(240 + 20 * (k % 3), 0.12, [(1, 0.5 * loud, 0.016)])))
         at, gap = at + gap, gap * 0.76
     return mix(*knocks)
-
-
-def wheel(length, seed):
-    """The pin on the wheel's pegs: fast at first, slower and slower."""
-    pegs, at, gap = [], 0.0, 0.034
-    while at < length:
-        pegs.append((at, wood(980 + 60 * (len(pegs) % 2), 0.55 + 0.45 * at / length, 0.1)))
-        at, gap = at + gap, gap * 1.052
-    return mix(*pegs, (0, slide(length * 0.7, 2400, 500, seed, 0.08), 0.22))
 
 
 def shimmer(steps, mode=REWARD):
@@ -137,19 +142,19 @@ TAP, CARD, TALK, EVENT = -27, -22, -23, -20
 
 EFFECTS = {
     # Cards
-    "cardPlayAudioes": (CARD, lambda: [card_played(i) for i in range(4)]),
+    "cardPlayAudioes": (CARD - 4, lambda: [card_played(i) for i in range(4)]),
+    "cardTurnAudioes": (CARD - 5, lambda: [card_turned(i) for i in range(3)]),
     "cardStartAudioes": (CARD - 3, lambda: [card_dealt(i) for i in range(4)]),
-    "hokmAudioes": (CARD, lambda: [room(hakem_drawn(i)) for i in range(3)]),
+    "hokmAudioes": (CARD - 2, lambda: [room(hakem_drawn(i)) for i in range(3)]),
     "TakeCardsAudioes": (CARD - 2, lambda: [trick_taken(i) for i in range(3)]),
     "booorAudioe": (CARD - 2, riffle),
     "breake": (
-        EVENT + 1,
+        EVENT - 3,
         lambda: together(
-            (0, slide(0.13, 1500, 7000, 91, 0.75), 0.8),
-            (0.1, tom(1.3, 78)),
-            (0.1, snap(92, 1.3)),
-            (0.1, rings(0.5, 93, 0.5)),
-            (0.11, santur(pitch(CALM, -7), 1.2, 0.5)),
+            (0, tom(0.9, 78)),
+            (0.004, card_laid(92), 0.9),
+            (0, rings(0.5, 93, 0.5)),
+            (0.01, santur(pitch(CALM, -7), 1.2, 0.6)),
         ),
     ),
     "zing": (
@@ -177,6 +182,16 @@ EFFECTS = {
         TALK,
         lambda: together((0, knocks((0,), 280)), (0.02, setar(pitch(CALM, -3), 0.9, 0.7))),
     ),
+    "directionChanged": (  # there and back
+        TALK - 2,
+        lambda: mix(
+            (0, slide(0.2, 700, 3400, 61, 0.7), 0.8), (0.16, slide(0.24, 3400, 600, 62, 0.3), 0.8), (0.2, wood(700, 0.3))
+        ),
+    ),
+    "seatSkipped": (  # a hop over him
+        TALK - 2,
+        lambda: mix((0, wood(560, 0.8)), (0.03, pop(330, 620, 0.14), 0.5), (0.17, wood(420))),
+    ),
     # Buttons, panels and refusals
     "buttonClick": (TAP, lambda: wood(640)),
     "buttonClickDown": (TAP - 1, lambda: wood(520)),
@@ -198,7 +213,10 @@ EFFECTS = {
         lambda: together((0, bell(pitch(CALM, 1), 0.5)), (0.14, bell(pitch(CALM, 0), 0.8)), (0.14, wood(260))),
     ),
     # Turns, scores and rewards
-    "uTurn": (TALK, lambda: room(phrase(santur, CALM, [4, 7], 0.11, 1.1))),
+    "uTurn": (
+        TALK,
+        lambda: room(mix((0, santur(pitch(CALM, 7), 0.6, 0.8, 20)), (0.09, santur(pitch(CALM, 11), 0.7, 1, 23))), 0.12, 0.5),
+    ),
     "timerAlarm": (
         TALK,
         lambda: mix(
@@ -283,14 +301,10 @@ EFFECTS = {
         ),
     ),
     # The wheel of luck
-    "spin": (TALK, lambda: wheel(3.4, 97)),
+    "spin": (TAP - 3, lambda: wood(1000, 1, 0.1)),  # one peg, for each field that passes
     "goldenSpin": (
         EVENT - 1,
-        lambda: mix(
-            (0, wheel(3.0, 98), 0.7),
-            (0, shimmer([0, 2, 4, 7, 9, 11, 14]), 0.9),
-            (1.3, shimmer([4, 7, 9, 11, 14, 16, 18]), 0.9),
-        ),
+        lambda: mix((0, shimmer([0, 2, 4, 7, 9, 11, 14])), (0.45, shimmer([4, 7, 9, 11, 14, 16, 18]))),
     ),
     "spinWheelEnter": (
         EVENT - 2,

@@ -5,11 +5,11 @@ A tune is written step by step of its mode, one mark for each eighth: a number s
 """
 
 import numpy as np
-from synth import HOMAYUN, RATE, SHUR, bak, band, fade, mix, ney, noise, pitch, rings, santur, setar, string, tom
+from synth import HOMAYUN, RATE, SHUR, bak, band, fade, kamancheh, mix, ney, noise, pitch, rings, santur, setar, string, tom
 
 
 MENU_LOUDNESS = 0.11
-CITY_LOUDNESS = 0.045  # the city plays its music at a much higher volume than the menu
+CITY_LOUDNESS = 0.025  # the city plays its music at a much higher volume than the menu
 
 
 def notes(tune):
@@ -21,6 +21,24 @@ def notes(tune):
         elif mark != ".":
             found.append([place, int(mark), 1])
     return found
+
+
+def cents(mode, step):
+    return 1200 * (step // 7) + mode[step % 7]
+
+
+def ground(mode, bar):
+    """The step whose open fifth suits the notes of a bar best; the tonic when several do."""
+
+    def fits(step):
+        total = 0
+        for _, note, length in bar:
+            apart = [(cents(mode, note) - cents(mode, low)) % 1200 for low in (step, step + 4)]
+            rubs = any(0 < min(distance, 1200 - distance) < 160 for distance in apart)
+            total += length * ((0 in apart) - rubs)
+        return total
+
+    return max((step for step in (0, 3, 4, 2, 5) if 680 < cents(mode, step + 4) - cents(mode, step) < 720), key=fits)
 
 
 class Ring:
@@ -55,33 +73,53 @@ def low_string(frequency, volume=1.0):
 
 
 def menu_theme():
-    """A swinging six-eight: the santur leads, a setar answers, the drum keeps them together."""
+    """A swinging six-eight: the santur leads, a setar answers, the drum keeps them together; then a ney and a kamancheh
+    take the tune to quieter places, and the santur fetches it back."""
     opening = """4 - 4 5 4 3 | 2 - 3 4 - - | 4 5 6 5 - 4 | 3 - 2 3 - - | 3 - 3 4 3 2 | 1 - 2 3 - - | 2 3 2 1 - 0 | """
     rise = """7 - 7 6 7 8 | 7 - - 6 - 5 | 6 - 6 5 6 7 | 6 - - 5 - 4 | 5 - 5 4 5 6 | 5 - - 4 - 3 | """
     answer = """0 - 1 2 - - | 3 - 2 3 - - | 4 - 3 2 - 3 | 2 - - - - - | 2 - 3 4 - - | 5 - 4 3 - - | 2 3 2 1 - 1 | 0 - - - - - |"""
+    afar = """4 - - - 3 4 | 5 - 4 3 - - | 3 - - 4 5 6 | 7 - - - - . | 7 - - 8 7 6 | 5 - 6 4 - - | 3 - 4 3 2 1 | 2 - - - - . |"""
+    near = """2 - 3 4 - - | 3 - 4 2 - - | 1 - - 2 3 - | 2 - 1 0 - - | 0 - 2 4 - 5 | 6 - 5 4 - - | 3 4 3 2 - 1 | 0 - - - - . |"""
+    home = """7 - - - 8 9 | 9 - 8 7 - - | 6 - - 5 6 5 | 6 - 5 4 - - | 5 - 4 3 - 4 | 5 - - 4 3 2 | 3 - 2 1 - 1 | 0 - - - - . |"""
     led = opening + "1 - - 4 - - |" + opening + "0 - - - - - |"
     led += rise + "4 3 2 3 - 2 | 4 - - - - - |" + rise + "2 3 2 1 - 1 | 0 - - - - - |"
-    song = [("santur", led), ("setar", answer), ("santur", opening + "0 - - - - - |")]
+    song = [("santur", led), ("setar", answer), ("ney", afar), ("kamancheh", near), ("ney", home), ("santur", opening + "0 - - - - - |")]
+    quiet = range(32, 64)  # bars
 
-    ring = Ring(48 * 6, 0.205)
-    start = 0
+    ring = Ring(72 * 6, 0.205)
+    start, whole = 0, []
     for player, tune in song:
         for place, step, length in notes(tune):
             at, frequency, accent = start + place, pitch(HOMAYUN, step), 1.0 if place % 3 == 0 else 0.75
+            whole.append((at, step, length))
             if player == "setar":
                 ring.add(at, mix((0, setar(frequency, 1.5, seed=step + 50))), 1.9 * accent, 0.2)
-                continue
-            ring.add(at, mix((0, santur(frequency, 1.7, seed=step + 50))), accent, -0.25)
-            for stroke in range(1, 2 * length if length > 2 else 0):  # long notes are kept alive by light strokes
-                ring.add(at + stroke / 2, mix((0, santur(frequency, 0.8, seed=stroke))), 0.26, -0.25)
-            if place % 6 == 0:  # the setar follows an octave below
-                ring.add(at, mix((0, setar(frequency / 2, 1.4, seed=step + 90))), 0.5, 0.35)
+            elif player == "ney":
+                ring.add(at, ney(frequency, length * ring.pace, seed=place), 0.5, -0.1)
+            elif player == "kamancheh":
+                ring.add(at, kamancheh(frequency, length * ring.pace, seed=place), 0.45, 0.1)
+            else:
+                ring.add(at, mix((0, santur(frequency, 1.7, seed=step + 50))), accent, -0.25)
+                for stroke in range(1, 2 * length if length > 2 else 0):  # long notes are kept alive by light strokes
+                    ring.add(at + stroke / 2, mix((0, santur(frequency, 0.8, seed=stroke))), 0.26, -0.25)
+                if place % 6 == 0:  # the setar follows an octave below
+                    ring.add(at, mix((0, setar(frequency / 2, 1.4, seed=step + 90))), 0.5, 0.35)
         start += len(tune.replace("|", " ").split())
 
-    for bar in range(48):
-        first, is_quiet = bar * 6, 32 <= bar < 40
-        ring.add(first, low_string(pitch(HOMAYUN, -14)), 0.45)
-        ring.add(first + 3, low_string(pitch(HOMAYUN, -10 if bar % 2 else -7)), 0.28)
+    bars = [[note for note in whole if note[0] // 6 == bar] for bar in range(72)]
+    roots = [ground(HOMAYUN, bar) for bar in bars]
+    for bar, root in enumerate(roots):
+        first, is_quiet = bar * 6, bar in quiet
+        # The bass stands on the bar's ground. In its second half it steps towards the next one, or strikes the fifth, or
+        # the octave where the tune would rub against that.
+        then = roots[(bar + 1) % len(roots)]
+        rubs = any((step - root) % 7 == 5 for _, step, _ in bars[bar])
+        second = root + (7 if rubs else 4) if then == root else then + (1 if then < root else -1)
+        ring.add(first, low_string(pitch(HOMAYUN, root - 14)), 0.45)
+        ring.add(first + 3, low_string(pitch(HOMAYUN, second - 14)), 0.28)
+        if bar in quiet[8:]:  # whoever sings is carried by an open fifth
+            for eighth, above in ((0, 0), (2, 4), (4, 7)):
+                ring.add(first + eighth, mix((0, setar(pitch(HOMAYUN, root - 7 + above), 1.5, seed=eighth))), 0.45, 0.35)
         ring.add(first, tom(), 0.25 if is_quiet else 0.4, 0.1)
         for eighth, strength in ((2, 0.5), (3, 0.3), (5, 0.6)) if not is_quiet else ((3, 0.25),):
             ring.add(first + eighth, bak(seed=bar % 5), strength * 0.65, 0.15)

@@ -2,7 +2,7 @@
 places they are named after."""
 
 import numpy as np
-from music import CITY_LOUDNESS, Ring, low_string, notes
+from music import CITY_LOUDNESS, Ring, ground, low_string, notes
 from synth import (
     CHAHARGAH,
     HOMAYUN,
@@ -37,24 +37,6 @@ PLAYERS = {  # how each sounds, its volume and place
     "kamancheh": (lambda frequency, length, seed: kamancheh(frequency, length, seed=seed), 0.4, 0.1),
     "bell": (lambda frequency, _, seed: mix((0, bell(frequency, 1.4))), 0.35, 0.4),
 }
-
-
-def cents(mode, step):
-    return 1200 * (step // 7) + mode[step % 7]
-
-
-def ground(mode, bar):
-    """The step whose open fifth suits the notes of a bar best; the tonic when several do."""
-
-    def fits(step):
-        total = 0
-        for _, note, length in bar:
-            apart = [(cents(mode, note) - cents(mode, low)) % 1200 for low in (step, step + 4)]
-            rubs = any(0 < min(distance, 1200 - distance) < 160 for distance in apart)
-            total += length * ((0 in apart) - rubs)
-        return total
-
-    return max((step for step in (0, 3, 4, 2, 5) if 680 < cents(mode, step + 4) - cents(mode, step) < 720), key=fits)
 
 
 def song(mode, meter, pace, sections, beat, chord, wet=0.35):

@@ -14,7 +14,7 @@ class Button : public Visual, public PressHandler, public TapHandler {
  public:
   bool interactable = true;
   Event<> tap;
-  // Hears the taps of all buttons, after their own listeners: for the click.
+  // Hears the taps of all buttons and switches, after their own listeners: for the click.
   static inline std::function<void()> anyTap;
 
   void OnPress(const PointerEvent& event) override;

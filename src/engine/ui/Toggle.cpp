@@ -1,5 +1,7 @@
 #include "engine/ui/Toggle.h"
 
+#include "engine/ui/Button.h"
+
 namespace veloria {
 
 VELORIA_COMPONENT(Toggle)
@@ -25,7 +27,9 @@ void Toggle::Set(bool isOn) {
 }
 
 void Toggle::OnTap(const PointerEvent&) {
-  if (interactable) Set(!isOn_);
+  if (!interactable) return;
+  Set(!isOn_);
+  if (Button::anyTap) Button::anyTap();
 }
 
 }  // namespace veloria

@@ -3,6 +3,7 @@
 #include "base/Words.h"
 #include "cosmetics/CardUtil.h"
 #include "engine/Describe.h"
+#include "engine/World.h"
 #include "engine/animation/Animation.h"
 #include "engine/draw/Text.h"
 #include "engine/platform/Preferences.h"
@@ -169,6 +170,26 @@ void CardTableView::TuckHands() {
       card->scale = {0, 0};
     }
   }
+}
+
+void CardTableView::HearCard(const Card& card) {
+  if (isSyncing) return;
+  AudioManager& audio = *AudioManager::instance;
+  const float flight = AudioManager::cardFlight * card.speed / 4;  // heavier ones take longer
+  landsAt_ = Time::Now() + flight;
+  if (flight <= AudioManager::cardFlight) return audio.PlayCard();
+  audio.StartRoutine([&audio, wait = flight - AudioManager::cardFlight]() -> Routine {
+    co_await Seconds(wait);
+    audio.PlayCard();
+  });
+}
+
+void CardTableView::HearTurn() {
+  constexpr double pause = 0.07;
+  AudioManager& audio = *AudioManager::instance;
+  const double wait = landsAt_ + pause - Time::Now();
+  if (wait <= 0) return audio.YourTrun();
+  audio.StartRoutine(audio.PlayDelayedAudioEffect({audio.uTurn, static_cast<float>(wait)}));
 }
 
 void CardTableView::CheckAvaiableCards(const std::vector<int>& playable) {

@@ -60,9 +60,11 @@ void TeamTableView::SetMainScore(std::array<int, 2> points) {
   mainScoreBLb->text = std::to_string(points[1 - own]);
 }
 
-void TeamTableView::ScoreUp(int team) {
-  (team == OwnTeam() ? mainScoreALb : mainScoreBLb)->GetObject().Get<Animation>().Play();
-  Play(AudioManager::instance->scoreUp);
+void TeamTableView::ScoreUp(std::array<bool, 2> rises) {
+  const std::size_t own = static_cast<std::size_t>(OwnTeam());
+  if (rises[own]) mainScoreALb->GetObject().Get<Animation>().Play();
+  if (rises[1 - own]) mainScoreBLb->GetObject().Get<Animation>().Play();
+  if (rises[0] || rises[1]) Play(AudioManager::instance->scoreUp);
 }
 
 void TeamTableView::ChangeKingImage(int seat) {

@@ -31,7 +31,8 @@ class TeamTableView : public CardTableView {
   // The first one while nobody sits there yet.
   int OwnTeam() const { return Seats().empty() ? 0 : rules::TeamOf(Seats().front()); }
   void SetMainScore(std::array<int, 2> points);
-  void ScoreUp(int team);
+  // Which teams' points rise; heard once.
+  void ScoreUp(std::array<bool, 2> rises);
   void ChangeKingImage(int seat);
   // Sparks fly and the table shakes where this card comes down.
   void Strike(Card& card);

@@ -46,11 +46,8 @@ void TrickTableView::PutOnTable(const rules::CardPlayed& play) {
   card.speed = 4;
   card.SetMark(play.holdsTrick ? Card::Mark::Best : Card::Mark::None);
   if (player.index != 0 || !ShowsHand()) TuckHands();
-  if (isSyncing) {
-    card.Arrive();
-  } else {
-    AudioManager::instance->PlayCard();
-  }
+  if (isSyncing) card.Arrive();
+  HearCard(card);
 }
 
 Routine TrickTableView::MoveWinnerCards(int seat) {
@@ -94,7 +91,7 @@ void TrickTableView::ClearTricks() {
 // --- The player's turn ---
 
 void TrickTableView::AskForCard(const rules::Cards& hand, const rules::Trick& trick) {
-  AudioManager::instance->YourTrun();
+  HearTurn();
   if (!rules::CanIPlay(hand, trick)) CheckAvaiableCards(IndexesOf(rules::LegalCards(hand, trick)));
 }
 

@@ -84,7 +84,7 @@ Routine FourStonesTableView::Show(Events events, Table table) {
         card.GetObject().SetLocalScale(0.4f);
         card.GetObject().SetParent(tableCardds.Get());
         LayCard(card, 0);
-        if (!isSyncing) AudioManager::instance->PlayCard();
+        HearCard(card);
         co_await Pause(0.2f);
       }
     } else if (const auto* played = std::get_if<CardPlayed>(&event)) {
@@ -166,7 +166,7 @@ Routine FourStonesTableView::PlayOnTable(CardPlayed played) {
   Card& card = TakeFromHand(played.seat, played.card.Index(), *tableCardds);
   LayCard(card, 8);
   if (Seat(played.seat).index != 0 || !ShowsHand()) TuckHands();
-  if (!isSyncing) AudioManager::instance->PlayCard();
+  HearCard(card);
   co_await Pause(0.6f);
 }
 
@@ -217,10 +217,8 @@ Routine FourStonesTableView::EndRound(RoundEnded ended, Table table) {
   setText->GetObject().Parent()->SetActive(false);
   tableCardds->DestroyChildren();
   SetMainScore(table.points);
-  for (const int team : {0, 1}) {
-    if (ended.scores[static_cast<std::size_t>(team)] > 0) ScoreUp(team);
-    SetSoorUI(team, 0);
-  }
+  ScoreUp({ended.scores[0] > 0, ended.scores[1] > 0});
+  for (const int team : {0, 1}) SetSoorUI(team, 0);
   const std::size_t own = static_cast<std::size_t>(OwnTeam());
   co_await fourStoneEndRound->Show(table.won[own], table.won[1 - own]);
 }

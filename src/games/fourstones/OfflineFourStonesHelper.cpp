@@ -6,7 +6,6 @@
 #include "games/table/LuckyCards.h"
 #include "games/table/OfflineGames.h"
 #include "games/table/OfflineStart.h"
-#include "ui/sound/AudioManager.h"
 
 namespace veloria {
 
@@ -90,7 +89,7 @@ Routine OfflineFourStonesHelper::LetPlayerChoose() {
   if (chooses) {
     view.OfferChoice(game_.LegalMoves(0));
   } else {
-    AudioManager::instance->YourTrun();
+    view.HearTurn();
   }
   co_await UntilChosen();
   if (chooses) view.EndChoice();

@@ -4,7 +4,6 @@
 #include "games/fourstones/FourStonesDeeds.h"
 #include "games/fourstones/FourStonesTableView.h"
 #include "games/online/OnlineGames.h"
-#include "ui/sound/AudioManager.h"
 
 namespace veloria {
 
@@ -63,7 +62,7 @@ bool OnlineFourStonesHelper::IsMyTurn(Phase phase) const { return HasMoves() && 
 
 void OnlineFourStonesHelper::Offer() {
   if (game_->GetGame().table.phase == Phase::Choose) return Table().OfferChoice(game_->LegalMoves());
-  AudioManager::instance->YourTrun();
+  Table().HearTurn();
 }
 
 void OnlineFourStonesHelper::Withdraw() { Table().EndChoice(); }

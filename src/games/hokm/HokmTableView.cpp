@@ -154,7 +154,7 @@ Routine HokmTableView::MoveToScores(int team, int tricks, std::array<int, 2> poi
       co_await Seconds(0.05f);
     }
     co_await Seconds(0.3f);
-    ScoreUp(team);
+    ScoreUp({team == 0, team == 1});
   }
   tmpPlaces->DestroyChildren();
   SetMainScore(points);

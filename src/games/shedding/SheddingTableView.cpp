@@ -81,11 +81,11 @@ Routine SheddingTableView::Show(Events events, Moment after) {
       co_await MoveUsedCardToDeck();
     } else if (const auto* turned = std::get_if<DirectionChanged>(&event)) {
       ShowDirection(turned->direction);
-      Play(AudioManager::instance->spin);
+      Play(AudioManager::instance->directionChanged);
       co_await Pause(0.5f);
     } else if (const auto* skipped = std::get_if<SeatSkipped>(&event)) {
       ShowSign("skip", skipped->seat);
-      Play(AudioManager::instance->dontPlay);
+      Play(AudioManager::instance->seatSkipped);
       co_await Pause(0.7f);
     } else if (const auto* named = std::get_if<SuitNamed>(&event)) {
       co_await NameSuit(*named);
@@ -132,7 +132,7 @@ Routine SheddingTableView::EndDeal(int firstCard) {
   card.GetObject().SetParent(pile.Get());
   card.TurnOver(false);
   PutOnPile(card, *Seat(0).cardPlace);
-  AudioManager::instance->PlayCard();
+  HearCard(card);
   ShowSuit(SuitOf(firstCard));
   ShowDeck(stockCards);
   co_await Pause(0.8f);
@@ -164,10 +164,11 @@ void SheddingTableView::PutOnPile(Card& card, const Object& place) {
 
 Routine SheddingTableView::LayCard(CardPlayed<int> play, std::optional<int> next) {
   const CardPlayer& player = Seat(play.seat);
-  PutOnPile(TakeFromHand(play.seat, play.card, *pile), *player.cardPlace);
+  Card& card = TakeFromHand(play.seat, play.card, *pile);
+  PutOnPile(card, *player.cardPlace);
+  HearCard(card);
   CountCards(play.seat);
   ShowSuit(SuitOf(play.card));
-  AudioManager::instance->PlayCard();
   co_await Pause(0.35f);
   const Sign sign = SignOf(play.card);
   if (!sign.picture || (sign.penalty > 0 && !next)) co_return;  // nobody draws for the card that wins
@@ -221,7 +222,7 @@ Routine SheddingTableView::CardsUp(std::vector<std::vector<int>> hands) {
       if (!cards[i] || !cards[i]->ShowsBack()) continue;
       cards[i]->Init(hand[i], deck.Face(hand[i]));
       cards[i]->TurnOver(false);
-      AudioManager::instance->PlayCard();
+      AudioManager::instance->PlayCardTurn();
       co_await Seconds(0.1f);
     }
   }

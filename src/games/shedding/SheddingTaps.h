@@ -6,7 +6,6 @@
 #include "games/shedding/SheddingTableView.h"
 #include "rules/sevendevils/OldGame.h"
 #include "rules/uno/Game.h"
-#include "ui/sound/AudioManager.h"
 
 // What the player's taps at the table mean in either game.
 namespace veloria::shedding {
@@ -44,7 +43,7 @@ void ShowChoice(SheddingTableView& view, rules::shedding::Phase phase, const std
   view.yourTurn->SetActive(false);
   if (phase == rules::shedding::Phase::ChooseSuit) return view.SetHokmChoice();
   if (phase == rules::shedding::Phase::ChoosePlayer) return view.SetPlayerChoice();
-  AudioManager::instance->YourTrun();
+  view.HearTurn();
   std::vector<int> playable;
   for (const Move& move : moves) {
     if (const auto* play = std::get_if<0>(&move)) playable.push_back(play->card.Index());

@@ -8,7 +8,6 @@
 #include "games/table/LuckyCards.h"
 #include "games/table/OfflineGames.h"
 #include "games/table/OfflineStart.h"
-#include "ui/sound/AudioManager.h"
 
 namespace veloria {
 
@@ -104,7 +103,7 @@ Routine OfflineShelemHelper::LetPlayerChoose() {
       SetObligation(0);  // there is no higher number
       co_return;
     }
-    AudioManager::instance->YourTrun();
+    view.HearTurn();
     view.shelemUiHelper->SetAvailableObligate(game_.table.bid);
   } else if (game_.table.phase == Phase::PlayCard) {
     view.AskForCard(game_.hands[0], game_.table.trick);

@@ -5,7 +5,6 @@
 #include "games/shelem/ShelemDeeds.h"
 #include "games/shelem/ShelemTableView.h"
 #include "games/shelem/ShelemUiHelper.h"
-#include "ui/sound/AudioManager.h"
 
 namespace veloria {
 
@@ -69,7 +68,7 @@ void OnlineShelemHelper::Offer() {
   ShelemTableView& view = Table();
   const Game& game = game_->GetGame();
   if (game.table.phase == Phase::Obligation) {
-    AudioManager::instance->YourTrun();
+    view.HearTurn();
     view.shelemUiHelper->SetAvailableObligate(game.table.bid);
     view.shelemUiHelper->StartTimer(static_cast<float>(core_->settings.turnTime));
   } else if (game.table.phase == Phase::PlayCard) {

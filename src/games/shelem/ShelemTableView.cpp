@@ -105,7 +105,7 @@ Routine ShelemTableView::EndDeal() {
     card.GetObject().SetParent(tableCards.Get());
     Lay(card, *place);
     card.speed = 10;
-    if (!isSyncing) AudioManager::instance->PlayCard();
+    HearCard(card);
     co_await Pause(0.2f);
   }
   ShowDeck(0);
@@ -162,11 +162,8 @@ void ShelemTableView::RemoveCard(const rules::CardRemoved& removed, int place) {
   const auto& places = isOwn ? localFirstHandTables : firstHandTables;
   Lay(card, *places.at(static_cast<std::size_t>(std::clamp(place, 0, 3))));
   card.speed = 4;
-  if (isSyncing) {
-    card.Arrive();
-  } else {
-    AudioManager::instance->PlayCard();
-  }
+  if (isSyncing) card.Arrive();
+  HearCard(card);
 }
 
 void ShelemTableView::ShowRoundScores(std::array<int, 2> taken) {
@@ -190,9 +187,7 @@ Routine ShelemTableView::EndHand(HandEnded hand, std::array<int, 2> totals) {
   co_await Pause(2);
   shelemUiHelper->AddScoreItem(hand, OwnTeam());
   SetTotals(totals);
-  for (const int team : {0, 1}) {
-    if (hand.results[static_cast<std::size_t>(team)] != 0) ScoreUp(team);
-  }
+  ScoreUp({hand.results[0] != 0, hand.results[1] != 0});
   co_await shelemUiHelper->ShowEndRound();
 }
 

@@ -151,7 +151,7 @@ void TableView::SetWatched(bool isWatched) {
 
 void TableView::OnBack() {
   if (roundResult && roundResult->IsActive()) {
-    PlaySound(AudioManager::instance->back);
+    AudioManager::instance->PlayBackAudioEffect(AudioManager::instance->back);
     return roundResult->SetActive(false);
   }
   isWatched_ ? InGameSetting::leaveOnline() : UIManager::instance->OpenPopup(UIManager::instance->inGameSetting);

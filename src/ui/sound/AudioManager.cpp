@@ -97,6 +97,8 @@ void AudioManager::LoadClips() {
       CLIP(uhakem),
       CLIP(magic),
       CLIP(hokmChoise),
+      CLIP(directionChanged),
+      CLIP(seatSkipped),
       CLIP(diceSixRollClip),
       CLIP(endGameClip),
       CLIP(autoDiceAudioClip),
@@ -109,6 +111,7 @@ void AudioManager::LoadClips() {
       CLIP(shelemObligateAudioClip)};
   const std::pair<const char*, std::vector<Sound> AudioManager::*> lists[] = {CLIP(notif),
                                                                               CLIP(cardPlayAudioes),
+                                                                              CLIP(cardTurnAudioes),
                                                                               CLIP(cardStartAudioes),
                                                                               CLIP(hokmAudioes),
                                                                               CLIP(TakeCardsAudioes),

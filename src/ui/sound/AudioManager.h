@@ -30,8 +30,8 @@ class AudioManager : public Component {
   Sound winGame, loseGame;
   std::vector<Sound> notif;
   // --- Cards ---
-  std::vector<Sound> cardPlayAudioes, cardStartAudioes, hokmAudioes, TakeCardsAudioes;
-  Sound booorAudioe, uTurn, uhakem, magic, hokmChoise;
+  std::vector<Sound> cardPlayAudioes, cardTurnAudioes, cardStartAudioes, hokmAudioes, TakeCardsAudioes;
+  Sound booorAudioe, uTurn, uhakem, magic, hokmChoise, directionChanged, seatSkipped;
   // --- Ludo and the city ---
   std::vector<Sound> ludoDiceRollClips, nutMoveAudioClips, nutMoveWinPlaceAudioClips;
   Sound diceSixRollClip, endGameClip, autoDiceAudioClip, noMoveAudioClip, nutClickClip, nutHitAudioClip, happyNutClip;
@@ -41,7 +41,7 @@ class AudioManager : public Component {
   Sound shelemObligateAudioClip;
 
   // --- One sound, over whatever plays ---
-  void PlayAudioEffect(const Sound& clip) { fxAudioSource_->PlayOneShot(clip); }
+  void PlayAudioEffect(const Sound& clip, float volume = 1) { fxAudioSource_->PlayOneShot(clip, volume); }
   void PlayAudioEffectPanel(const Sound& clip) { fxPanelAudioSource_->PlayOneShot(clip); }
   // Dropped while another one of its kind plays.
   void PlayBackAudioEffect(const Sound& clip);
@@ -53,7 +53,11 @@ class AudioManager : public Component {
   void PlayButtonClick() { PlayBackAudioEffect(buttonClick); }
 
   // --- Cards ---
+  // It flies, and lands after `cardFlight` seconds.
   void PlayCard() { PlayUnique(cardPlayAudioes); }
+  static constexpr float cardFlight = 0.2f;
+  // It is only turned over.
+  void PlayCardTurn() { PlayUnique(cardTurnAudioes); }
   void PlayRandomDistAuio() { PlayUnique(cardStartAudioes); }
   void PlayRandomHokmAuio() { PlayUnique(hokmAudioes); }
   void PlayRandomTakeCards();

@@ -191,8 +191,10 @@ TEST_F(WidgetTest, SilentChangesTellNobody) {
   Toggle& toggle = Make<Toggle>({0, 300}, {100, 100});
   toggle.changed.Add([&](bool isOn) { told.push_back(isOn ? 1 : 0); });
   toggle.SetSilently(true);
+  Button::anyTap = [&] { told.push_back(-1); };  // the click
   Tap({0, 300});
-  EXPECT_THAT(told, ElementsAre(10, 0));
+  Button::anyTap = {};
+  EXPECT_THAT(told, ElementsAre(10, 0, -1));
 }
 
 TEST_F(WidgetTest, AFieldKeepsWhatIsTypedWithinItsLimit) {

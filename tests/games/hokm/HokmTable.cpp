@@ -10,6 +10,7 @@
 #include "seats/BasePlayer.h"
 #include "services/packs/AssetBundleManager.h"
 #include "tests/MainScene.h"
+#include "ui/sound/AudioManager.h"
 
 namespace veloria {
 namespace {
@@ -88,6 +89,29 @@ TEST_F(HokmTableTest, ACardIsRaisedByTheFirstTapAndPlayedByTheSecond) {
   Run(0.1);
   EXPECT_EQ(Game().table.trick.size(), 1u);
   EXPECT_TRUE(other.isSelect);
+}
+
+TEST_F(HokmTableTest, HisTurnIsHeardOnceTheCardBeforeHasLanded) {
+  AudioManager& audio = *AudioManager::instance;
+  audio.cardPlayAudioes.clear();
+  audio.uTurn = SoundClip::FromSamples(std::vector<float>(SoundClip::rate, 0.5f), 1, SoundClip::rate);
+  RunUntil(IsMyTurn);
+  Run(1);
+  const auto isHeard = [] {
+    std::vector<float> out(2048);
+    Mixer::Get().Mix(out);
+    return *std::ranges::max_element(out) > 0.4f;
+  };
+  Mixer::Get().Advance(20);  // whatever played until now
+  View().HearCard(*Find([](const Card&) { return true; }));
+  View().HearTurn();
+  Run(0.2);
+  EXPECT_FALSE(isHeard());
+  Run(0.15);
+  EXPECT_TRUE(isHeard());
+  Mixer::Get().Advance(20);
+  View().HearTurn();
+  EXPECT_TRUE(isHeard()) << "nothing is on its way";
 }
 
 TEST_F(HokmTableTest, AHandOfAnySizeIsOnTheScreenWithItsOutermostCardsRaised) {
