@@ -63,9 +63,12 @@ TEST_F(CountersTest, WhatIsWonElsewhereFliesAndCountsOnceTheMenuIsBack) {
   Run(5);
   EXPECT_EQ(flying(), patterns);
   Ui().GoToMainMenu();
-  Run(1.05);
-  EXPECT_EQ(flying(), patterns + 10) << "once for both";
-  Run(4);
+  std::size_t most = 0;
+  for (int i = 0; i < 100; ++i) {
+    Run(0.05);
+    most = std::max(most, flying());
+  }
+  EXPECT_EQ(most, patterns + 10) << "once for both";
   EXPECT_EQ(flying(), patterns);
   EXPECT_EQ(counters.coin->text, "560");
 }

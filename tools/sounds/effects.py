@@ -79,7 +79,7 @@ def card_laid(seed, table=170.0):
 def card_played(i):
     """It leaves the hand and lands as long after as in the picture (CardTableView::HearCard)."""
     table = (165, 182, 154, 174)[i]
-    return mix((0, slide(0.21, 900, 3000, 100 + i, 0.8), 0.3), (0.2, card_laid(110 + 7 * i, table)))
+    return mix((0, slide(0.21, 900, 3000, 100 + i, 0.8), 0.3), (0.2, card_laid(110 + 8 * i, table)))
 
 
 def card_turned(i):
@@ -149,7 +149,7 @@ EFFECTS = {
     "TakeCardsAudioes": (CARD - 2, lambda: [trick_taken(i) for i in range(3)]),
     "booorAudioe": (CARD - 2, riffle),
     "breake": (
-        EVENT - 3,
+        EVENT - 5,
         lambda: together(
             (0, tom(0.9, 78)),
             (0.004, card_laid(92), 0.9),
@@ -179,7 +179,7 @@ EFFECTS = {
         lambda: [knocks(times, f) for times, f in (((0, 0.13), 330), ((0, 0.1), 370), ((0, 0.15), 300))],
     ),
     "shelemObligateAudioClip": (
-        TALK,
+        TALK - 2,
         lambda: together((0, knocks((0,), 280)), (0.02, setar(pitch(CALM, -3), 0.9, 0.7))),
     ),
     "directionChanged": (  # there and back
@@ -284,7 +284,7 @@ EFFECTS = {
         lambda: room(phrase(santur, HOMAYUN, [-7, -3, 0, 2, 4, 7, None, (4, 11)], 0.105, 1.8), 0.25),
     ),
     "startGame": (
-        EVENT,
+        EVENT - 2,
         lambda: together((0, roll(7, 0.36)), (0.36, phrase(santur, CALM, [(-7, 0), 4, (0, 7)], 0.14, 1.4))),
     ),
     "vipEnter": (

@@ -174,6 +174,7 @@ void CardTableView::TuckHands() {
 
 void CardTableView::HearCard(const Card& card) {
   if (isSyncing) return;
+  turnCall_.Stop();
   AudioManager& audio = *AudioManager::instance;
   const float flight = AudioManager::cardFlight * card.speed / 4;  // heavier ones take longer
   landsAt_ = Time::Now() + flight;
@@ -189,7 +190,7 @@ void CardTableView::HearTurn() {
   AudioManager& audio = *AudioManager::instance;
   const double wait = landsAt_ + pause - Time::Now();
   if (wait <= 0) return audio.YourTrun();
-  audio.StartRoutine(audio.PlayDelayedAudioEffect({audio.uTurn, static_cast<float>(wait)}));
+  turnCall_ = audio.StartRoutine(audio.PlayDelayedAudioEffect({audio.uTurn, static_cast<float>(wait)}));
 }
 
 void CardTableView::CheckAvaiableCards(const std::vector<int>& playable) {

@@ -62,7 +62,7 @@ class CardTableView : public TableView {
   void TuckHands();
   // A card that has just been sent on its way is heard, and lands when the picture's does.
   void HearCard(const Card& card);
-  // It is the player's turn; he hears it once the last card has landed.
+  // It is the player's turn; he hears it once the last card has landed, unless he has played by then.
   void HearTurn();
   // Lifts the cards of the player's hand that may be played and veils the others.
   void CheckAvaiableCards(const std::vector<int>& playable);
@@ -100,7 +100,8 @@ class CardTableView : public TableView {
   Picture back_;
   std::optional<float> newsHeight_;  // as the scene has it
   int deckCount_ = 0;
-  double landsAt_ = 0;  // the last card that was heard
+  double landsAt_ = 0;      // the last card that was heard
+  RoutineHandle turnCall_;  // on its way to the player's ear
   bool showsHand_ = true;
 };
 
