@@ -1,6 +1,7 @@
 #include "lists/PooledList.h"
 
 #include "engine/ui/Layout.h"
+#include "lists/EmptyList.h"
 #include "lists/RowList.h"
 #include "tests/lists/Fixture.h"
 
@@ -214,6 +215,23 @@ TEST_F(PooledListTest, ShelvesShowSeveralItemsEach) {
   EXPECT_THAT(seen(), ElementsAre("01", "2"));
   shelves.AddData(Named(1, 6));
   EXPECT_THAT(seen(), ElementsAre("01", "2", "34", "5"));
+}
+
+TEST_F(PooledListTest, AnEmptyListsPictureFitsItsRoomOrIsLeftOut) {
+  Object& room = Build(R"(<group name="room" size="700 1000">
+      <EmptyList/>
+      <group name="scene" size="600 700"/><group name="words" size="600 82"/><group name="line" size="600 40"/>
+    </group>)").Get("room");
+  EmptyList& empty = room.Get<EmptyList>();
+  Step();
+  EXPECT_TRUE(empty.line->IsShown() && !empty.scene->IsShown()) << "something may still come";
+  empty.isKnown = true;
+  for (const auto& [height, seen] : {std::pair(1000.0f, 700.0f), std::pair(450.0f, 350.0f), std::pair(300.0f, 0.0f)}) {
+    room.SetSize({700, height});
+    Step();
+    EXPECT_EQ(empty.scene->IsShown() ? empty.scene->WorldRect().height : 0, seen) << height;
+    EXPECT_EQ(empty.line->IsShown(), seen == 0) << height;
+  }
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "economy/Economy.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Translation.h"
 #include "lobby/CategoryManager.h"
 #include "lobby/OnlineGameMode.h"
 #include "lobby/OnlineMaps.h"
@@ -63,6 +64,13 @@ TEST_F(OnlineLobby, LeadsANewcomerToTheMapThatFitsAndAsksOnlyWhatItMust) {
   maps.StartPresentMap();
   PopupManager::instance->OnSubmit(true);
   EXPECT_THAT(entered, testing::ElementsAre("Sahand")) << "the last one that he may enter and can pay for";
+}
+
+TEST_F(OnlineLobby, TheStartKeyLeadsToRoomsOnlyWhereOneTalks) {
+  const Ref<Translation>& words = Open(MapType::ZoruZada).startWords;
+  EXPECT_EQ(words->en, "See the rooms");
+  Open(MapType::Hokm);
+  EXPECT_EQ(words->en, "Start");
 }
 
 TEST_F(OnlineLobby, AClosedMapOrALevelTooLowIsRefused) {

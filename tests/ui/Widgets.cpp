@@ -1,6 +1,8 @@
 #include "engine/draw/Text.h"
+#include "engine/ui/Mirror.h"
 #include "tests/engine/Fixture.h"
 #include "ui/scroll/SnapScrollHelper.h"
+#include "ui/widgets/Arrangement.h"
 #include "ui/widgets/FixWidth.h"
 #include "ui/widgets/FontReSize.h"
 #include "ui/widgets/TallPage.h"
@@ -52,6 +54,23 @@ TEST_F(WidgetsTest, AWidePlateMovesAwayFromTheSideAndBack) {
     Step();
     EXPECT_EQ(object.AnchoredPosition().x, place) << width;
   }
+}
+
+TEST_F(WidgetsTest, ThingsReturnToTheirPlacesAlsoInTheOtherLanguage) {
+  Object& thing = Object::Create("time", &object);
+  thing.SetAnchoredPosition({200, 0});
+  thing.Add<Mirror>().turnsPlace = true;
+  Arrangement& arrangement = object.Add<Arrangement>();
+  arrangement.early = Object::Create("early", &object);
+  Object::Create("time", arrangement.early.Get()).SetAnchoredPosition({0, 300});
+  arrangement.Show(0);
+  EXPECT_EQ(thing.AnchoredPosition(), (Vec2{0, 300}));
+  SetLanguage(Language::English);
+  arrangement.Show(1);
+  EXPECT_EQ(thing.AnchoredPosition(), (Vec2{-200, 0}));
+  SetLanguage(Language::Persian);
+  arrangement.Show(1);
+  EXPECT_EQ(thing.AnchoredPosition(), (Vec2{200, 0}));
 }
 
 }  // namespace

@@ -120,6 +120,7 @@ void ZoruZadaUI::Begin(const ZoruZadaView& room) {
   chat->input->publish = [](const std::string& text, const chat::Properties& properties) {
     Room().OnNewChat(text, properties);
   };
+  chat->ReceiveHistory(GlobalChatType::Public, {});  // what was said before isn't told
 }
 
 void ZoruZadaUI::Leave() {
