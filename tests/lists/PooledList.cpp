@@ -221,7 +221,8 @@ TEST_F(PooledListTest, AnEmptyListsPictureFitsItsRoomOrIsLeftOut) {
   Object& room = Build(R"(<group name="room" size="700 1000">
       <EmptyList/>
       <group name="scene" size="600 700"/><group name="words" size="600 82"/><group name="line" size="600 40"/>
-    </group>)").Get("room");
+    </group>)")
+                     .Get("room");
   EmptyList& empty = room.Get<EmptyList>();
   Step();
   EXPECT_TRUE(empty.line->IsShown() && !empty.scene->IsShown()) << "something may still come";
