@@ -56,8 +56,12 @@ void GiftPanelUIHelper::Show(const std::vector<GiftPanelReward>& rewards, const 
   grid.columns = std::clamp(count, 1, columns);
   const float side = static_cast<float>(columns - grid.columns) * columnWidth / 2;
   grid.padding = {side, 0, side, 0};  // fewer stand in the middle
-  const float height = panel->Size().y - giftPanelScroller->GetObject().Size().y;
-  panel->SetSize({panel->Size().x, height + static_cast<float>(rows) * rowHeight});
+  const float around = panel->Size().y - giftPanelScroller->GetObject().Size().y;
+  const float height = around + static_cast<float>(rows) * rowHeight;
+  panel->SetSize({panel->Size().x, height});
+  // More rows go downwards, so that coins burst out of the box on top; only the last one finds no room there.
+  constexpr float top = 241, lowest = -610;
+  panel->SetAnchoredPosition({0, std::max(top, lowest + height)});
   if (count > mostRows * columns) StartRoutine(IEScrollToTop());
 }
 

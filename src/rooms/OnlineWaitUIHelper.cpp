@@ -63,6 +63,9 @@ void OnlineWaitUIHelper::Show(const RoomView& room, const OnlineGameModeInfo& ma
 
 void OnlineWaitUIHelper::SetWaitingRoomData(const OnlineGameModeInfo& map) {
   waitingRoomName->Set(map.name);
+  // A name too long for one line that can be read has two.
+  Text& name = waitingRoomName->GetObject().Get<Text>();
+  name.wraps = name.PreferredWidth() * name.smallestSize > name.GetObject().Size().x * name.fontSize;
   const Words condition = WinConditionOf(map);
   waitingRoomCondition->Set(condition);
   winNumber->text = std::to_string(map.winCondition);

@@ -44,7 +44,7 @@ class ShopScreen : public Component {
   void OpenShopTapFromChat(int tabIndex, int position);
   // Places within the pages.
   void TicketTarget() { GlideTo("Tickets", *ticketPacks); }
-  void DonateTicketTarget() { GlideTo("Tickets", *donatePacks); }
+  void DonateTicketTarget() { GlideTo("Tickets", *donatePacks->Parent()); }
   void AvatarTarget() { GlideTo("Cards", *avatars); }
   void CoinTarget() { GlideTo("Coin", *luckyPacks); }
 

@@ -94,6 +94,8 @@ class Builder {
       if (stop < count && lastBlank != count) {
         stop = lastBlank;
         next = lastBlank + 1;
+      } else if (stop < count) {
+        layout_.tearsWords = true;
       }
       if (isTurned) {
         AddLine(count - stop, count - first);
@@ -185,9 +187,21 @@ TextLayout Build(std::string_view text, const TextStyle& style) {
   const auto isNarrow = [&](const TextLayout& made) { return made.size.x <= style.fit.x + 0.01f; };
   const auto isLow = [&](const TextLayout& made) { return made.size.y <= style.fit.y + 0.01f; };
   float size = style.fontSize;
-  while (!(isNarrow(layout) && isLow(layout)) && size > style.smallestSize) {
-    size = std::max(size - 1, style.smallestSize);
-    layout = Builder(marked, style, size / style.fontSize).Take();
+  const auto shrinkUntil = [&](const auto& isGood) {
+    while (!isGood() && size > style.smallestSize) {
+      size = std::max(size - 1, style.smallestSize);
+      layout = Builder(marked, style, size / style.fontSize).Take();
+    }
+  };
+  shrinkUntil([&] { return isNarrow(layout) && isLow(layout); });
+  if (layout.tearsWords) {
+    const TextLayout torn = layout;
+    const float tornSize = size;
+    shrinkUntil([&] { return !layout.tearsWords; });
+    if (layout.tearsWords) {  // a word that is too long at any size stays readable
+      layout = torn;
+      size = tornSize;
+    }
   }
   // One line may be higher than its place, which harms nothing.
   const auto fits = [&](const TextLayout& made) { return isNarrow(made) && (made.lines.size() == 1 || isLow(made)); };

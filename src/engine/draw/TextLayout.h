@@ -59,6 +59,7 @@ class TextLayout {
   std::vector<Line> lines;
   std::vector<Look> looks;
   Vec2 size;
+  bool tearsWords = false;  // where one is longer than a line
 
   // Laid out now, or found among those of before.
   static std::shared_ptr<const TextLayout> Of(std::string_view text, const TextStyle& style);

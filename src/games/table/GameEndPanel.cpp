@@ -29,6 +29,7 @@ namespace {
 constexpr float countSeconds = 0.9f;
 constexpr float barSeconds = 0.6f;
 constexpr std::size_t mostPlayers = 6;
+constexpr float nameSize = 20;
 
 // Rings.
 constexpr Color ours = Color::Hex(0x26C9C0), theirs = Color::Hex(0xF0566F), others = Color::Hex(0x8EA6FF);
@@ -80,6 +81,8 @@ void GameEndPanel::ShowPlayers(const TableView& table, std::optional<std::array<
   using Order = std::array<std::size_t, mostPlayers>;
   const Order order = points ? Order{0, 2, 1, 3, 4, 5} : Order{0, 1, 2, 3, 4, 5};
   const float width = std::min((points ? 424 : 552) / static_cast<float>(seats.size()), 130.0f);
+  std::vector<Text*> names;
+  float size = nameSize;
   for (std::size_t i = 0; i < mostPlayers; ++i) {
     Object& place = GetObject().Get("player0" + std::to_string(i + 1));
     place.SetActive(order[i] < seats.size());
@@ -88,11 +91,17 @@ void GameEndPanel::ShowPlayers(const TableView& table, std::optional<std::array<
     const Player& player = table.Seat(seat);
     place.SetSize({width, place.Size().y});
     place.Get("face").Get<Image>().picture = player.basePlayer->avatarImage->picture;
-    place.Get("player").Get<Text>().text = player.name;
+    Text& name = place.Get("player").Get<Text>();
+    name.text = player.name;
+    name.fontSize = nameSize;
+    const float fitting = std::floor(nameSize * name.GetObject().Size().x / name.PreferredWidth());
+    size = std::min(size, std::max(fitting, name.smallestSize));
+    names.push_back(&name);
     place.Get("crown").SetActive(seat == winner);
     const bool isOurs = points ? i < 2 : i == 0;
     place.Get("ring").Get<Box>().fill = seat == winner ? best : isOurs ? ours : points ? theirs : others;
   }
+  for (Text* name : names) name->fontSize = size;  // the longest decides for the whole row
   GetObject().Get("score").SetActive(points.has_value());
   if (!points) return;
   const std::array texts = {std::to_string((*points)[0]), std::to_string((*points)[1])};

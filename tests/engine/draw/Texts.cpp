@@ -103,6 +103,18 @@ TEST_F(TextTest, ShrinksAndThenEndsInDots) {
   }
 }
 
+TEST_F(TextTest, ShrinksBeforeItTearsAWord) {
+  const auto lines = [](std::string_view text) {
+    return TextLayout::Of(text, {.wrapWidth = 90, .fit = {90, 200}, .smallestSize = 14, .isLogical = true})->lines;
+  };
+  EXPECT_EQ(lines("Mississippi").size(), 1u);
+  EXPECT_EQ(lines("می‌سی‌سی‌پی رود").size(), 2u);
+  // Where no size helps, the letters stay large.
+  const auto endless = lines("abcdefghijklmnopqr");
+  EXPECT_GT(endless.size(), 1u);
+  EXPECT_GT(endless.front().height, 30);
+}
+
 TEST_F(TextTest, JoinedEmojisAreOneSign) {
   const struct {
     const char* text;
