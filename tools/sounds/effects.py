@@ -142,12 +142,12 @@ TAP, CARD, TALK, EVENT = -27, -22, -23, -20
 
 EFFECTS = {
     # Cards
-    "cardPlayAudioes": (CARD - 4, lambda: [card_played(i) for i in range(4)]),
+    "cardPlayAudioes": (CARD - 5, lambda: [card_played(i) for i in range(4)]),
     "cardTurnAudioes": (CARD - 5, lambda: [card_turned(i) for i in range(3)]),
     "cardStartAudioes": (CARD - 3, lambda: [card_dealt(i) for i in range(4)]),
     "hokmAudioes": (CARD - 2, lambda: [room(hakem_drawn(i)) for i in range(3)]),
     "TakeCardsAudioes": (CARD - 2, lambda: [trick_taken(i) for i in range(3)]),
-    "booorAudioe": (CARD - 2, riffle),
+    "booorAudioe": (CARD - 3, riffle),
     "breake": (
         EVENT - 5,
         lambda: together(
@@ -175,7 +175,7 @@ EFFECTS = {
     ),
     "magic": (EVENT - 3, lambda: shimmer([7, 9, 11, 14, 11, 16])),
     "shelemPassAudioClips": (
-        TALK,
+        TALK - 2,
         lambda: [knocks(times, f) for times, f in (((0, 0.13), 330), ((0, 0.1), 370), ((0, 0.15), 300))],
     ),
     "shelemObligateAudioClip": (
@@ -269,7 +269,7 @@ EFFECTS = {
     ),
     "match": (EVENT - 2, lambda: together((0, bells(REWARD, [7, 11], 0.09)), (0.09, santur(pitch(REWARD, 4), 1)))),
     "collect": (EVENT - 2, lambda: room(phrase(santur, REWARD, [2, 4, 7, 11], 0.065, 1.1))),
-    "collectCoin": (TAP + 2, lambda: coin(3)),
+    "collectCoin": (TAP, lambda: coin(3)),
     "collectCoins": (
         TALK,
         lambda: mix(*((0.055 * k + 0.012 * (k * 7 % 3), coin(k, 0.6 + 0.4 * (k % 2))) for k in range(9))),
@@ -348,7 +348,7 @@ EFFECTS = {
         lambda: [together((0, wood(700)), (0.01, santur(pitch(REWARD, step), 1.0))) for step in (4, 7, 9, 11)],
     ),
     "nutHitAudioClip": (
-        EVENT,
+        EVENT - 2,
         lambda: mix((0, tom(1, 120, 0.3)), (0, wood(420, 1.2)), (0, bak(0.8)), (0.06, pop(1300, 330, 0.3), 0.5)),
     ),
     "happyNutClip": (TALK, lambda: room(phrase(setar, REWARD, [7, 9, 11, 9, 14], 0.09, 0.7))),

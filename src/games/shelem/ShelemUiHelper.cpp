@@ -145,7 +145,7 @@ void ShelemUiHelper::OnClickResultPanel() {
   AudioManager& audio = *AudioManager::instance;
   const bool opens = !endRoundPanel->IsActive();
   endRoundPanel->SetActive(opens);
-  PlaySound(opens ? audio.buttonClickDown : audio.back);
+  audio.PlayBackAudioEffect(opens ? audio.buttonClickDown : audio.back);
   if (opens) StartRoutine(StartEndPanelScroll());
 }
 
