@@ -215,7 +215,9 @@ EFFECTS = {
     # Turns, scores and rewards
     "uTurn": (
         TALK,
-        lambda: room(mix((0, santur(pitch(CALM, 7), 0.6, 0.8, 20)), (0.09, santur(pitch(CALM, 11), 0.7, 1, 23))), 0.12, 0.5),
+        lambda: room(
+            mix((0, santur(pitch(CALM, 7), 0.6, 0.8, 20)), (0.09, santur(pitch(CALM, 11), 0.7, 1, 23))), 0.12, 0.5
+        ),
     ),
     "timerAlarm": (
         TALK,
