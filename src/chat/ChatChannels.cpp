@@ -4,6 +4,8 @@
 #include "chat/ChatManager.h"
 #include "economy/Balances.h"
 #include "player/OwnId.h"
+#include "realtime/rooms/Callbacks.h"
+#include "services/arrival/Arrival.h"
 
 // Which channels ChatManager listens to, and what it makes of what the service tells.
 
@@ -60,9 +62,13 @@ ChatManager::Place ChatManager::PlaceOf(const std::string& channelName) const {
 
 void ChatManager::OnConnected() { SubscribeAllChannels(true); }
 
-void ChatManager::OnConnectFail(std::int32_t, const std::string& message) {
+void ChatManager::OnConnectFail(std::int32_t errorCode, const std::string& message) {
   log::Warning("Chat OnConnectFail: " + message);
   HideChats();
+  if (errorCode != static_cast<int>(RevavIzodaroErrorCodes::InvalidAppToken)) return;
+  // The account has been closed, or is elsewhere by now: signing in anew finds that out and tells it.
+  Arrival::Outdate();
+  Arrival::Complete();
 }
 
 void ChatManager::OnDisconnected() { HideChats(); }

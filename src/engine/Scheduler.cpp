@@ -134,6 +134,10 @@ void Scheduler::Resume(const std::shared_ptr<RoutineTask>& task) {
 void Scheduler::Stop(RoutineTask& task) {
   task.isStopped = true;
   if (!task.isInside) Free(task);
+  // What it waited for is let go of at once: a download then tells it nothing any more.
+  for (Entry& entry : asked_) {
+    if (entry.task.get() == &task) entry.condition = nullptr;
+  }
 }
 
 void Scheduler::Free(RoutineTask& task) {

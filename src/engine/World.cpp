@@ -2,6 +2,7 @@
 
 #include "base/Error.h"
 #include "engine/Contain.h"
+#include "engine/SceneEnd.h"
 #include "engine/platform/Preferences.h"
 
 namespace veloria {
@@ -226,6 +227,7 @@ void World::MoveLoads() {
 
 void World::Activate(std::unique_ptr<Object> root, bool isAdditive) {
   if (!isAdditive) {
+    if (sceneEnds) log::Guard("End of a scene", sceneEnds);
     std::vector<std::unique_ptr<Object>> old;
     std::erase_if(scenes_, [&](auto& scene) {
       if (scene.get() == kept_) return false;

@@ -45,7 +45,7 @@ void UnlockMapHelper::CheckLevel() {
   const int level = Economy::Level();
   if (level >= 2 && level <= 20) EventUtil::SendEvent("Unlock_Panel_Level_" + std::to_string(level));
   for (const OfflineMapRecord& map : OfflineMaps::instance->currentOfflineGameModeInfo) Note(*map, false);
-  if (GameSettings::OnlineActive() == 0) return;
+  if (!GameSettings::IsOnlineOpen()) return;
   for (const OnlineMapRecord& map : MapCatalogue::onlineGameModeInfo) {
     if (map->isEnable && !map->isPrivate) Note(*map, true);
   }

@@ -16,17 +16,10 @@ void MusicPlayerHelper::Load(const std::string& url) {
   constexpr http::Duration connectTimeout{10'000}, stallTimeout{30'000};
   audioUrl = url;
   isLoading = true;
-  // Only the last song that was asked for may answer, and nobody once the player is gone.
-  const auto ifWanted = [self = Ref(this), turn = ++turn_](auto then) {
-    return [self, turn, then](const std::string& told) {
-      if (self && self->turn_ == turn) then(*self, told);
-    };
-  };
-  HttpUtil::DownloadFile(url, connectTimeout, stallTimeout, {},
-                         ifWanted([](MusicPlayerHelper& self, const std::string& bytes) { self.Decode(bytes); }),
-                         ifWanted([](MusicPlayerHelper& self, const std::string& problem) {
-                           self.Fail("Failed to load audio: " + problem);
-                         }));
+  ++turn_;
+  download_ = HttpUtil::DownloadFile(
+      url, connectTimeout, stallTimeout, {}, [this](const std::string& bytes) { Decode(bytes); },
+      [this](const std::string& problem) { Fail("Failed to load audio: " + problem); });
 }
 
 void MusicPlayerHelper::Decode(std::string bytes) {
@@ -82,6 +75,7 @@ void MusicPlayerHelper::Stop() {
 void MusicPlayerHelper::Dispose() {
   Stop();
   ++turn_;
+  download_.reset();
   isLoading = false;
   if (isLoaded_ && source_) source_->clip = {};
   isLoaded_ = false;

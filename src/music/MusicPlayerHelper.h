@@ -45,8 +45,9 @@ class MusicPlayerHelper : public Component {
   void Fail(const std::string& message);
 
   Ref<AudioSource> source_;
+  std::shared_ptr<const void> download_;
   std::unique_ptr<Worker> decoder_;
-  int turn_ = 0;  // what was asked for in an earlier one isn't wanted any more
+  int turn_ = 0;  // what was decoded for an earlier one isn't wanted any more
   bool isLoaded_ = false;
   bool isPlaying_ = false;
   int toldSeconds_ = -1;

@@ -199,7 +199,8 @@ void CustomRoomHelper::CreatePreviewCustomRoom() {
   table.fee = ReadFee(customFee->Text());
   if (!CheckName() || !CheckFee(table.fee) || !CheckPassword()) return;
   UIManager::instance->ClosePanel(GetObject());
-  RoomPreview::Instance().OpenOwn(map, {customRoomNameToCreate->Text(), customPassword->Text(), table});
+  RoomPreview::Instance().OpenOwn(map, {customRoomNameToCreate->Text(), customPassword->Text(), table},
+                                  [form = Ref<Object>(GetObject())] { UIManager::instance->ShowOver(form); });
 }
 
 }  // namespace veloria

@@ -35,6 +35,7 @@ void RoomPassword::CheckPassword() {
 }
 
 void RoomPassword::ShowRefusal(const Words& why) {
+  password->SetSilently("");
   password->ShowError();
   passwordErrorTxt->Set(why);
 }

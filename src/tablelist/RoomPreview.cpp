@@ -31,6 +31,7 @@ void RoomPreview::Open(const OnlineGameModeInfo& map, const std::string& name, c
                        const Words& confirm, std::function<void()> onConfirm) {
   fee_ = map.pay;
   onConfirm_ = std::move(onConfirm);
+  onBack_ = {};
   title->Set(Words::Same(name));
   fee->text = UIManager::SetNut(map.pay);
   winCondition->text = std::to_string(map.winCondition);
@@ -55,7 +56,7 @@ void RoomPreview::Open(const OnlineGameModeInfo& map, const std::string& name, c
   UIManager::instance->OpenPopup(GetObject());
 }
 
-void RoomPreview::OpenOwn(OnlineGameModeInfo map, const OnlineDoor::OwnRoom& room) {
+void RoomPreview::OpenOwn(OnlineGameModeInfo map, const OnlineDoor::OwnRoom& room, std::function<void()> onBack) {
   const bool isCustom = map.isCustom;
   if (isCustom) SetCurrentRoomInfo(map, room.table);
   Open(map, room.name, room.password, {.fa = "ساخت میز", .en = "Make the table"}, [isCustom, room] {
@@ -63,12 +64,18 @@ void RoomPreview::OpenOwn(OnlineGameModeInfo map, const OnlineDoor::OwnRoom& roo
     if (isCustom) games.SetCurrentRoomInfo(room.table);
     games.CreateRoom(room.name, room.password);
   });
+  onBack_ = std::move(onBack);
 }
 
 void RoomPreview::Confirm() {
   if (fee_ > Economy::TicketsAtHand())
     return ShowRefusal({.fa = "ورودی بیش از بلیط های شماست!", .en = "Table fee is more than your tickets!"});
   onConfirm_();
+}
+
+void RoomPreview::OnBack() {
+  UIManager::instance->ClosePopup(GetObject());
+  if (onBack_) onBack_();
 }
 
 void RoomPreview::ShowRefusal(const Words& why) {

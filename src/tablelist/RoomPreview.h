@@ -3,6 +3,7 @@
 #include "base/Words.h"
 #include "engine/Component.h"
 #include "maps/OnlineDoor.h"
+#include "ui/Panels.h"
 
 namespace veloria {
 
@@ -11,7 +12,7 @@ class TournamentBadgeHelper;
 class Translation;
 
 // A table of somebody's own before it is made or joined: what it costs, how it is played, and what the winner gets.
-class RoomPreview : public Component {
+class RoomPreview : public Component, public BackListener {
  public:
   Ref<Translation> title;
   Ref<Text> fee;
@@ -33,16 +34,18 @@ class RoomPreview : public Component {
   // `map` is the map as it is played at this table; `onConfirm` is called when the player can pay and agrees.
   void Open(const OnlineGameModeInfo& map, const std::string& name, const std::string& shownPassword,
             const Words& confirm, std::function<void()> onConfirm);
-  // Before the player makes the table himself.
-  void OpenOwn(OnlineGameModeInfo map, const OnlineDoor::OwnRoom& room);
+  // Before the player makes the table himself. `onBack` is called when he closes it instead.
+  void OpenOwn(OnlineGameModeInfo map, const OnlineDoor::OwnRoom& room, std::function<void()> onBack = {});
   void Confirm();
   void ShowRefusal(const Words& why);
+  void OnBack() override;
 
   static void Describe(Type& type);
 
  private:
   int fee_ = 0;
   std::function<void()> onConfirm_;
+  std::function<void()> onBack_;
 };
 
 }  // namespace veloria

@@ -3,6 +3,7 @@
 #include "cinema/CinemaPage.h"
 #include "cinema/DoubleClickDetector.h"
 #include "cinema/carousel/CinemaSnapScroll.h"
+#include "cinema/carousel/PreviewHelper.h"
 #include "cinema/carousel/PreviewModeHelper.h"
 #include "cinema/live/CinemaRandomRoomHelper.h"
 #include "cinema/rows/CinemaContentController.h"
@@ -171,6 +172,18 @@ TEST_F(CinemaTest, TheCarouselGoesOnByItselfAndLeavesOutAHiddenAdvert) {
   advert.SetActive(true);
   ASSERT_EQ(carousel.children.size(), 3u);
   EXPECT_EQ(carousel.children[2], Ref<Object>(advert));
+}
+
+TEST_F(CinemaTest, ABannerThatFailedIsAskedForAgainWhenItIsNextShown) {
+  Open();
+  Object& card = *CinemaSnapScroll::Instance->children.at(0);
+  card.Get<PreviewHelper>().Init({.id = 3, .contentURL = server.Url("/banner.png")});
+  for (const std::ptrdiff_t count : {1, 2}) {
+    ASSERT_TRUE(StepUntil([&] { return Count("banner") == count && !OutsideWork::IsAwaited(); }));
+    Run(0.1);
+    card.SetActive(false);
+    card.SetActive(true);
+  }
 }
 
 TEST_F(CinemaTest, AThrownCarouselComesToRestOnACard) {

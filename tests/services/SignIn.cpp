@@ -97,10 +97,29 @@ TEST_F(SignInTest, NobodyWaitsBeyondANewBeginning) {
   Social::GetSpin(hear, hear);
   StartAnew();
   EXPECT_EQ(heard, "given_up;");
+  Step();
   Social::GetSpin(hear, {});
   StepUntil([&] { return heard.ends_with("1;") && server->Requests().size() == 2; });
   Step(3);
   EXPECT_EQ(heard, "given_up;1;");
+}
+
+TEST_F(SignInTest, NobodyWaitsBeyondHisScene) {
+  Answer({{"/spin/", {{200, Respond("1")}}}});
+  std::string heard;
+  std::function<void(const Post::Respond&)> askAgain = [&](const auto& reply) {
+    heard += reply.data + ";";
+    Social::GetSpin(askAgain, askAgain);
+  };
+  Social::GetSpin(askAgain, askAgain);
+  world.LoadScene("more", true);
+  Step();
+  EXPECT_EQ(heard, "") << "the others stay";
+  world.LoadScene("next");
+  Step();
+  StepUntil([&] { return server->Requests().size() == 2; });
+  Step(20);
+  EXPECT_EQ(heard, "given_up;");
 }
 
 TEST_F(SignInTest, TheStartNeverWaitsForEver) {

@@ -122,6 +122,25 @@ TEST_F(VelorHttpClientTest, ADownloadEndsInOneCallbackWhateverHappens) {
   EXPECT_EQ(download(server->Url("/file")), "Internal Error;");
 }
 
+TEST_F(VelorHttpClientTest, WhoeverHasLetGoOfADownloadHearsNothing) {
+  Serve([](const Received&, Line& line) { line.Answer(200, "bytes"); });
+  std::string heard;
+  const auto download = [&](const std::string& name) {
+    return HttpUtil::DownloadFile(server->Url(), 1s, 1s, {}, [&, name](const std::string&) { heard += name + ";"; },
+                                  {});
+  };
+  Object& page = Object::Create("page");
+  page.Add<Component>().StartRoutine([&]() -> Routine { co_await download("page"); });
+  Step();
+  auto dropped = download("dropped");
+  std::this_thread::sleep_for(100ms);  // both answers wait for the next frame
+  dropped.reset();
+  page.SetActive(false);
+  const auto last = download("last");
+  StepUntil([&] { return last->IsDone(); });
+  EXPECT_EQ(heard, "last;");
+}
+
 // Answers as it is told to, from a thread of its own.
 class FakePlugin : public NativeHttpPlugin {
  public:

@@ -5,6 +5,7 @@
 #include "settings/Configuration.h"
 #include "shop/ShopManager.h"
 #include "shop/offers/DailyOffer.h"
+#include "shop/offers/OfferPack.h"
 #include "shop/offers/SpecialOffer.h"
 #include "tests/MainScene.h"
 #include "time/TimeManager.h"
@@ -127,9 +128,14 @@ TEST_F(OffersTest, TheDailyBoxGoesOnUntilItsTimeIsUp) {
   EXPECT_TRUE(daily.Present()) << "another day has another box";
   EXPECT_GT(Preferences::GetInt("offer_availability_time"), 3600);
   const int avatar = daily.Avatar();
+  OfferPack::OpenPage();
+  const Ref<Object> page = Ui().Topmost();
   EXPECT_TRUE(Checkout::ShopGiveItems(daily.Present()->id, ItemType::DailyOfferPack));
   EXPECT_EQ(Preferences::GetInt("avatarselected"), avatar) << "the one that was shown";
   EXPECT_FALSE(daily.Present());
+  Ui().OpenPanel(Ui().gameMode);
+  Ui().ClosePanel(Ui().gameMode);
+  EXPECT_FALSE(page->IsActive()) << "it doesn't come back with the menu";
 }
 
 }  // namespace

@@ -28,19 +28,15 @@ bool VideoPin::SetData(const PinData& pin) {
   const std::string words = TextOf(pin.content, "message");
   words_->Set(Words::Same(words));
   link_ = pin.content.GetOr("action", std::string());
-  const auto hide = [self = Ref<VideoPin>(this)] {
-    if (self) self->GetObject().SetActive(false);
-  };
+  const auto hide = [this] { GetObject().SetActive(false); };
   player_->failed.Add(*this, hide);
-  const auto play = [player = player_](const std::string& bytes) {
-    if (player) player->Open(std::make_shared<const std::string>(bytes));
-  };
+  const auto play = [this](const std::string& bytes) { player_->Open(std::make_shared<const std::string>(bytes)); };
   const auto fail = [hide](const std::string& problem) {
     log::Warning("VideoOnError: " + problem);
     hide();
   };
   constexpr http::Duration connectTimeout{10'000}, stallTimeout{30'000};
-  HttpUtil::DownloadFile(url, connectTimeout, stallTimeout, {}, play, fail);
+  download_ = HttpUtil::DownloadFile(url, connectTimeout, stallTimeout, {}, play, fail);
   return true;
 }
 

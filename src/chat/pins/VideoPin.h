@@ -18,6 +18,7 @@ class VideoPin : public PinRow {
  private:
   std::string link_;
   Ref<FilmPlayer> player_;
+  std::shared_ptr<const void> download_;
   Ref<Object> panel_;  // the whole screen
 };
 

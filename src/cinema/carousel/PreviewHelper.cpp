@@ -33,7 +33,10 @@ void PreviewHelper::Describe(Type& type) {
 void PreviewHelper::Init(const CinemaFeed::Item& item) {
   item_ = item;
   film->prepared.Add(*this, [this] { spinner->SetActive(false); });
-  film->failed.Add(*this, [this] { Show(noFilm); });
+  film->failed.Add(*this, [this] {
+    isPrepared_ = false;
+    Show(noFilm);
+  });
   GetData();
 }
 
@@ -41,7 +44,10 @@ void PreviewHelper::OnEnable() {
   if (item_.id != 0 && !isPrepared_) GetData();
 }
 
-void PreviewHelper::OnDisable() { wanted_.request_stop(); }
+void PreviewHelper::OnDisable() {
+  wanted_.request_stop();
+  download_.reset();
+}
 
 void PreviewHelper::GetData() {
   wanted_.request_stop();
@@ -53,12 +59,13 @@ void PreviewHelper::GetData() {
 }
 
 void PreviewHelper::Fetch(const std::string& address, const std::string& kind) {
-  const std::stop_token wanted = wanted_.get_token();
   if (kind == ".jpg" || kind == ".png") {
     return TextureUtil::DownloadTextureAsync(
-        address, TextureUtil::usualTimeout, wanted,
+        address, TextureUtil::usualTimeout, wanted_.get_token(),
         [self = Ref(this)](const Picture& shown) {
-          if (self) self->Show(shown);
+          if (!self) return;
+          self->isPrepared_ = true;
+          self->Show(shown);
         },
         [self = Ref(this)](const std::string& problem) {
           log::Warning("VelorCinema PreviewHelper Err: " + problem);
@@ -66,23 +73,20 @@ void PreviewHelper::Fetch(const std::string& address, const std::string& kind) {
         });
   }
   if (kind != ".mp4" && kind != ".3gp" && kind != ".m4v") return Show(noPicture);
-  const auto isWanted = [self = Ref(this), wanted] { return self && !wanted.stop_requested(); };
   constexpr http::Duration connectTimeout{10'000}, stallTimeout{30'000};
-  HttpUtil::DownloadFile(
+  download_ = HttpUtil::DownloadFile(
       address, connectTimeout, stallTimeout, {},
-      [this, isWanted](const std::string& bytes) {
-        if (!isWanted()) return;
+      [this](const std::string& bytes) {
         isPrepared_ = true;
         film->Open(std::make_shared<const std::string>(bytes));
       },
-      [this, isWanted](const std::string& problem) {
+      [this](const std::string& problem) {
         log::Warning("VelorCinema PreviewHelper Err: " + problem);
-        if (isWanted()) Show(noFilm);
+        Show(noFilm);
       });
 }
 
 void PreviewHelper::Show(Picture shown) {
-  isPrepared_ = true;
   spinner->SetActive(false);
   picture->texture = std::move(shown);
   // Around its middle.

@@ -29,7 +29,7 @@ class PreviewHelper : public Component {
   static void Describe(Type& type);
 
  private:
-  // What was fetched stays, also while the card is hidden.
+  // What was fetched stays, also while the card is hidden. What failed is tried again when the card is next shown.
   void GetData();
   void Fetch(const std::string& address, const std::string& kind);
   void Show(Picture shown);
@@ -37,7 +37,8 @@ class PreviewHelper : public Component {
 
   CinemaFeed::Item item_;
   bool isPrepared_ = false;
-  std::stop_source wanted_{std::nostopstate};  // of the running download
+  std::stop_source wanted_{std::nostopstate};  // of a picture that is on its way
+  std::shared_ptr<const void> download_;       // of a film
 };
 
 }  // namespace veloria

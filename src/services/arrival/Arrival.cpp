@@ -79,6 +79,8 @@ struct Arrival::Rest : std::enable_shared_from_this<Rest> {
     if (hasConfiguration_ && !isOutdated_) return GetAccount();
     RevavIzodaroRemoteConfig::Get(
         [self = shared_from_this()](const RemoteConfig& table) {
+          // The game's own table knows less than the one that led to the configuration.
+          if (hasConfiguration_ && table.Version == RemoteConfig::local) return self->GetConfiguration();
           startup::ApplyTable(table.Properties);
           startup::FindClosingNotice(table.Properties) ? self->Fail() : self->GetConfiguration();
         },
@@ -118,10 +120,7 @@ struct Arrival::Rest : std::enable_shared_from_this<Rest> {
     }
   }
 
-  static void Restart() {
-    Post::GiveUp();
-    World::Get().LoadScene("Scenes/StartUP");
-  }
+  static void Restart() { World::Get().LoadScene("Scenes/StartUP"); }
 };
 
 void Arrival::Complete(std::function<void()> onDone, std::function<void()> onError) {

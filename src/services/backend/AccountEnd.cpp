@@ -7,7 +7,7 @@
 namespace veloria {
 
 void StartAnew(const std::function<void()>& keep) {
-  Post::GiveUp();
+  Post::GiveUp();  // who hears of it still reads and writes the preferences
   Preferences::DeleteAll();
   if (keep) keep();
   Preferences::Save();

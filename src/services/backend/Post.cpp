@@ -4,6 +4,7 @@
 
 #include "base/Error.h"
 #include "base/Log.h"
+#include "engine/SceneEnd.h"
 #include "engine/World.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
@@ -34,6 +35,11 @@ struct Errand {
 
 // Those that wait for their reply.
 std::vector<std::weak_ptr<Errand>> awaited;
+
+const bool areScenesFollowed = [] {
+  sceneEnds = Post::GiveUp;
+  return true;
+}();
 
 std::string QueryText(const Post::Fields& fields) {
   std::string query;
@@ -182,6 +188,10 @@ void Post::GiveUp() {
   for (const auto& each : std::exchange(awaited, {})) {
     const auto errand = each.lock();
     if (errand) log::Guard("A given up request", [&] { std::exchange(*errand, {}).Fail("given_up", "0"); });
+  }
+  // Whoever has asked anew because of that goes, too, and would ask for ever.
+  for (const auto& each : std::exchange(awaited, {})) {
+    if (const auto errand = each.lock()) *errand = {};
   }
 }
 

@@ -29,18 +29,23 @@ std::shared_ptr<HttpUtil::Download> HttpUtil::DownloadFile(std::string url, http
                                                            std::function<void(const std::string&)> onDone,
                                                            std::function<void(const std::string&)> onError) {
   const auto download = std::make_shared<Download>();
-  const auto fail = [download, onError](const std::string& message) {
+  const std::weak_ptr<Download> held = download;
+  const auto fail = [held, onError](const std::string& message) {
+    const auto download = held.lock();
+    if (!download) return;
     if (onError) log::Guard("HttpUtil.DownloadFile native error callback exception", [&] { onError(message); });
     download->isDone_ = true;
   };
   const bool isStarted = VelorHttpClient::DownloadBytes(
       {.url = std::move(url), .connectTimeout = connectTimeout, .stallTimeout = stallTimeout},
-      [onProgress](const VelorHttpClient::Progress& progress) {
-        if (!onProgress || progress.totalBytes < 1) return;
+      [held, onProgress](const VelorHttpClient::Progress& progress) {
+        if (!onProgress || progress.totalBytes < 1 || held.expired()) return;
         onProgress({static_cast<float>(progress.currentBytes) / static_cast<float>(progress.totalBytes),
                     progress.currentBytes, progress.totalBytes});
       },
-      [download, onDone, fail](const VelorHttpClient::DownloadResponse& response) {
+      [held, onDone, fail](const VelorHttpClient::DownloadResponse& response) {
+        const auto download = held.lock();
+        if (!download) return;
         const bool isTaken = log::Guard("HttpUtil.DownloadFile done callback exception", [&] {
           if (onDone) onDone(response.data);
         });

@@ -17,7 +17,8 @@ class HttpUtil {
     std::int64_t MaxSize = 0;
   };
 
-  // Done once one of the callbacks has run; a routine can wait for it: `co_await HttpUtil::DownloadFile(...)`.
+  // Done once one of the callbacks has run; a routine can wait for it: `co_await HttpUtil::DownloadFile(...)`. Whoever
+  // has let go of it is told nothing any more, so callbacks may use what holds it.
   class Download {
    public:
     bool IsDone() const { return isDone_; }
@@ -29,11 +30,11 @@ class HttpUtil {
 
   // `onProgress` hears nothing when the server doesn't tell the size. `onError` gets "Network Error", "Connection
   // Timeout", a status such as "404", or what else went wrong; also when `onDone` throws.
-  static std::shared_ptr<Download> DownloadFile(std::string url, http::Duration connectTimeout,
-                                                http::Duration stallTimeout,
-                                                std::function<void(const ProgressData&)> onProgress,
-                                                std::function<void(const std::string& bytes)> onDone,
-                                                std::function<void(const std::string& message)> onError);
+  [[nodiscard]] static std::shared_ptr<Download> DownloadFile(std::string url, http::Duration connectTimeout,
+                                                              http::Duration stallTimeout,
+                                                              std::function<void(const ProgressData&)> onProgress,
+                                                              std::function<void(const std::string& bytes)> onDone,
+                                                              std::function<void(const std::string& message)> onError);
 };
 
 }  // namespace veloria

@@ -28,7 +28,7 @@ void RevavIzodaroRemoteConfig::Get(std::function<void(const RemoteConfig&)> onRe
   const auto deliverLocal = [=](const std::string& reason) {
     log::Warning("Remote configuration: " + reason + "; the game's own is used");
     try {
-      if (onRemoteConfigs) onRemoteConfigs({"Local", DefaultConfig()});
+      if (onRemoteConfigs) onRemoteConfigs({RemoteConfig::local, DefaultConfig()});
     } catch (const std::exception& error) {
       log::Error(std::string("Local configuration: ") + error.what());
       if (onError) onError(error.what());

@@ -9,8 +9,9 @@ namespace veloria {
 
 // The start-up table: where every server is, how requests are repeated, and whether the game is open at all.
 struct RemoteConfig {
-  std::string Version;  // "Local" for the table that ships with the game
-  Json Properties;      // all values are texts; a missing key throws Error
+  static constexpr const char* local = "Local";  // the version of the table that ships with the game
+  std::string Version;
+  Json Properties;  // all values are texts; a missing key throws Error
 };
 
 // Asks the remote configuration service for the table. Whatever goes wrong, the caller gets one it can use.

@@ -19,7 +19,11 @@ void OfferPack::Describe(Type& type) {
 }
 
 void OfferPack::Awake() {
-  DailyOffer::changed.Add(*this, [this] { Init(); });
+  DailyOffer::changed.Add(*this, [this] {
+    // A page that is only hidden comes back with what lies below it.
+    if (!DailyOffer::instance->Present()) UIManager::instance->ClosePanel(GetObject());
+    Init();
+  });
   DailyOffer::instance->ShowTime(time);
   Init();
 }
