@@ -57,6 +57,7 @@ TEST_F(WidgetsTest, AWidePlateMovesAwayFromTheSideAndBack) {
 }
 
 TEST_F(WidgetsTest, ThingsReturnToTheirPlacesAlsoInTheOtherLanguage) {
+  SetLanguage(Language::Persian);
   Object& thing = Object::Create("time", &object);
   thing.SetAnchoredPosition({200, 0});
   thing.Add<Mirror>().turnsPlace = true;
