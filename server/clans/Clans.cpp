@@ -86,7 +86,7 @@ void Prepare(Core& core) {
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS clan_requests (clan INTEGER NOT NULL REFERENCES clans (id) ON DELETE CASCADE,"
       " player TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE, asked_at INTEGER NOT NULL,"
-      " PRIMARY KEY (clan, player))");
+      " is_answered INTEGER NOT NULL DEFAULT 0, PRIMARY KEY (clan, player))");
   core.database.Query(
       "CREATE TRIGGER IF NOT EXISTS clan_succession AFTER DELETE ON clan_members BEGIN"
       " UPDATE clan_members SET is_creator = 1 WHERE OLD.is_creator AND player = (SELECT player FROM clan_members"

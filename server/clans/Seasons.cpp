@@ -62,29 +62,36 @@ void SettleRanks(Core& core) {
   }
 }
 
-// Those who have won points for their clan in that season; everybody when none of them is left there.
-std::vector<std::string> EarnersOf(Core& core, const std::string& clan, std::int64_t season) {
-  std::vector<std::string> earners = MembersOf(core, clan);
-  std::erase_if(earners, [&](const std::string& member) {
-    return core.database
-        .First("SELECT 1 FROM clan_duels WHERE player = ? AND season = ? AND clan = ? AND cups > 0",
-               {member, season, clan})
-        .IsNull();
-  });
-  return earners.empty() ? MembersOf(core, clan) : earners;
+// Those who have won duels for their clan in that season and are still there, each with how many.
+std::vector<std::pair<std::string, int>> WinnersOf(Core& core, const std::string& clan, std::int64_t season) {
+  std::vector<std::pair<std::string, int>> winners;
+  for (const std::string& member : MembersOf(core, clan)) {
+    const int won = core.database
+                        .First(
+                            "SELECT count(*) AS won FROM clan_duels WHERE player = ? AND season = ? AND clan = ?"
+                            " AND cups > 0",
+                            {member, season, clan})["won"]
+                        .As<int>();
+    if (won > 0) winners.emplace_back(member, won);
+  }
+  return winners;
 }
 
-// In equal parts; what can't be split goes to those who have been there the longest.
+// In equal parts; what can't be split goes to those who have been there the longest. No part is more than its player's
+// duels are worth, and what that leaves lapses.
 void ShareTheRest(Core& core, std::int64_t season) {
+  constexpr int coinsForDuel = 2000, ticketsForDuel = 12;
   for (const Json& clan : core.database.Query("SELECT * FROM clans WHERE place IS NOT NULL AND NOT is_paid")) {
     const auto rank = static_cast<std::size_t>(RankOf(core, clan));
     if (rank >= Rules().rewards.size()) continue;
     const ClanSeasonRewards& reward = Rules().rewards[rank];
-    const std::vector<std::string> members = EarnersOf(core, clan["id"].As<std::string>(), season);
-    const int count = static_cast<int>(members.size());
+    const auto winners = WinnersOf(core, clan["id"].As<std::string>(), season);
+    const int count = static_cast<int>(winners.size());
     for (int i = 0; i < count; ++i) {
+      const auto& [player, won] = winners[static_cast<std::size_t>(i)];
       const auto part = [&](int all) { return all / count + (i < all % count ? 1 : 0); };
-      Give(core, members[static_cast<std::size_t>(i)], part(reward.coin), part(reward.gem));
+      Give(core, player, std::min(part(reward.coin), won * coinsForDuel),
+           std::min(part(reward.gem), won * ticketsForDuel));
     }
   }
   core.database.Query("UPDATE clans SET is_paid = 1 WHERE place IS NOT NULL");

@@ -1,5 +1,6 @@
 #include "server/residents/Clans.h"
 
+#include "base/PersianDate.h"
 #include "server/clans/Membership.h"
 #include "server/clans/Seasons.h"
 #include "server/clans/Treasury.h"
@@ -7,6 +8,7 @@
 #include "server/leaderboards/Scores.h"
 #include "server/players/Exposed.h"
 #include "server/players/Players.h"
+#include "server/push/Inbox.h"
 #include "server/residents/Talk.h"
 
 namespace veloria::server::residents {
@@ -76,6 +78,22 @@ void Duel(Core& core, models::MapType game, const Clansmen& first, const Clansme
   }
 }
 
+// Nobody is let in while clans duel. Whoever asks hears once how long that will be.
+void PutOff(Core& core, const std::string& applicant, const std::string& clan, std::int64_t end) {
+  core.database.Query("UPDATE clan_requests SET is_answered = 1 WHERE player = ? AND clan = ?", {applicant, clan});
+  const std::string name = clans::Row(core, clan)["name"].As<std::string>();
+  const DateTime day(end * 1000);
+  push::Deliver(
+      core, applicant,
+      {.type = "msg",
+       .title = {.fa = "به‌زودی عضو می‌شوید", .en = "You will soon be a member"},
+       .text = {.fa = "تا پایان فصل دوئل کسی عضو اکیپ‌ها نمی‌شود. فصل در " +
+                      PersianDate::Of(day).Text() + " تمام می‌شود و بعد از آن شما عضو «" +
+                      name + "» هستید.",
+                .en = "Nobody joins a clan before the season of duels is over. It ends on " + day.Format("yyyy/MM/dd") +
+                      ", and then you are a member of " + name + "."}});
+}
+
 }  // namespace
 
 void SettleClans(Core& core, const Clansmen& ids, const Json& sources) {
@@ -105,15 +123,20 @@ void SettleClans(Core& core, const Clansmen& ids, const Json& sources) {
 }
 
 void AdmitApplicants(Core& core) {
+  const SeasonTime season = clans::BringToNow(core);
   for (const Json& request :
-       core.database.Query("SELECT clan_requests.player, clan_members.player AS creator FROM clan_requests"
+       core.database.Query("SELECT clan_requests.*, clan_members.player AS creator FROM clan_requests"
                            " JOIN clan_members ON clan_members.clan = clan_requests.clan AND is_creator"
                            " JOIN residents ON residents.player = clan_members.player")) {
     const std::string applicant = request["player"].As<std::string>();
     const std::string creator = request["creator"].As<std::string>();
-    if (!clans::HasPlace(core, clans::Of(core, creator).clan)) continue;
-    if (clans::Admit(core, creator, applicant) != "clan joined") continue;
-    clans::SetRole(core, creator, applicant, clans::Role::Dueller, true);
+    const std::string clan = request["clan"].As<std::string>();
+    if (!clans::HasPlace(core, clan)) continue;
+    if (season.stage == SeasonTime::Stage::Play) {
+      if (!request["is_answered"].As<bool>()) PutOff(core, applicant, clan, season.end);
+    } else if (clans::Admit(core, creator, applicant) == "clan joined") {
+      clans::SetRole(core, creator, applicant, clans::Role::Dueller, true);
+    }
   }
 }
 

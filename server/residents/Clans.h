@@ -12,7 +12,7 @@ namespace veloria::server::residents {
 // played, duel. `ids` are the people in the order of the file.
 void SettleClans(Core& core, const std::vector<std::string>& ids, const Json& clans);
 
-// Residents let in whoever asks, and let him duel for them.
+// Residents let in whoever asks, as soon as a season is over, and let him duel for them.
 void AdmitApplicants(Core& core);
 
 }  // namespace veloria::server::residents

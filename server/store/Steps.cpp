@@ -42,6 +42,8 @@ const std::vector<std::vector<const char*>> steps = {
         "UPDATE inbox SET sender = version FROM gifts WHERE code = gift AND version IN ('gift_card', 'clan_gift_card')",
         "DROP INDEX IF EXISTS inbox_by_gift",
     },
+    // 8: Whoever asks a clan of residents during a season hears once when it ends.
+    {"ALTER TABLE clan_requests ADD COLUMN is_answered INTEGER NOT NULL DEFAULT 0"},
 };
 
 }  // namespace

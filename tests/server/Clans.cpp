@@ -1,5 +1,6 @@
 #include "server/clans/Clans.h"
 
+#include "base/DateTime.h"
 #include "server/clans/Seasons.h"
 #include "server/clans/Wars.h"
 #include "server/configuration/Records.h"
@@ -209,10 +210,18 @@ TEST_F(ClanTest, ASeasonClosesDoorsRanksAndPaysOnce) {
   const Json gift = Json::Parse(khosrow.Put("gift/", {{"gift_id", khosrow.Letters("gift")[0]["gift"]}}).Data());
   EXPECT_EQ(gift["data"]["coin"], Json(200000));
 
-  // Farhad has shared nothing, so all of it is his when the days of sharing are over.
+  // Farhad has shared nothing. When the days of sharing are over he gets what his duels are worth.
+  for (const char* room : {"'a'", "'b'"}) {
+    Set(("INSERT INTO clan_duels (room, player, clan, season, day, map_cups, cups) SELECT " + std::string(room) +
+         ", player, clan, 0, 0, 10, 10 FROM clan_members WHERE clan = 2")
+            .c_str());
+  }
   Pass(19);
   EXPECT_EQ(farhad.Do("get_clans_list").status, 200);
   ASSERT_EQ(farhad.Letters("gift").size(), 1u);
+  const Json prize = Json::Parse(farhad.Put("gift/", {{"gift_id", farhad.Letters("gift")[0]["gift"]}}).Data())["data"];
+  EXPECT_EQ(prize["coin"], Json(4000));
+  EXPECT_EQ(prize["ticket"], Json(24));
   EXPECT_EQ(khosrow.Letters("gift").size(), 1u);
   EXPECT_EQ(shirin.Read("get_online_data/")["season_category_type"], Json(6)) << "another game comes next";
   Pass(22);
@@ -257,8 +266,31 @@ TEST_F(ClanTest, ASeasonPaysThoseWhoPlayed) {
   const auto gifts = [](Clansman& player) { return player.Letters("gift").size(); };
   EXPECT_EQ(gifts(shirin), 1u);
   EXPECT_EQ(gifts(khosrow), 0u) << "who has won no duel has no share";
-  EXPECT_EQ(gifts(mina), 1u) << "no winner is left there";
-  EXPECT_EQ(gifts(farhad) + gifts(bijan), 0u);
+  EXPECT_EQ(gifts(mina) + gifts(farhad) + gifts(bijan), 0u);
+}
+
+TEST_F(ClanTest, ResidentsTellWhoAsksDuringASeasonWhenItEnds) {
+  options.isLivedIn = true;
+  Restart();
+  Pass(1);
+  Clansman mina(*services, "Mina");
+  const auto letters = [&] {
+    std::vector<std::string> titles;
+    for (const Json& letter : mina.Letters("msg")) titles.push_back(letter["title"].As<std::string>());
+    return titles;
+  };
+  mina.Upload({{"lan", "en"}}, {{"boarder", "25"}});
+  const std::size_t before = letters().size();
+  for (int i = 0; i < 2; ++i) EXPECT_EQ(mina.Do("send_invite", {{"clan_name", "3"}}).Data(), "send");
+  Pass(2);
+  ASSERT_EQ(letters().size(), before + 1);
+  EXPECT_EQ(letters().front(), "You will soon be a member");
+  const std::string day =
+      DateTime(InStore([](Core& core) { return clans::BringToNow(core); }).end * 1000).Format("yyyy/MM/dd");
+  EXPECT_THAT(mina.Letters("msg")[0]["msg"].As<std::string>(), testing::HasSubstr(day));
+  Pass(15);
+  EXPECT_EQ(letters().front(), "Welcome to the clan!");
+  EXPECT_EQ(mina.Clan()["clan_id"], Json("3"));
 }
 
 TEST_F(ClanTest, ADuelCountsOnceAndForBothClans) {
