@@ -45,6 +45,7 @@ Reply ActOnChallenge(const Call& call) {
 }  // namespace
 
 void AddChallenges(Api& api, Core& core) {
+  challenges::PrepareWeeks(core);
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS challenge_progress (challenge TEXT NOT NULL,"
       " player TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE, steps INTEGER NOT NULL,"

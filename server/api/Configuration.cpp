@@ -1,6 +1,7 @@
 #include "models/backend/Replies.h"
 #include "server/api/Features.h"
 #include "server/auctions/Auctions.h"
+#include "server/challenges/Course.h"
 #include "server/chat/Closing.h"
 
 namespace veloria::server {
@@ -15,6 +16,7 @@ Reply GetConfiguration(const Call& call) {
   std::string answer = core.application.For(facts, [&] {
     auctions::Announce(core);
     Json application = core.configuration.Application(now);
+    application.Set("game_event_challenge_data", challenges::ChallengesAt(core, now).Write());
     chat::MarkClosed(core, application);
     return Api::Wrap(200, {application.Write()}).body;
   });

@@ -34,16 +34,33 @@ Course Read(const Json& challenge) {
 
 const Raffle* Course::RaffleAt(int step) const { return FindBy(raffles, &Raffle::step, step); }
 
-std::vector<Course> RecentCourses(const Core& core) {
+void PrepareWeeks(Core& core) {
+  core.database.Query(
+      "CREATE TABLE IF NOT EXISTS challenge_weeks (begins_at INTEGER PRIMARY KEY, challenge TEXT NOT NULL)");
+}
+
+Json ChallengesAt(Core& core, std::int64_t time) {
+  const Json begun = core.database.First("SELECT challenge FROM challenge_weeks WHERE begins_at BETWEEN ? AND ?",
+                                         {time - week + 1, time});
+  if (!begun.IsNull()) return Json::List{Json::Parse(begun["challenge"].As<std::string>())};
+  Json challenges = core.configuration.Challenges(time);
+  for (const Json& challenge : challenges.Entries()) {
+    core.database.Query("INSERT INTO challenge_weeks (begins_at, challenge) VALUES (?, ?)",
+                        {challenge["start_date"], challenge.Write()});
+  }
+  return challenges;
+}
+
+std::vector<Course> RecentCourses(Core& core) {
   std::vector<Course> courses;
   // The winners of a weekly challenge are asked for when the next one may have begun.
   for (const std::int64_t time : {core.Now(), core.Now() - week}) {
-    for (const Json& challenge : core.configuration.Challenges(time).Entries()) courses.push_back(Read(challenge));
+    for (const Json& challenge : ChallengesAt(core, time).Entries()) courses.push_back(Read(challenge));
   }
   return courses;
 }
 
-Course FindCourse(const Core& core, const std::string& id) {
+Course FindCourse(Core& core, const std::string& id) {
   const std::vector<Course> courses = RecentCourses(core);
   if (const Course* course = FindBy(courses, &Course::id, id)) return *course;
   throw Refusal(404, "not_found");

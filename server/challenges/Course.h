@@ -27,10 +27,16 @@ struct Course {
   const Raffle* RaffleAt(int step) const;
 };
 
+void PrepareWeeks(Core& core);
+
+// The challenge of that week, in a list as the game reads it. Players have paid for it and done some of its steps, so
+// it stays what it was at the first question for it, also when an update brings other challenges.
+Json ChallengesAt(Core& core, std::int64_t time);
+
 // The challenges that run now, and those that ended lately.
-std::vector<Course> RecentCourses(const Core& core);
+std::vector<Course> RecentCourses(Core& core);
 
 // One of them; a refusal when there is none of this name.
-Course FindCourse(const Core& core, const std::string& id);
+Course FindCourse(Core& core, const std::string& id);
 
 }  // namespace veloria::server::challenges

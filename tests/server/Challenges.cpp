@@ -68,4 +68,26 @@ TEST_F(ChallengeTest, AfterTheEndOneWinnerIsDrawnForEachCupAndKept) {
   EXPECT_EQ(gifts, cups);
 }
 
+TEST_F(ChallengeTest, AnUpdateLeavesTheWeeksChallengeAsItIs) {
+  const auto running = [this] {
+    Client anybody = Api();
+    anybody.token = services->Shared().configuration.ProductToken();
+    const Json sent = Json::Parse(anybody.Send("GET", "sync/").Data());
+    return Json::Parse(sent["game_event_challenge_data"].As<std::string>())[0];
+  };
+  const Json begun = running();
+  options.clockOffset = std::chrono::seconds(monday);
+  const std::filesystem::path updated = options.data / "configuration";
+  std::filesystem::copy(options.configuration, updated, std::filesystem::copy_options::recursive);
+  options.configuration = updated;
+  for (const auto& file : std::filesystem::directory_iterator(updated / "challenges")) {
+    const Json challenge = Json::Parse(ReadText(file));
+    if (challenge["name"] == begun["name"]) std::filesystem::remove(file);
+  }
+  Restart();
+  EXPECT_EQ(running(), begun);
+  SetClock(std::chrono::seconds(monday + 7 * day));
+  EXPECT_NE(running()["name"], begun["name"]);
+}
+
 }  // namespace veloria::server
