@@ -113,6 +113,7 @@ void MatchFinder::CreateRoom(Recipe recipe) {
     if (core_.currentGameModeData)
       Create(recipe.roomName, recipe.password, Conditions(address, protocol), preview, notMade);
   };
+  if (RevavIzodaroVoice::Get().settings.loadBalancerAddress.empty()) return create(AnyVoiceAddress(), usualProtocol);
   RevavIzodaroVoice::Get().GetAddressFromLoadBalancer(
       false, [=](const ServerEndpoint& server) { create(server.address, static_cast<int>(server.protocol)); },
       [=](const std::string& error) {
