@@ -41,8 +41,9 @@ constexpr std::uintmax_t freeSpace = 200 * 1024 * 1024;
 
 // All rooms together that wait for players who have left. A game in one of them has some 20 kB.
 constexpr std::size_t desertedRooms = 64 * 1024 * 1024;
-// A record that a room's maker has packed, which may be a thousandth of it. Real ones have some 5 kB.
-constexpr std::size_t roomRecord = 64 * 1024;
+// A record that a room's maker has packed, which may be a thousandth of it. Real ones have some 5 kB, those of a
+// developer's game 80 kB.
+constexpr std::size_t roomRecord = 256 * 1024;
 // What somebody who looks for rooms gets: the games of fifty tables.
 constexpr std::size_t listedRooms = 1024 * 1024;
 

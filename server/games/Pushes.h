@@ -9,6 +9,7 @@
 #include "models/room/RoomRoundData.h"
 #include "models/room/Spectators.h"
 #include "models/room/ZoruZada.h"
+#include "server/Limits.h"
 #include "server/rooms/Room.h"
 
 namespace veloria::server {
@@ -34,6 +35,16 @@ template <>
 inline constexpr const char* propertyOf<models::zoruzada::RoomDynamicData> = "room_dynamic_data";
 template <>
 inline constexpr const char* propertyOf<models::zoruzada::RoomStaticData> = "room_static_data";
+
+// A record as the room's creator has packed it; stays as it is when he has brought none.
+template <models::Model Record>
+void ReadRecord(const Properties& brought, Record& record) {
+  const auto packed = brought.find(propertyOf<Record>);
+  if (packed == brought.end()) return;
+  auto read = models::Deserialize<Record>(packed->second, limits::roomRecord);
+  if (!read) throw RoomRefusal(RoomRefusal::InternalError, packed->first + " can't be read");
+  record = std::move(*read);
+}
 
 // How a change follows on those before it.
 struct Pace {

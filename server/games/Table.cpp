@@ -40,11 +40,6 @@ Seconds TurnTimeOf(const Properties& properties) {
 
 void Table::OnCreated() {
   const Properties& brought = room_.GetProperties();
-  const auto record = brought.find("room_meta_data");
-  if (record != brought.end()) {
-    meta =
-        models::Deserialize<models::RoomMetaData>(record->second, limits::roomRecord).value_or(models::RoomMetaData());
-  }
   turnTime_ = TurnTimeOf(brought);
   meta.roomState = RoomState::Waiting;
   meta.visitorPlayersCount = std::clamp(meta.visitorPlayersCount, 0, 1000);
@@ -83,7 +78,7 @@ bool Table::Invites(const std::string& player) {
     throw RoomRefusal(RoomRefusal::RoomIdNotExist, "All who waited here have left");
   }
   if (IsRemoved(player) || meta.roomState == RoomState::Preparing ||
-      (meta.roomState == RoomState::Waiting && !waitingRoom_.HasPlace())) {
+      (meta.roomState == RoomState::Waiting && !HasPlace())) {
     throw RoomRefusal(RoomRefusal::RoomIsNotOpen, "The room is closed or full");
   }
   if (meta.roomState == RoomState::Waiting) return false;

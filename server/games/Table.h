@@ -23,8 +23,10 @@ class Table : public Rules {
  public:
   using Rules::Rules;
 
+  void Read(const Properties& brought) override { ReadRecord(brought, meta); }
   void OnCreated() override;
   bool Invites(const std::string& player) override;
+  bool HasPlace() const override { return meta.roomState == models::RoomState::Waiting && waitingRoom_.HasPlace(); }
   void OnJoined(const std::string& player) override;
   void OnInvited(const std::string& host, const std::string& friendId, bool isAwaited) override {
     waitingRoom_.Await(host, friendId, isAwaited);

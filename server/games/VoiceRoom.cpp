@@ -3,7 +3,6 @@
 #include <ctime>
 
 #include "base/Random.h"
-#include "server/Limits.h"
 
 namespace veloria::server {
 
@@ -37,12 +36,6 @@ models::Dictionary<std::string, models::Text> SignatureOf(const RoomOnlinePlayer
 }  // namespace
 
 void VoiceRoom::OnCreated() {
-  const Properties& brought = room_.GetProperties();
-  const auto record = brought.find("room_static_data");
-  if (record != brought.end()) {
-    setup_ = models::Deserialize<models::zoruzada::RoomStaticData>(record->second, limits::roomRecord)
-                 .value_or(models::zoruzada::RoomStaticData());
-  }
   setup_.roomState = RoomState::Waiting;
   setup_.lifeTimeInMinutes = std::clamp(setup_.lifeTimeInMinutes, 1, longestLifeInMinutes);
   setup_.speakersCount = std::max(setup_.speakersCount, 2);
@@ -115,8 +108,10 @@ void VoiceRoom::Introduce(const std::string& player, RoomOnlinePlayer profile) {
   profile.playerState = OnlinePlayerState::Synced;
   profile.firstJoinOrder = static_cast<std::uint8_t>(isFirst ? 1 : std::min<std::size_t>(others.size() + 1, 255));
   members_.onlinePlayers.push_back(std::move(profile));
+  const bool isCreatorBack = player == state_.creatorId;
+  if (isCreatorBack) isTimeOffered_ = false;
   // People who live here let their guests speak.
-  if (residents_ > 0 && HasSpeakerPlace()) state_.speakerPlayerIds.push_back(player);
+  if (isCreatorBack || (residents_ > 0 && HasSpeakerPlace())) state_.speakerPlayerIds.push_back(player);
   Push({.after = apart}, members_, state_);
   if (isFirst) Begin(player);
 }
@@ -202,9 +197,9 @@ void VoiceRoom::ChooseSpeaker(const std::string& player, const std::string& memb
 }
 
 bool VoiceRoom::HasSpeakerPlace() const {
-  // One place is kept for the admin.
-  const std::size_t taken = state_.speakerPlayerIds.size() + (IsSpeaker(state_.adminId) ? 0 : 1);
-  return taken < static_cast<std::size_t>(setup_.speakersCount);
+  // One place is kept for the admin, and the creator's while he is away.
+  const std::size_t kept = (IsSpeaker(state_.adminId) ? 0u : 1u) + (IsSpeaker(state_.creatorId) ? 0u : 1u);
+  return state_.speakerPlayerIds.size() + kept < static_cast<std::size_t>(setup_.speakersCount);
 }
 
 void VoiceRoom::SendOut(const std::string& player, const std::string& member, bool forEver) {

@@ -25,6 +25,7 @@ Room::Room(Audience& audience, const House& house, std::string id, std::string t
   if (option_.playersTtl <= 0) option_.playersTtl = forEver;
   if (option_.emptyRoomTtl <= 0) option_.emptyRoomTtl = forEver;
   Merge(properties_, std::exchange(option_.properties, {}).value_or(Properties()));
+  rules_->Read(properties_);
   password_ = option_.password.value_or("");
   if (password_.empty()) password_ = PasswordIn(properties_);
   Play([](Rules& rules) { rules.OnCreated(); });

@@ -50,6 +50,8 @@ class Room {
   bool HasResultFor(const std::string& player) const { return rules_->HoldsSeat(player); }
   // Whether searches for rooms of this class with these properties find it. Unless they are required, it may lack some.
   bool IsFoundBy(const std::string& type, const net::TextMap& properties, bool isRequired) const;
+  // Whether its game waits for one more player.
+  bool HasPlace() const { return rules_->HasPlace(); }
   // Whether anybody may come in or watch.
   bool IsPublic() const { return isVisible_ && password_.empty(); }
   // As it appears in lists.

@@ -22,11 +22,15 @@ class Rules {
   virtual ~Rules() = default;
   Rules(const Rules&) = delete;
 
+  // Takes what the creator has brought. Throws RoomRefusal when that can't be read, and there will be no room.
+  virtual void Read(const std::map<std::string, std::string>& brought) {}
   // Before anybody is in the room. Properties that clients read as soon as they come in have to be written here.
   virtual void OnCreated() {}
   // Somebody without a seat wants to come in. Throws RoomRefusal when the game has no place for him; true lets him in
   // at once, false asks for a free seat and the password.
   virtual bool Invites(const std::string& player) { return false; }
+  // Whether the game waits for one more player.
+  virtual bool HasPlace() const { return false; }
   virtual void OnJoined(const std::string& player) {}
   // Somebody here has invited a friend, or the friend has answered.
   virtual void OnInvited(const std::string& host, const std::string& friendId, bool isAwaited) {}

@@ -225,6 +225,18 @@ TEST_F(WaitingRoomTest, TheMasterDoesntGetRidOfWhoLosesHisLink) {
   EXPECT_FALSE(room->HasSeat("b"));
 }
 
+TEST_F(WaitingRoomTest, ARoomIsMadeAsItsCreatorWishedOrNotAtAll) {
+  const auto open = [this](std::size_t letters) {
+    OpenWith("DuelRoom", "room_meta_data",
+             models::Serialize(models::RoomMetaData{.roomName = std::string(letters, 'x'), .roomPassword = "rose"}));
+  };
+  open(100'000);
+  EXPECT_EQ(Meta().roomName.size(), 100'000u);
+  EXPECT_EQ(Refusal("b"), RoomRefusal::RoomPasswordMismatch);
+  EXPECT_THROW(open(1'000'000), RoomRefusal);
+  EXPECT_THROW(OpenWith("ZoruZadaRoom", "room_static_data", "?"), RoomRefusal);
+}
+
 using SpectatorsTest = WaitingRoomTest;
 
 TEST_F(SpectatorsTest, ARightGuessIsRewardedAsPromised) {

@@ -66,6 +66,24 @@ TEST_F(VoiceRoomTest, WhoeverIsAwayForAMinuteMakesRoom) {
   EXPECT_EQ(Speakers(), (std::vector<std::string>{"a", "c"}));
 }
 
+TEST_F(VoiceRoomTest, ItsCreatorFindsHisPlaceAgain) {
+  Begin();
+  const auto isOffered = [this] {
+    return room->Snapshot().players->at("a").properties->contains("player_message_data");
+  };
+  Call("a", "OnChooseAdmin", {"a", "b"});
+  Pass(200);
+  EXPECT_TRUE(isOffered());
+  room->Leave("a", false);
+  for (const char* player : {"c", "d"}) Call("b", "OnChooseSpeaker", {"b", player, true});
+  Pass(1);
+  EXPECT_EQ(Speakers(), (std::vector<std::string>{"b", "c"})) << "one place is his";
+  Enter("a");
+  Pass(1);
+  EXPECT_EQ(Speakers(), (std::vector<std::string>{"b", "c", "a"}));
+  EXPECT_TRUE(isOffered()) << "only he can buy more time";
+}
+
 TEST_F(VoiceRoomTest, ItsTimeEndsUnlessMoreIsBought) {
   Begin();
   Call("a", "OnBuyExtraTime", {"a", 10});  // nobody has offered it yet

@@ -20,9 +20,12 @@ class Online {
     events_ = object.Add<OnlineEventManager>();
     events_->Begin(core, engines, room, actions);
     engines.AddEngine(zoruZada);
-    // The one who makes a room to talk in pays for it; the others are his guests.
+    // The one who makes a room to talk in pays for it; the others are his guests. If he has left it and comes back, he
+    // isn't yet among its members.
     zoruZada.onStarted = [this](const ZoruZadaView& view) {
-      if (view.state.creatorId == view.now.localPlayerId && games.Info()) EntryFee::Pay(*games.Info(), view.now.roomId);
+      const std::string& player = view.now.localPlayerId;
+      const bool makesRoom = view.state.creatorId == player && view.FindPlayer(player);
+      if (makesRoom && games.Info()) EntryFee::Pay(*games.Info(), view.now.roomId);
     };
     zoruZada.onFollowed = [](const ZoruZadaView& view, bool isAnswered) {
       EntryFee::CheckExtraTime(view.now.roomId, view.state.endAtInUnix, isAnswered);

@@ -26,8 +26,8 @@ const models::RoomOnlinePlayer* ZoruZadaView::FindPlayer(std::string_view id) co
 }
 
 bool ZoruZadaView::HasSpeakerPlace() const {
-  const auto speakers = static_cast<int>(state.speakerPlayerIds.size());
-  return speakers < setup.speakersCount - (IsSpeaker(state.adminId) ? 0 : 1);
+  const int kept = (IsSpeaker(state.adminId) ? 0 : 1) + (IsSpeaker(state.creatorId) ? 0 : 1);
+  return static_cast<int>(state.speakerPlayerIds.size()) + kept < setup.speakersCount;
 }
 
 }  // namespace veloria

@@ -24,7 +24,7 @@ struct ZoruZadaView {
   bool IsLeader(std::string_view player) const { return player == state.creatorId || player == state.adminId; }
   bool IsLocalLeader() const { return IsLeader(now.localPlayerId); }
   const models::RoomOnlinePlayer* FindPlayer(std::string_view id) const;
-  // Whether one more may speak. A place is kept for the admin.
+  // Whether one more may speak. Places are kept for the admin, and for the creator while he is away.
   bool HasSpeakerPlace() const;
 };
 
