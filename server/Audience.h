@@ -15,6 +15,7 @@ class Audience : public net::ServerHandler {
   using Action = net::OutgoingPacketActions;
 
   int PeopleHere() const { return static_cast<int>(sessions_.size()); }
+  bool IsHere(const std::string& player) const { return sessions_.contains(player); }
 
   // A player who isn't here misses it.
   virtual void Send(const std::string& player, Action action, const net::Bytes& payload,

@@ -141,7 +141,7 @@ std::optional<SeatInRoom> RealTime::SeatOf(const std::string& player) {
 
 bool RealTime::AreRoomsEmpty() {
   Station<Rooms>& rooms = servers_->rooms;
-  return Ask(rooms.loop, [&rooms] { return rooms.handler.IsEmpty(); });
+  return Ask(rooms.loop, [&rooms] { return rooms.handler.Seated().empty(); });
 }
 
 std::vector<net::RoomInfo> RealTime::RoomsToWatch(const std::string& map) {
@@ -152,13 +152,17 @@ std::vector<net::RoomInfo> RealTime::RoomsToWatch(const std::string& map) {
 models::CounterResponse RealTime::Count() {
   Station<Rooms>& rooms = servers_->rooms;
   Station<Chat>& chat = servers_->chat;
-  models::CounterResponse counters = Ask(rooms.loop, [this, &rooms] {
+  auto [counters, seated] = Ask(rooms.loop, [this, &rooms] {
     models::CounterResponse counted = rooms.handler.CountAll();
     const auto isAtTable = [&](const std::string& resident) { return rooms.handler.IsAtTable(resident); };
     counted.chatSubscribers = static_cast<int>(std::ranges::count_if(servers_->residents, std::not_fn(isAtTable)));
-    return counted;
+    return std::pair(std::move(counted), rooms.handler.Seated());
   });
-  counters.chatSubscribers += Ask(chat.loop, [&chat] { return chat.handler.PeopleHere(); });
+  // While people wait at a table they hear the chat, too.
+  counters.chatSubscribers += Ask(chat.loop, [seated = std::move(seated), &chat] {
+    const auto isHere = [&](const std::string& player) { return chat.handler.IsHere(player); };
+    return chat.handler.PeopleHere() - static_cast<int>(std::ranges::count_if(seated, isHere));
+  });
   counters.allPlayers += counters.chatSubscribers;
   return counters;
 }

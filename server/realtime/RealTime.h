@@ -52,7 +52,7 @@ class RealTime {
   bool AreRoomsEmpty();
   // Tables whose game takes spectators now, of one map or, without a name, of all.
   std::vector<net::RoomInfo> RoomsToWatch(const std::string& map = {});
-  // How many play where. Those who talk count as players too, wherever they are.
+  // How many play where. Those who only talk count as players too.
   models::CounterResponse Count();
   // A player has invited a friend to his table, or the friend has answered.
   void Await(const std::string& host, const std::string& friendId, bool isAwaited);

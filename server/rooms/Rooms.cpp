@@ -40,6 +40,14 @@ bool MayBeChosen(const std::string& id) {
   return id.size() < randomId && id.find_first_of("-_") == id.npos;
 }
 
+// Whether whoever looks for a seat can take one there. Clans choose whom they meet.
+bool WaitsForAnybody(const Room& room) {
+  const auto category = room.GetProperties().find("category_type");
+  const bool isClanWar = category != room.GetProperties().end() &&
+                         category->second == std::to_string(static_cast<int>(models::MapType::ClanWars));
+  return room.IsPublic() && room.HasPlace() && !isClanWar;
+}
+
 // Whether all who had come are away, and not just for a moment.
 bool IsDeserted(const Room& room) {
   return room.PlayerCount() == 0 || Clock::now() - room.DesertedSince().value_or(Clock::now()) > desertedRoomsShow;
@@ -97,12 +105,14 @@ models::CounterResponse Rooms::CountAll() const {
 }
 
 void Rooms::OnArrived(const std::string& player, net::RemoteConfigPacket& config) {
+  seekers_.Forget(player);
   Room* const room = RoomOf(player);
   std::optional<net::RoomSnapshot> snapshot = room ? room->Return(player) : std::nullopt;
   if (snapshot) config.roomCacheData = net::RoomCacheResponsePacket{std::move(*snapshot)};
 }
 
 void Rooms::OnGone(const std::string& player) {
+  seekers_.Forget(player);
   if (Room* const room = RoomOf(player)) room->Drop(player);
 }
 
@@ -135,7 +145,7 @@ void Rooms::Handle(const std::string& player, const net::Envelope& request) {
       return Join(player, *found->second, packet.roomPassword);
     }
     case Action::FindRooms:
-      return Find(player, Read<net::FindRoomsRequestPacket>(request));
+      return seekers_.Ask(player, Read<net::FindRoomsRequestPacket>(request));
     case Action::Counter:
       return Count(player, Read<net::CounterRequestPacket>(request));
     case Action::LeaveRoom: {
@@ -216,14 +226,16 @@ void Rooms::JoinOrCreate(const std::string& player, const net::JoinOrCreateRoomR
   Create(player, id.empty() ? NewRandomId() : id, request.roomType, request.roomOption);
 }
 
-void Rooms::Find(const std::string& player, const net::FindRoomsRequestPacket& request) {
+bool Rooms::Find(const std::string& player, const net::FindRoomsRequestPacket& request) {
   std::vector<const Room*> found;
   const std::string type = request.roomType.value_or("");
   for (const auto& [id, room] : rooms_) {
     const bool isWanted = room->IsFoundBy(type, request.properties, request.isRequiredProperties);
     if (isWanted && (!IsDeserted(*room) || room->HasSeat(player))) found.push_back(room.get());
   }
+  const bool isAwaited = std::ranges::any_of(found, [](const Room* room) { return WaitsForAnybody(*room); });
   Send(player, Action::FindRooms, net::FindRoomsResponsePacket{Summaries(std::move(found))});
+  return isAwaited;
 }
 
 std::vector<net::RoomInfo> Rooms::Summaries(std::vector<const Room*> rooms) {
@@ -267,6 +279,7 @@ void Rooms::Move(const std::string& player, const Room& room) {
   Room* const former = RoomOf(player);
   if (former && former != &room) former->Leave(player, false, false);
   roomIds_[player] = room.Id();
+  seekers_.Settle(player);
 }
 
 void Rooms::Tick() {
@@ -277,6 +290,7 @@ void Rooms::Tick() {
   for (const std::string& id : over) Remove(id);
   ClearDeserted();
   BeginNextGames();
+  seekers_.Tick();
 }
 
 void Rooms::ClearDeserted() {
@@ -305,8 +319,12 @@ bool Rooms::IsAtTable(const std::string& player) const {
          });
 }
 
-bool Rooms::IsEmpty() const {
-  return std::ranges::none_of(roomIds_, [this](const auto& entry) { return RoomOf(entry.first) != nullptr; });
+std::vector<std::string> Rooms::Seated() const {
+  std::vector<std::string> seated;
+  for (const auto& [player, room] : roomIds_) {
+    if (RoomOf(player)) seated.push_back(player);
+  }
+  return seated;
 }
 
 void Rooms::Await(const std::string& host, const std::string& friendId, bool isAwaited) {

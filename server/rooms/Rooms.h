@@ -3,6 +3,7 @@
 #include "models/backend/Replies.h"
 #include "server/Allowances.h"
 #include "server/rooms/Room.h"
+#include "server/rooms/Seekers.h"
 
 namespace veloria::server {
 
@@ -36,8 +37,8 @@ class Rooms : public Audience {
   // Rooms and the people in them, by the categories and maps that their properties name.
   models::CounterResponse CountAll() const;
   bool IsAtTable(const std::string& player) const;
-  // Nobody has a seat, but for the residents.
-  bool IsEmpty() const;
+  // Who has a seat, but for the residents.
+  std::vector<std::string> Seated() const;
   // A player has invited a friend to his room, or the friend has answered.
   void Await(const std::string& host, const std::string& friendId, bool isAwaited);
 
@@ -51,7 +52,8 @@ class Rooms : public Audience {
               const std::optional<net::RoomOption>& option);
   void Join(const std::string& player, Room& room, const net::Text& password);
   void JoinOrCreate(const std::string& player, const net::JoinOrCreateRoomRequestPacket& request);
-  void Find(const std::string& player, const net::FindRoomsRequestPacket& request);
+  // Tells him the rooms that he looks for; false when none of them waits for him.
+  bool Find(const std::string& player, const net::FindRoomsRequestPacket& request);
   void Count(const std::string& player, const net::CounterRequestPacket& request);
   // As lists show them. A player who fills his room doesn't fill others' lists: where they are too long, the smallest
   // rooms come first.
@@ -73,6 +75,7 @@ class Rooms : public Audience {
   Allowances allowances_;
   std::map<std::string, std::unique_ptr<Room>> rooms_;
   std::unordered_map<std::string, std::string> roomIds_;  // by player
+  Seekers seekers_{[this](const std::string& player, const auto& search) { return Find(player, search); }};
 
   struct Running {
     RunningTable table;

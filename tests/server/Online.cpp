@@ -19,9 +19,11 @@ TEST_F(ServicesTest, WhoGoesOnlineIsToldWhatHeMayAndHowManyPlay) {
                                    net::RoomOption{.properties = {{{"game_mode", "Hokm7"}, {"category_type", "1"}}}}});
   link.reset();
   EXPECT_EQ(shirin.Read("get_online_data/")["room_id"], Json(*room.id)) << "her seat is kept";
+  const Peer chatting(*services, "chat", shirin.id), other(*services, "chat", "Farhad");
   shirin.token = services->Shared().configuration.ProductToken();
   const auto counters = models::FromJson<models::CounterResponse>(shirin.Get("get_counters/").Data());
-  EXPECT_EQ(counters->allPlayers, 1);
+  EXPECT_EQ(counters->allPlayers, 2) << "each counts once";
+  EXPECT_EQ(counters->chatSubscribers, 1);
   EXPECT_EQ(counters->allRooms, 1);
   EXPECT_EQ(counters->categoriesCounter.at(models::MapType::Hokm).roomCounter, 1);
   EXPECT_EQ(counters->gameModesCounter.at(models::MapType::Hokm).at(0).gameMode, "Hokm7");

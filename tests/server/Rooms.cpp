@@ -89,7 +89,7 @@ TEST_F(RoomsTest, ThePackedPasswordOpensTheRoomAndStaysHidden) {
   EXPECT_EQ(JoinError(*Enter("Khosrow"), room, "rose"), RoomRefusal::RoomIsNotOpen);
 
   // A few bytes that would keep everybody busy who reads the list.
-  const models::Text endless(std::string(100'000, 'x'));
+  const models::Text endless(std::string(1'000'000, 'x'));
   Create(*shirin, {.properties = {{{"game_mode", "c"},
                                    {"room_meta_data", models::Serialize(models::RoomMetaData{.roomName = endless})}}}});
   EXPECT_THAT(*find("c").at(0).properties, testing::ElementsAre(testing::Pair("game_mode", "c")));
@@ -124,6 +124,35 @@ TEST_F(RoomsTest, LargeRoomsFillNobodysList) {
            .roomInfos;
   EXPECT_EQ(found.size(), 5u);
   EXPECT_EQ(std::ranges::count(found, net::Text(room), &net::RoomInfo::id), 1);
+}
+
+TEST_F(RoomsTest, WhoLooksForASeatHearsOfATableThatIsJustBeingMade) {
+  using Rooms = std::vector<net::RoomInfo>;
+  const auto shirin = Enter("Shirin"), farhad = Enter("Farhad"), khosrow = Enter("Khosrow");
+  const net::FindRoomsRequestPacket seat{"FourPlayerStandardRoom", false, {{{"game_mode", "a"}}}};
+  net::FindRoomsRequestPacket other = seat, list = seat;
+  other.properties->at("game_mode") = "b";
+  list.properties->emplace("have_visitor", "True");
+  const auto find = [](Peer& peer, const net::FindRoomsRequestPacket& search) {
+    const auto asked = Clock::now();
+    const Rooms found = *peer.Ask<net::FindRoomsResponsePacket>(Action::FindRooms, search).roomInfos;
+    return std::pair(found.size(), Clock::now() - asked);
+  };
+  EXPECT_EQ(find(*shirin, seat).first, 0u);
+  // Others need not wait for her.
+  for (const auto& search : {other, list}) EXPECT_LT(find(*farhad, search).second, std::chrono::seconds(1));
+
+  farhad->Send(Action::FindRooms, seat);
+  std::this_thread::sleep_for(std::chrono::milliseconds(300));
+  Create(*shirin, {.maxPlayer = 4, .properties = seat.properties}, *seat.roomType);
+  EXPECT_EQ(farhad->Await<net::FindRoomsResponsePacket>(Action::FindRooms).roomInfos->size(), 1u);
+  EXPECT_LT(find(*khosrow, seat).second, std::chrono::seconds(1)) << "Farhad has a table to go to";
+
+  // Shirin looks for another one and thinks better of it.
+  find(*shirin, other);
+  const auto [rooms, waited] = find(*khosrow, other);
+  EXPECT_EQ(rooms, 0u);
+  EXPECT_LT(waited, std::chrono::seconds(4));
 }
 
 TEST_F(RoomsTest, DataReachesThoseItIsMeantFor) {

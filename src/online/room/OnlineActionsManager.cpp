@@ -19,7 +19,6 @@ using net::PlayerState;
 namespace {
 
 constexpr const char* actionsName = "OnlineActionsManager";
-constexpr int longestPause = 1500;  // milliseconds
 constexpr auto tableCountUpdateInterval = std::chrono::seconds(30);
 
 // How the opponents of a duel are found. Other duels don't exist.
@@ -61,19 +60,18 @@ bool OnlineActionsManager::FindRooms(const std::string& roomClass, const RoomPro
   return true;
 }
 
-void OnlineActionsManager::FindRandomRoom(models::OnlineGameModeData recipe) {
-  core_.currentGameModeData = std::move(recipe);
-  looksAgain_ = true;
-  LookForRoom();
+models::OnlineGameModeData& OnlineActionsManager::Want(models::OnlineGameModeData recipe) {
+  ++wish_;
+  return core_.currentGameModeData.emplace(std::move(recipe));
 }
 
-void OnlineActionsManager::LookForRoom() {
-  nextLook_.reset();
-  if (!core_.currentGameModeData) return;  // he doesn't want to play any more
-  const models::OnlineGameModeData& wanted = *core_.currentGameModeData;
+void OnlineActionsManager::FindRandomRoom(models::OnlineGameModeData recipe) {
+  const models::OnlineGameModeData& wanted = Want(std::move(recipe));
   Ask("FindRandomRoom", [&] {
     return FindRooms(GetRoomClass(wanted.roomType), {{"game_mode", wanted.gameMode}, {"publisher", wanted.publisher}},
-                     [this](const auto& rooms) { ChooseRoom(rooms); });
+                     [this, wish = wish_](const auto& rooms) {
+                       if (wish == wish_) ChooseRoom(rooms);
+                     });
   });
 }
 
@@ -91,10 +89,6 @@ void OnlineActionsManager::ChooseRoom(const std::vector<RealTimeRoomInfo>& rooms
       core_.screens.ShowPopup(somethingWentWrong);
       return engines_.Present().KickPlayerOut({.goesToMainMenu = true});
     }
-  }
-  if (fitting.empty() && meetsOthers && std::exchange(looksAgain_, false)) {
-    nextLook_ = Clock::now() + std::chrono::milliseconds(World::Get().random.Range(0, longestPause));
-    return;
   }
   if (fitting.empty()) return Create("OnJoinRandomFailed");
   const int drawn = World::Get().random.Range(0, static_cast<int>(fitting.size()));
@@ -122,7 +116,7 @@ bool OnlineActionsManager::CanMeet(const RealTimeRoomInfo& room) const {
 }
 
 void OnlineActionsManager::CreateRoom(models::OnlineGameModeData recipe) {
-  core_.currentGameModeData = std::move(recipe);
+  Want(std::move(recipe));
   Create("CreateRoom");
 }
 
@@ -134,8 +128,7 @@ void OnlineActionsManager::Create(const char* operation) {
 }
 
 void OnlineActionsManager::JoinRoom(models::OnlineGameModeData recipe) {
-  core_.currentGameModeData = std::move(recipe);
-  const models::OnlineGameModeData& wanted = *core_.currentGameModeData;
+  const models::OnlineGameModeData& wanted = Want(std::move(recipe));
   core_.screens.ShowWaitPage(joiningGame);
   Ask("JoinRoom", [&] { return core_.service.JoinRoom(wanted.roomName, wanted.password); });
 }
@@ -211,7 +204,6 @@ void OnlineActionsManager::OnConnected() {
 }
 
 void OnlineActionsManager::OnDisconnected() {
-  nextLook_.reset();
   DebugUtil::LogNormal(actionsName, "OnDisconnected", "Current Player Disconnected From RevavIzodaro");
   questions_.clear();
   if (!engines_.Present().NeedsRoomService()) return static_cast<void>(core_.TakeOwnEnd());
@@ -248,7 +240,6 @@ void OnlineActionsManager::Step() {
   if (!engines_.Present().NeedsRoomService()) return;
   const int ping = core_.service.Ping();
   core_.screens.ShowPing(ping == -1 ? RevavIzodaroChat::Get().Ping() : ping);
-  if (nextLook_ && Clock::now() >= *nextLook_) LookForRoom();
   // A player who sits at a table asks as soon as he is back.
   if (!nextCounters_ || Clock::now() < *nextCounters_ || core_.service.InRoom()) return;
   nextCounters_ = Clock::now() + tableCountUpdateInterval;

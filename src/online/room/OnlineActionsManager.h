@@ -44,7 +44,8 @@ class OnlineActionsManager : public RoomFinder {
  private:
   // Sends a request about a room. What it throws, or that it isn't sent, is told to the player.
   bool Ask(const char* operation, const std::function<bool()>& request);
-  void LookForRoom();
+  // He gives up all that he wanted before.
+  models::OnlineGameModeData& Want(models::OnlineGameModeData recipe);
   void ChooseRoom(const std::vector<RealTimeRoomInfo>& rooms);
   bool CanMeet(const RealTimeRoomInfo& room) const;
   void Create(const char* operation);
@@ -53,9 +54,7 @@ class OnlineActionsManager : public RoomFinder {
   OnlineCoreManager& core_;
   RoomEngines& engines_;
   std::deque<OnRooms> questions_;
-  // A player who finds nobody looks once more after a random moment: two who come at the same instant get one table.
-  std::optional<Clock::time_point> nextLook_;
-  bool looksAgain_ = false;
+  int wish_ = 0;  // counts what he has wanted, to know late answers
   std::optional<Clock::time_point> nextCounters_;
   std::shared_ptr<char> life_ = std::make_shared<char>();  // answers of the back end may come after it
 };
