@@ -82,6 +82,20 @@ TEST_F(MatchmakingTest, TwoWhoLookAtTheSameInstantGetOneTable) {
   StepUntil([&] { return first.PlayersSeen() == 2 && second.PlayersSeen() == 2; });
 }
 
+TEST_F(MatchmakingTest, WhoWantsSomethingElseIsntTakenAwayByALateAnswer) {
+  Client client(30);
+  Connect(client, "a");
+  client.actions.FindRandomRoom(Hokm());
+  models::OnlineGameModeData own = Hokm();
+  own.roomType = models::RoomType::Custom;
+  client.actions.CreateRoom(own);
+  StepUntil([&] { return client.PlayersSeen() == 1; });
+  const std::string room = client.service.CurrentRoom()->id;
+  const auto end = Clock::now() + std::chrono::milliseconds(500);
+  StepUntil([&] { return Clock::now() > end; });
+  EXPECT_EQ(client.service.CurrentRoom()->id, room);
+}
+
 TEST_F(MatchmakingTest, WhoIsKilledComesBackToHisSeatWhenHeWants) {
   Client friendly(30);
   auto killed = std::make_unique<Client>(30);
