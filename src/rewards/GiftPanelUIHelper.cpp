@@ -59,7 +59,7 @@ void GiftPanelUIHelper::Show(const std::vector<GiftPanelReward>& rewards, const 
   const float around = panel->Size().y - giftPanelScroller->GetObject().Size().y;
   const float height = around + static_cast<float>(rows) * rowHeight;
   panel->SetSize({panel->Size().x, height});
-  // More rows go downwards, so that coins burst out of the box on top; only the last one finds no room there.
+  // More rows go downwards, so that coins still burst out of the box on top. It rises only where they reach the edge.
   constexpr float top = 241, lowest = -610;
   panel->SetAnchoredPosition({0, std::max(top, lowest + height)});
   if (count > mostRows * columns) StartRoutine(IEScrollToTop());
