@@ -7,6 +7,7 @@
 
 #include "base/Log.h"
 #include "base/SeldomLog.h"
+#include "server/http/Packing.h"
 #include "server/http/Range.h"
 #include "server/http/Target.h"
 
@@ -18,10 +19,12 @@ constexpr std::size_t pieceSize = 64 * 1024;
 // A client who is refused while he still sends has to hear why, so he may finish.
 constexpr std::chrono::seconds longestFarewell(2);
 
-HttpResponse Run(const HttpServer::Handler& handler, HttpRequest& request) {
+HttpResponse Run(const HttpServer::Handler& handler, HttpRequest& request, bool& isPacked) {
   try {
     ReadTarget(std::string(request.path), request);
-    return handler(request);
+    HttpResponse response = handler(request);
+    isPacked = PackAnswer(request, response);
+    return response;
   } catch (const BadTarget&) {
     return {.status = 400};
   } catch (const std::exception& failure) {
@@ -63,7 +66,7 @@ Connection::Waits Connection::Continue() {
       }
       if (reader_.Refusal() != 0) {
         isLast_ = true;
-        Prepare({.status = reader_.Refusal()}, {});
+        Prepare({.status = reader_.Refusal()});
         continue;
       }
       // Without this word some clients wait a second before they send a large body.
@@ -90,11 +93,13 @@ void Connection::Answer(HttpRequest& request) {
   const std::string range =
       request.method == Method::Get && request.Header("if-range").empty() ? request.Header("range") : "";
   isLast_ = !reader_.KeepsAlive() || request.method == Method::Other;
-  Prepare(Run(handler_, request), range);
+  bool isPacked = false;
+  HttpResponse response = Run(handler_, request, isPacked);
+  Prepare(std::move(response), range, isPacked);
   Expect();
 }
 
-void Connection::Prepare(HttpResponse response, const std::string& range) {
+void Connection::Prepare(HttpResponse response, const std::string& range, bool isPacked) {
   struct stat facts {};
   if (!response.file.empty()) {
     file_ = open(response.file.c_str(), O_RDONLY | O_CLOEXEC);
@@ -112,6 +117,7 @@ void Connection::Prepare(HttpResponse response, const std::string& range) {
             std::to_string(size);
   }
   text_ = "HTTP/1.1 " + std::to_string(response.status) + " \r\nContent-Type: " + response.type +
+          (isPacked ? "\r\nContent-Encoding: gzip" : "") +
           "\r\nContent-Length: " + std::to_string(part.end - part.begin) + place +
           "\r\nAccept-Ranges: bytes\r\nConnection: " + (isLast_ ? "close" : "keep-alive") + "\r\n\r\n";
   if (file_ < 0) text_.append(response.body, part.begin, part.end - part.begin);

@@ -1,5 +1,6 @@
 #include <list>
 
+#include "base/Encoding.h"
 #include "tests/server/Fixture.h"
 
 namespace veloria::server {
@@ -132,6 +133,25 @@ TEST_F(ServicesTest, PacksAreServedButNothingBesideThem) {
        {"stickers", "nothing", "/etc/passwd", "../services.db", "..%2Fservices.db", endless.c_str()}) {
     EXPECT_EQ(client.Send("GET", path).status, 404) << path;
   }
+}
+
+TEST_F(ServicesTest, LongAnswersComePackedToWhoeverCanUnpackThem) {
+  Client client = Api();
+  client.token = services->Shared().configuration.ProductToken();
+  const std::string plain = client.Send("GET", "sync/").body;
+  const auto isPacked = [&](const Client::Answer& answer) {
+    return answer.head.find("Content-Encoding: gzip\r\n") != answer.head.npos;
+  };
+  client.extraHeads = "Accept-Encoding: gzip, deflate\r\n";
+  for (int i = 0; i < 2; ++i) {
+    const Client::Answer packed = client.Send("GET", "sync/");
+    EXPECT_TRUE(isPacked(packed));
+    EXPECT_LT(packed.body.size(), plain.size() / 5);
+    EXPECT_EQ(Gunzip(packed.body, plain.size()), plain);
+  }
+  EXPECT_FALSE(isPacked(client.Send("GET", "serverTime/")));
+  client.extraHeads += "Range: bytes=0-9\r\n";
+  EXPECT_EQ(client.Send("GET", "sync/").body, plain.substr(0, 10));
 }
 
 TEST_F(ServicesTest, EveryRequestNeedsItsToken) {

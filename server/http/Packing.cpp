@@ -1,0 +1,50 @@
+#include "server/http/Packing.h"
+
+#include <list>
+#include <mutex>
+
+#include "base/Encoding.h"
+
+namespace veloria::server {
+
+namespace {
+
+constexpr std::size_t smallestPacked = 1000;  // less goes in one piece anyway
+
+// Large answers are mostly the same for all, such as the configuration. So the last few of them are packed only once.
+std::string PackLarge(const std::string& body) {
+  constexpr std::size_t kept = 4;
+  struct Answer {
+    std::string body;
+    std::string packed;
+  };
+  static std::mutex mutex;
+  static std::list<Answer> answers;  // the one that was asked for last comes first
+  {
+    const std::lock_guard lock(mutex);
+    const auto known = std::ranges::find(answers, body, &Answer::body);
+    if (known != answers.end()) {
+      answers.splice(answers.begin(), answers, known);
+      return known->packed;
+    }
+  }
+  std::string packed = Gzip(body);
+  const std::lock_guard lock(mutex);
+  answers.push_front({body, packed});
+  if (answers.size() > kept) answers.pop_back();
+  return packed;
+}
+
+}  // namespace
+
+bool PackAnswer(const HttpRequest& request, HttpResponse& response) {
+  constexpr std::size_t large = 64 * 1024;
+  const bool isText = response.type.starts_with("text/") || response.type.starts_with("application/json");
+  const bool isAsked =
+      request.Header("accept-encoding").find("gzip") != std::string::npos && request.Header("range").empty();
+  if (!isAsked || !isText || !response.file.empty() || response.body.size() < smallestPacked) return false;
+  response.body = response.body.size() < large ? Gzip(response.body) : PackLarge(response.body);
+  return true;
+}
+
+}  // namespace veloria::server
