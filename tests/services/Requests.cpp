@@ -239,6 +239,24 @@ TEST_F(RequestsTest, EveryReplyBecomesOneRespond) {
   EXPECT_EQ(error, "Time out 408");
 }
 
+TEST_F(RequestsTest, AllWhoWaitForTheConfigurationShareOneQuestion) {
+  Serve([](const Received&, Line& line) {
+    line.Wait(50);
+    line.Answer(200, R"({"data":"record"})");
+  });
+  int heard = 0;
+  const auto hear = [&](const Post::Respond& reply) { heard += reply.data == "record"; };
+  // Whoever asks when the answer has come gets a new one.
+  Social::GetAppConfig([&](const Post::Respond& reply) {
+    hear(reply);
+    Social::GetAppConfig(hear);
+  });
+  Social::GetAppConfig([](const Post::Respond&) { throw Error("one of them fails"); });
+  Social::GetAppConfig(hear);
+  StepUntil([&] { return heard == 3; });
+  EXPECT_EQ(server->Requests().size(), 2u);
+}
+
 TEST_F(RequestsTest, WritesAreRepeatedOnlyWhenThatIsSafe) {
   Serve([](const Received&, Line& line) { line.Answer(503, "{}"); });
   VelorServicesSetting& setting = VelorServices::Setting();

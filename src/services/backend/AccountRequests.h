@@ -56,7 +56,8 @@ struct AccountRequests {
   }
 
   // --- Configuration and state of the services ---
-  static void GetAppConfig(On onComplete, On onError = {}) { Get(RequestType::getConfig, {}, onComplete, onError); }
+  // One question on its way is enough for all who wait for its answer.
+  static void GetAppConfig(On onComplete, On onError = {});
   static void GetServerTime(On onComplete, On onError = {}, Timeout timeout = {}) {
     Get(RequestType::serverTime, {}, onComplete, onError, timeout);
   }

@@ -30,6 +30,29 @@ void AccountRequests::Login(On onComplete, On onError) {
   if (onError) onError({.data = "jwt token = Null", .response_type = "401"});
 }
 
+void AccountRequests::GetAppConfig(On onComplete, On onError) {
+  struct Asker {
+    Post::Callback onComplete, onError;
+  };
+  using Askers = std::vector<Asker>;
+  static std::weak_ptr<Askers> present;  // ends with its request, even if nobody answers any more
+  std::shared_ptr<Askers> askers = present.lock();
+  const bool isNew = !askers || askers->empty();  // or all have their answer, and one of them asks anew
+  if (isNew) present = askers = std::make_shared<Askers>();
+  askers->push_back({onComplete, onError});
+  if (!isNew) return;
+  const auto tell = [askers](Post::Callback Asker::*callback) {
+    return [askers, callback](const Post::Respond& reply) {
+      for (const Asker& asker : std::exchange(*askers, {})) {
+        log::Guard("App configuration", [&] {
+          if (asker.*callback) (asker.*callback)(reply);
+        });
+      }
+    };
+  };
+  Get(RequestType::getConfig, {}, tell(&Asker::onComplete), tell(&Asker::onError));
+}
+
 void PeopleRequests::SendFriendNotif(Text friendId, Text title, Text message, NotifType type, Text notifData,
                                      Text vnnToken, Text fcmToken, On onComplete, On onError, Text giftId, Key key) {
   Create(RequestType::notif,
