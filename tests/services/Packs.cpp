@@ -82,6 +82,20 @@ TEST_F(PacksTest, OnlyMissingPacksAreFetchedAndNewOnesAreOpenedLast) {
   EXPECT_THAT(TakePaths(), testing::ElementsAre("/a"));
 }
 
+TEST_F(PacksTest, TheStartDoesntWaitLongForAPackThatTheNextOneOpens) {
+  std::atomic<bool> isSlow = true;
+  Serve([&](const Received& received, Line& line) {
+    while (isSlow && received.path == "/slow") line.Wait(10);
+    line.Answer(200, Pack(received.path.substr(1), {received.path[1]}));
+  });
+  Configure({"a", "slow"});
+  EXPECT_EQ(RunPass(), "97:a ");
+  isSlow = false;
+  StepUntil([] { return std::filesystem::exists(AssetBundleConst::PackFile("slow")); });
+  EXPECT_EQ(RunPass(), "97:a 115:slow ");
+  EXPECT_THAT(TakePaths(), testing::ElementsAre("/a", "/slow"));
+}
+
 TEST_F(PacksTest, ThePassEndsWhateverTheConfigurationSays) {
   Serve([](const Received&, Line& line) { line.Answer(200, Pack("x", {1})); });
   EXPECT_EQ(RunPass(), "");  // there is none

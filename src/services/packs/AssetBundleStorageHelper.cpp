@@ -96,33 +96,48 @@ std::vector<Challenge::Step> AssetBundleStorageHelper::ReadSteps() const {
   return packs->steps;
 }
 
+struct AssetBundleStorageHelper::Pass {
+  std::vector<Step> present;  // on this device
+  bool isAwaited = true;      // by the start
+};
+
 // First all downloads, one after another, then all packs are opened: those that were there before the new ones.
+// Over a weak link a pack takes minutes: then the game begins without it, and the next start opens it.
 Routine AssetBundleStorageHelper::Configure() {
+  constexpr float longestWait = 3;
   AssetBundlePack::Shared().Reset();
   std::vector<Step> missing;
-  std::vector<Step> present;
+  const auto pass = std::make_shared<Pass>();
   for (const Step& step : ReadSteps()) {
     const bool isBuiltIn =
         std::find(assetBundleVersions.begin(), assetBundleVersions.end(), step.name) != assetBundleVersions.end();
     if (isBuiltIn) continue;
     log::Guard("Content pack", [&] {
-      (std::filesystem::exists(AssetBundleConst::PackFile(step.name)) ? present : missing).push_back(step);
+      (std::filesystem::exists(AssetBundleConst::PackFile(step.name)) ? pass->present : missing).push_back(step);
     });
   }
-  if (!missing.empty()) AssetBundleHUD::Begin({.fa = "در حال دانلود", .en = "Downloading"});
-  for (std::size_t i = 0; i < missing.size(); ++i) {
-    co_await Download(missing[i], i, missing.size(), &present);
+  if (!missing.empty()) {
+    AssetBundleHUD::Begin({.fa = "در حال دانلود", .en = "Downloading"});
+    const RoutineHandle downloads = StartRoutine(Download(missing, pass));
+    co_await SecondsOr(longestWait, [downloads] { return !downloads.IsRunning(); });
   }
+  pass->isAwaited = false;
+  const std::vector<Step> present = pass->present;
   if (!present.empty()) AssetBundleHUD::Begin({.fa = "در حال پردازش", .en = "Loading"});
   for (std::size_t i = 0; i < present.size(); ++i) co_await Load(present[i], i, present.size());
 }
 
+Routine AssetBundleStorageHelper::Download(std::vector<Step> steps, std::shared_ptr<Pass> pass) {
+  for (std::size_t i = 0; i < steps.size(); ++i) co_await Download(steps[i], i, steps.size(), pass);
+}
+
 Routine AssetBundleStorageHelper::Download(Step step, std::size_t index, std::size_t count,
-                                           std::vector<Step>* downloaded) {
+                                           std::shared_ptr<Pass> pass) {
   const std::string url = Value(step, "android_url");
   if (url.empty()) co_return;
   const Words title = {.fa = "در حال دانلود " + Value(step, "name_fa"), .en = "Downloading " + Value(step, "name_en")};
   const auto showProgress = [=](const HttpUtil::ProgressData& data) {
+    if (!pass->isAwaited) return;
     AssetBundleHUD::DownloadProgress(
         data.Progress, index, count, title,
         {.fa = SizeText(data.CurrentDownloadedSize, true) + " از " + SizeText(data.MaxSize, true),
@@ -136,7 +151,7 @@ Routine AssetBundleStorageHelper::Download(Step step, std::size_t index, std::si
       });
   if (!*bytes) co_return;
   log::Info("Asset With ID [" + step.name + "] Downloaded");
-  if (Save([&] { return AssetBundleConst::PackFile(step.name); }, **bytes)) downloaded->push_back(step);
+  if (Save([&] { return AssetBundleConst::PackFile(step.name); }, **bytes)) pass->present.push_back(step);
 }
 
 Routine AssetBundleStorageHelper::Load(Step step, std::size_t index, std::size_t count) {

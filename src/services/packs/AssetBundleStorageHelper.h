@@ -34,9 +34,11 @@ class AssetBundleStorageHelper : public Component {
 
  private:
   using Step = Challenge::Step;
+  struct Pass;
   Routine Configure();
   std::vector<Step> ReadSteps() const;
-  Routine Download(Step step, std::size_t index, std::size_t count, std::vector<Step>* downloaded);
+  Routine Download(std::vector<Step> steps, std::shared_ptr<Pass> pass);
+  Routine Download(Step step, std::size_t index, std::size_t count, std::shared_ptr<Pass> pass);
   Routine Load(Step step, std::size_t index, std::size_t count);
 };
 
