@@ -57,6 +57,14 @@ TEST_F(FriendsManagerTest, AFriendIsNewsUntilHisChatIsOpen) {
   EXPECT_EQ(friends.chatPlayerId, "sara");
 }
 
+TEST_F(FriendsManagerTest, AMessageThatIsGoneIsNoNews) {
+  FriendsManager& friends = *FriendsManager::instance;
+  friends.friendsData = {Person("sara", false, 5)};
+  friends.Find("sara")->isNewMessage = true;
+  friends.OnPrivateMessageHistoryReceived("sara", {});
+  EXPECT_FALSE(friends.Find("sara")->isNewMessage);
+}
+
 TEST_F(FriendsManagerTest, AFriendIsToldOfTheFirstMessageAndOfEveryTenthAfterIt) {
   FriendsManager::instance->chatPlayerId = "sara";
   for (int message = 1; message <= 11; ++message) FriendsManager::instance->CheckFriendNotification();

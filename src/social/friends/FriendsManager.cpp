@@ -269,6 +269,7 @@ void FriendsManager::OnPrivateMessageHistoryReceived(const std::string& clientId
     SetLast(*person, last);
   } else if (person) {
     person->lastMessageData.reset();
+    person->isNewMessage = false;
     privateMessages.RemoveLastMessageCache(clientId, false);
   }
   if (clientId == scanned_) {
