@@ -25,11 +25,15 @@ void Chat::OnRequest(const std::string& player, const net::Envelope& request) {
 }
 
 void Chat::Publish(const std::string& player, const net::ChannelMessage& message, std::chrono::minutes ago) {
-  Guard(player, [&] { Tell(player, Action::PublishMessage, messages_.Add(player, message, ago)); });
+  Guard(player, [&] {
+    if (const auto known = messages_.Known(player, message)) return Send(player, Action::PublishMessage, *known);
+    Tell(player, Action::PublishMessage, messages_.Add(player, message, ago));
+  });
 }
 
 void Chat::Publish(const std::string& player, const net::PrivateMessage& message) {
   Guard(player, [&] {
+    if (const auto known = messages_.Known(player, message)) return Send(player, Action::SendPrivateMessage, *known);
     const net::PrivateMessage letter = messages_.Add(player, message);
     TellBoth(Action::SendPrivateMessage, letter);
     if (!answerLetter) return;

@@ -118,6 +118,9 @@ Messages::Messages(Core& core) : core_(core) {
     core_.database.Query(
         "CREATE INDEX IF NOT EXISTS chat_by_answered ON chat_messages (json_extract(properties, '$.r_messageId'))");
     core_.database.Query(
+        "CREATE INDEX IF NOT EXISTS chat_by_repeat_key ON chat_messages"
+        " (sender, json_extract(properties, '$.repeat_key'))");
+    core_.database.Query(
         "CREATE TRIGGER IF NOT EXISTS chat_of_deleted AFTER DELETE ON players BEGIN"
         " DELETE FROM chat_messages WHERE sender = OLD.id; DELETE FROM chat_messages WHERE receiver = OLD.id; END");
   });
@@ -160,6 +163,27 @@ Message Messages::Store(const std::string& author, Message message, const net::T
 net::ChannelMessage Messages::Add(const std::string& author, net::ChannelMessage message, std::chrono::minutes ago) {
   const net::Text channel = message.channelName.value_or("");
   return Store(author, std::move(message), channel, std::nullopt, ago);
+}
+
+Json Messages::KnownRow(const std::string& author, const net::TextMap& properties) {
+  if (!properties || !properties->contains(net::repeatKey)) return {};
+  Json row;
+  core_.database.Reading([&] {
+    row = core_.database.First(
+        "SELECT * FROM chat_messages WHERE sender = ? AND json_extract(properties, '$.repeat_key') = ?",
+        {author, properties->at(net::repeatKey)});
+  });
+  return row;
+}
+
+std::optional<net::ChannelMessage> Messages::Known(const std::string& author, const net::ChannelMessage& message) {
+  const Json row = KnownRow(author, message.properties);
+  return row.IsNull() ? std::nullopt : std::optional(ToChannelMessage(row));
+}
+
+std::optional<net::PrivateMessage> Messages::Known(const std::string& author, const net::PrivateMessage& message) {
+  const Json row = KnownRow(author, message.properties);
+  return row.IsNull() ? std::nullopt : std::optional(ToPrivateMessage(row));
 }
 
 void Messages::RequirePermission(const std::string& author, const net::Text& channel, const net::Text& receiver,

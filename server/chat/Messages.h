@@ -20,6 +20,10 @@ class Messages {
   net::ChannelMessage Add(const std::string& author, net::ChannelMessage message, std::chrono::minutes ago = {});
   net::PrivateMessage Add(const std::string& author, net::PrivateMessage message);
 
+  // The message that its author has sent already and sends again; nothing for a new one.
+  std::optional<net::ChannelMessage> Known(const std::string& author, const net::ChannelMessage& message);
+  std::optional<net::PrivateMessage> Known(const std::string& author, const net::PrivateMessage& message);
+
   // Authors edit and remove their own messages. Moderators also remove those of others in channels, and the leaders of
   // a clan those in its own.
   net::ChannelMessage Edit(const std::string& author, const net::UpdateChannelMessageRequest& change);
@@ -42,6 +46,7 @@ class Messages {
                          std::int32_t ttl);
   // Refuses one from whom the receiver wants no private messages that live so many minutes.
   void RequireWelcome(const std::string& author, const std::string& receiver, std::int32_t ttl);
+  Json KnownRow(const std::string& author, const net::TextMap& properties);
   template <typename Message>
   Message Store(const std::string& author, Message message, const net::Text& channel, const net::Text& receiver,
                 std::chrono::minutes ago = {});

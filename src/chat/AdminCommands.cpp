@@ -6,6 +6,7 @@
 #include "chat/Chat.h"
 #include "chat/ChatManager.h"
 #include "chat/ChatObstacle.h"
+#include "chat/Outbox.h"
 #include "chat/pins/LiveGames.h"
 #include "chat/pins/PinHelper.h"
 #include "chat/pins/PinMaker.h"
@@ -127,7 +128,7 @@ void AdminCommands::PinLiveGame(const RealTimeRoomInfo& room) {
     if (!route) return;
     route->channels = {chat->channelName};
     route->receiver.clear();
-    chat->input->Publish(*route, draft.text);
+    Outbox::instance->Send(*route, draft.text);
   });
 }
 

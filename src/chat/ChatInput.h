@@ -62,7 +62,6 @@ class ChatInput : public Component {
   void SendVoiceChat();
   // Nothing when the player may not write there now.
   std::optional<ChatRoute> RouteOf(const ChatDraft& draft) const;
-  static void Publish(const ChatRoute& route, const std::string& text);
 
   // --- Pickers ---
   void OpenStickerPanel();

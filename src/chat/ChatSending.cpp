@@ -5,6 +5,7 @@
 #include "chat/Chat.h"
 #include "chat/ChatInput.h"
 #include "chat/ChatManager.h"
+#include "chat/Outbox.h"
 #include "chat/Parts.h"
 #include "chat/voice/MicrophoneRecorder.h"
 #include "chat/voice/VoicePlayer.h"
@@ -83,12 +84,13 @@ void ChatInput::SendNow(const ChatDraft& draft, ChatRoute route) {
   // Pins are for everybody, in whichever tab they are made.
   if (!draft.pinPayload.empty() || !draft.unpinType.empty()) route.channels = {Window().channelName};
   if (ChatManager::instance->IsChatOk(draft.text)) {
-    // What is too much stays written until the pause is over.
-    if (route.receiver.empty() && !Window().IsChatAdmin() && !ChatManager::instance->CountMessage()) return;
+    // What is too much for the chat's own channels stays written until the pause is over.
+    const bool isCounted = !publish && route.receiver.empty() && !Window().IsChatAdmin();
+    if (isCounted && !ChatManager::instance->CountMessage()) return;
     const std::string text = WithoutTags(draft.text);
     PlaySound(AudioManager::instance->bubble);
     const std::string shown = isSticker ? onlyForOthers : text.empty() ? "reaction" : text;
-    publish ? publish(shown, route.properties) : Publish(route, shown);
+    publish ? publish(shown, route.properties) : Outbox::instance->Send(route, shown);
     if (sent) sent();
   }
   Finish();
@@ -150,7 +152,7 @@ Routine ChatInput::Upload(std::vector<float> samples, int seconds, ChatRoute rou
     spoken.properties["voice_bucket"] = info.ObjectBucket;
     const auto duration = info.Properties.find("duration");
     spoken.properties["voice_duration"] = duration == info.Properties.end() ? "0" : duration->second;
-    Publish(spoken, onlyForOthers);
+    Outbox::instance->Send(spoken, onlyForOthers);
   };
   FileStorageUtil::InitFileStorage(
       [=] {
@@ -186,16 +188,6 @@ std::optional<ChatRoute> ChatInput::RouteOf(const ChatDraft& draft) const {
   route.ttl = isFriend ? friendTtl : privateTtl;
   if (route.receiver.empty()) return {};
   return route;
-}
-
-void ChatInput::Publish(const ChatRoute& route, const std::string& text) {
-  RevavIzodaroChat& service = RevavIzodaroChat::Get();
-  log::Guard("Cant Send Msg", [&] {
-    if (!route.receiver.empty()) service.SendPrivateMessage(route.receiver, text, route.ttl, route.properties);
-    for (const std::string& channel : route.channels) {
-      service.PublishMessage(channel, text, route.ttl, route.properties);
-    }
-  });
 }
 
 chat::Properties ChatInput::Sign(const ChatDraft& draft) const {

@@ -237,6 +237,15 @@ TEST_F(ChatTest, ForbiddenWordsAndTooManyMessagesAreHeldBack) {
   EXPECT_TRUE(manager.CountMessage());
 }
 
+TEST_F(ChatTest, WhatIsSaidInAVoiceRoomIsNotCounted) {
+  manager.configs.chatConfigs = {{.chatConfigType = ChatConfigType::Public}};
+  int said = 0;
+  Window().input->publish = [&](const std::string&, const chat::Properties&) { ++said; };
+  for (int i = 0; i < 9; ++i) Window().input->SendPreDefineChat("hello");
+  EXPECT_EQ(said, 9);
+  EXPECT_EQ(manager.SecondsOfPause(), 0);
+}
+
 TEST_F(ChatTest, PacksAreBoughtOnceAndKeptByTheirIds) {
   StickerHelper& stickers = *StickerHelper::Instance;
   stickers.Init();

@@ -130,6 +130,27 @@ TEST_F(ChatTest, PrivateMessagesReachTheTwoAndNobodyElse) {
   EXPECT_THAT(history(*farhad, "Shirin"), ElementsAre("Farhad: b"));
 }
 
+TEST_F(ChatTest, AMessageThatComesAgainIsTakenOnce) {
+  const auto farhad = Enter("Farhad");
+  const auto key = [](const char* text) { return net::TextMap{{{net::repeatKey, text}}}; };
+  const auto say = [&](Peer& peer) {
+    const auto word = peer.Ask<net::ChannelMessage>(
+        Action::PublishMessage,
+        net::ChannelMessage{.channelName = "garden", .message = "salam", .properties = key("1"), .ttl = 5});
+    const auto letter = peer.Ask<net::PrivateMessage>(
+        Action::SendPrivateMessage,
+        net::PrivateMessage{.receiverId = "Farhad", .message = "hush", .properties = key("2"), .ttl = 5});
+    return std::pair(word.messageId, letter.messageId);
+  };
+  const auto first = say(*Enter("Shirin"));
+  EXPECT_EQ(say(*Enter("Shirin")), first) << "over a new link";
+  EXPECT_NE(say(*farhad).first, first.first) << "others have keys of their own";
+  EXPECT_THAT(Subscribe(*farhad, {"garden"}, 10), ElementsAre("garden: salam", "garden: salam"));
+  const auto letters = farhad->Ask<net::PrivateMessageHistoryResponse>(Action::PrivateMessageHistory,
+                                                                       net::PrivateMessageHistoryRequest{"Shirin", 10});
+  EXPECT_EQ(letters.messages->size(), 1u);
+}
+
 TEST_F(ChatTest, NobodyMakesTheOthersWait) {
   const auto shirin = Enter("Shirin"), farhad = Enter("Farhad");
   const auto reply = shirin->Ask<net::SubscribeResponse>(

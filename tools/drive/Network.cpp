@@ -36,6 +36,7 @@ struct Relay : std::enable_shared_from_this<Relay> {
     way.from.async_read_some(
         boost::asio::buffer(way.buffer), [self = shared_from_this(), &way](error_code error, std::size_t size) {
           if (error) return self->Close();
+          if (self->isStalled) return self->Carry(way);
           boost::asio::async_write(
               way.to, boost::asio::buffer(way.buffer, size),
               [self, &way](error_code error, std::size_t) { error ? self->Close() : self->Carry(way); });
@@ -48,6 +49,7 @@ struct Relay : std::enable_shared_from_this<Relay> {
     far.close(ignored);
   }
 
+  bool isStalled = false;
   Socket near;
   Socket far;
   Way there{near, far};
@@ -79,6 +81,7 @@ struct DatagramRelay : std::enable_shared_from_this<DatagramRelay> {
   }
 
   void Forward(std::size_t size) {
+    if (isStalled) return;
     std::shared_ptr<Far>& far = ways[sender];
     error_code ignored;
     if (!far) {
@@ -94,7 +97,7 @@ struct DatagramRelay : std::enable_shared_from_this<DatagramRelay> {
                               [self = shared_from_this(), far](error_code error, std::size_t size) {
                                 if (!self->near.is_open() || !far->socket.is_open()) return;
                                 error_code ignored;
-                                if (!error) {
+                                if (!error && !self->isStalled) {
                                   self->near.send_to(boost::asio::buffer(far->buffer, size), far->client, 0, ignored);
                                 }
                                 self->Return(far);
@@ -108,6 +111,7 @@ struct DatagramRelay : std::enable_shared_from_this<DatagramRelay> {
     ways.clear();
   }
 
+  bool isStalled = false;
   Socket near;
   const Endpoint services;
   Endpoint sender;
@@ -118,6 +122,18 @@ struct DatagramRelay : std::enable_shared_from_this<DatagramRelay> {
 }  // namespace
 
 struct Network::Inside {
+  void Close() {
+    listeners.clear();
+    for (const auto& each : relays) {
+      if (const auto relay = each.lock()) relay->Close();
+    }
+    relays.clear();
+    for (const auto& relay : datagrams) relay->Close();
+    datagrams.clear();
+    isStalled = false;
+  }
+
+  bool isStalled = false;
   std::vector<std::unique_ptr<net::Listener>> listeners;
   std::vector<std::weak_ptr<Relay>> relays;
   std::vector<std::shared_ptr<DatagramRelay>> datagrams;
@@ -131,26 +147,30 @@ Network::Network(std::string address, const std::vector<std::uint16_t>& ports)
 Network::~Network() { Cut(); }
 
 void Network::Cut() {
+  loop_.Run([this] { inside_->Close(); });
+}
+
+void Network::Stall() {
   loop_.Run([this] {
-    inside_->listeners.clear();
+    inside_->isStalled = true;
     for (const auto& each : inside_->relays) {
-      if (const auto relay = each.lock()) relay->Close();
+      if (const auto relay = each.lock()) relay->isStalled = true;
     }
-    inside_->relays.clear();
-    for (const auto& relay : inside_->datagrams) relay->Close();
-    inside_->datagrams.clear();
+    for (const auto& relay : inside_->datagrams) relay->isStalled = true;
   });
 }
 
 void Network::Restore() {
   std::exception_ptr failure;
   loop_.Run([&] {
+    if (inside_->isStalled) inside_->Close();
     if (!inside_->listeners.empty()) return;
     try {
       for (const std::uint16_t port : ports_) {
         inside_->listeners.push_back(
             net::ListenForSockets(loop_, {.address = address_, .port = port}, [this, port](Socket socket) {
               const auto relay = std::make_shared<Relay>(std::move(socket));
+              relay->isStalled = inside_->isStalled;
               std::erase_if(inside_->relays, [](const auto& each) { return each.expired(); });
               inside_->relays.push_back(relay);
               relay->Start(port);

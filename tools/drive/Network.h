@@ -10,7 +10,8 @@
 namespace veloria {
 
 // One person's way to the services: an address of his own on this machine, from which everything is handed on. Cut, it
-// ends all connections and takes no new ones, as a network that is lost.
+// ends all connections and takes no new ones, as a network that is lost. Stalled, it takes everything and brings
+// nothing; what was said meanwhile is lost with its connections.
 class Network {
  public:
   // `address` is one of 127.*; the ports are those of the services. Throws Error when it is taken.
@@ -18,6 +19,7 @@ class Network {
   ~Network();
 
   void Cut();
+  void Stall();
   void Restore();
 
  private:

@@ -164,6 +164,9 @@ void Playing::Do(const std::string& line) {
   } else if (command == "cut" || command == "restore") {
     if (!network_) throw Error("there is no link without --services");
     SetLink(command == "restore");
+  } else if (command == "stall") {
+    if (!network_) throw Error("there is no link without --services");
+    network_->Stall();
   } else if (command == "say") {
     Microphone::Say(static_cast<float>(Number(first, 1)));
   } else if (command == "shot") {

@@ -5,6 +5,10 @@
 // Text chat: channels with a history, and private messages. Times are Unix milliseconds in decimal.
 namespace veloria::net {
 
+// The property by which a server knows a message that comes again from somebody who doesn't know whether it arrived.
+// It answers by the first one.
+inline constexpr const char* repeatKey = "repeat_key";
+
 // Asks to publish a message, and reports a new or an edited one. Ids and times are the server's.
 struct ChannelMessage {
   Text messageId;

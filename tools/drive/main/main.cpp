@@ -56,7 +56,8 @@ constexpr const char* help =
     "Several people play on the same services, each with a game and data of his own, and time passes for all alike:\n"
     "  {NAME:KEY}                within a line: the preference of one of them\n"
     "  as NAME                   what follows is done by this person; who begins the script is called \"me\"\n"
-    "  cut                       restore (his link to the services is lost, and is there again)\n";
+    "  cut                       restore (his link to the services is lost, and is there again)\n"
+    "  stall                     his link brings nothing any more, and nobody is told, until restore\n";
 
 struct Settings {
   std::string script;

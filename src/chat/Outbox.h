@@ -1,0 +1,40 @@
+#pragma once
+
+#include "chat/ChatInput.h"
+#include "realtime/chat/RevavIzodaroChat.h"
+
+namespace veloria {
+
+// What the player has said and hasn't heard from the service yet. A link that dies takes its last words along, and
+// nobody tells. So they are said once more over the next link; the service takes them once.
+class Outbox : public RevavIzodaroChatSceneletCallbacks {
+ public:
+  static inline Ref<Outbox> instance;
+
+  void Send(const ChatRoute& route, const std::string& text);
+
+  void Awake() override { instance = this; }
+  void Update() override;
+  void OnConnected() override;
+  void OnDisconnected() override { TellOfWait(); }
+  void OnLocalChatClientStateChanged(net::PlayerState playerState) override;
+  void OnChannelMessageReceived(const chat::ChannelMessage& message) override { Forget(message.properties); }
+  void OnPrivateMessageReceived(const chat::PrivateMessage& message) override { Forget(message.properties); }
+
+ private:
+  // To one channel or to one person.
+  struct Letter {
+    ChatRoute route;
+    std::string text;
+    double sentAt = 0;
+    bool isTold = false;  // that it waits
+  };
+  void Keep(ChatRoute route, const std::string& text);
+  static void SendNow(Letter& letter);
+  void Forget(const chat::Properties& properties);
+  void TellOfWait();
+
+  std::vector<Letter> letters_;
+};
+
+}  // namespace veloria
