@@ -238,7 +238,7 @@ TEST_F(ChatTest, ForbiddenWordsAndTooManyMessagesAreHeldBack) {
 }
 
 TEST_F(ChatTest, WhatIsSaidInAVoiceRoomIsNotCounted) {
-  manager.configs.chatConfigs = {{.chatConfigType = ChatConfigType::Public}};
+  manager.configs.chatConfigs = {{.chatConfigType = ChatConfigType::Public, .minLevel = 0, .needVip = false}};
   int said = 0;
   Window().input->publish = [&](const std::string&, const chat::Properties&) { ++said; };
   for (int i = 0; i < 9; ++i) Window().input->SendPreDefineChat("hello");

@@ -104,7 +104,7 @@ struct AssetBundleStorageHelper::Pass {
 // First all downloads, one after another, then all packs are opened: those that were there before the new ones.
 // Over a weak link a pack takes minutes: then the game begins without it, and the next start opens it.
 Routine AssetBundleStorageHelper::Configure() {
-  constexpr float longestWait = 3;
+  constexpr float longestWait = 2;
   AssetBundlePack::Shared().Reset();
   std::vector<Step> missing;
   const auto pass = std::make_shared<Pass>();
