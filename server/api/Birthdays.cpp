@@ -29,7 +29,7 @@ Reply SendMessage(const Call& call) {
     call.Require(limits::wishesOfOne, call.player + " " + receiver);
     call.Require(limits::wishes, receiver);
   }
-  const std::string name = players::Text(players::Exposure(call.core, players::Row(call.core, call.player)), "name");
+  const std::string name = players::ShownName(call.core, call.player);
   push::Deliver(call.core, receiver,
                 {.type = "birthday_gift",
                  .title = {.fa = "تبریک تولد از طرف " + name, .en = "Birthday wishes from " + name},

@@ -39,7 +39,7 @@ Reply SendDonation(const Call& call) {
   const Json reward = Json::Record{{call.Number("donation_type") == coins ? "coin" : "ticket", amount}};
   const std::string code =
       players::CreateGift(call.core, {.version = card->letter, .reward = reward, .receiver = receiver});
-  const std::string name = players::Text(players::Exposure(call.core, players::Row(call.core, call.player)), "name");
+  const std::string name = players::ShownName(call.core, call.player);
   push::Deliver(call.core, receiver,
                 {.type = card->letter,
                  .title = {.fa = "هدیه از طرف " + name, .en = "A gift from " + name},

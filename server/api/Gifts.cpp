@@ -43,7 +43,7 @@ int Amount(const Json& amount, const Json& most) {
 Reply GiveToClan(const Call& call, const Json& reward) {
   const std::string clan = clans::Require(call.core, call.player).clan;
   call.Require(limits::letters);
-  const std::string name = players::Text(players::Exposure(call.core, players::Row(call.core, call.player)), "name");
+  const std::string name = players::ShownName(call.core, call.player);
   for (const std::string& member : clans::MembersOf(call.core, clan)) {
     if (member == call.player) continue;
     push::Deliver(

@@ -40,10 +40,8 @@ Reply SendSouvenir(const Call& call) {
   if (offer.left <= 0) throw Refusal(409, "sold_out");
   call.Require(limits::souvenirs);
   players::GiveSouvenir(call.core, receiver, {.item = item, .giver = call.player, .isAnonymous = isAnonymous});
-  const Words name =
-      isAnonymous
-          ? Words{.fa = "ناشناس", .en = "an anonymous player"}
-          : Words::Same(players::Text(players::Exposure(call.core, players::Row(call.core, call.player)), "name"));
+  const Words name = isAnonymous ? Words{.fa = "ناشناس", .en = "an anonymous player"}
+                                 : Words::Same(players::ShownName(call.core, call.player));
   push::Deliver(call.core, receiver,
                 {.type = "souvenir_gift",
                  .title = {.fa = "یک یادگاری از " + name.fa, .en = "A souvenir from " + name.en},

@@ -26,7 +26,7 @@ Reply Donate(const Call& call) {
   call.Require(limits::letters);
   const int seats = static_cast<int>(receivers.size());
   const int share = (amount + seats - 1) / seats;
-  const std::string name = players::Text(players::Exposure(call.core, players::Row(call.core, call.player)), "name");
+  const std::string name = players::ShownName(call.core, call.player);
   for (const std::string& receiver : receivers) {
     if (!isPerson(receiver)) continue;
     const std::string code = players::CreateGift(

@@ -1,9 +1,7 @@
 #include "server/chat/Invitation.h"
 
 #include "models/backend/ChatPayloads.h"
-#include "models/json/Packing.h"
-#include "models/room/RoomMetaData.h"
-#include "models/room/ZoruZada.h"
+#include "models/room/RecordPlaces.h"
 #include "server/players/Exposed.h"
 
 namespace veloria::server {
@@ -12,7 +10,7 @@ namespace {
 
 constexpr std::int32_t lifetime = 30;  // minutes
 
-std::string Property(const net::RoomInfo& room, const char* key) {
+std::string Text(const net::RoomInfo& room, const char* key) {
   if (!room.properties) return "";
   const auto property = room.properties->find(key);
   return property == room.properties->end() ? "" : property->second;
@@ -20,14 +18,15 @@ std::string Property(const net::RoomInfo& room, const char* key) {
 
 // What the table's own client wrote about it; the defaults when that can't be read.
 models::RoomMetaData MetaData(const net::RoomInfo& room) {
-  if (const std::string talk = Property(room, "room_static_data"); !talk.empty()) {
+  if (const std::string talk = Text(room, models::propertyOf<models::zoruzada::RoomStaticData>); !talk.empty()) {
     const auto setup =
         models::Deserialize<models::zoruzada::RoomStaticData>(talk).value_or(models::zoruzada::RoomStaticData());
     models::RoomMetaData meta;
     meta.playersCount = setup.playersCount;
     return meta;  // guests pay nothing
   }
-  return models::Deserialize<models::RoomMetaData>(Property(room, "room_meta_data")).value_or(models::RoomMetaData());
+  return models::Deserialize<models::RoomMetaData>(Text(room, models::propertyOf<models::RoomMetaData>))
+      .value_or(models::RoomMetaData());
 }
 
 }  // namespace
@@ -56,7 +55,7 @@ net::ChannelMessage Invitation(const net::RoomInfo& room, const Json& exposed, c
   const models::RoomMetaData meta = MetaData(room);
   const models::DozuRizRoomPayload payload{.roomId = room.id.value_or(""),
                                            .serverId = "",
-                                           .gameMode = Property(room, "game_mode"),
+                                           .gameMode = Text(room, "game_mode"),
                                            .creatorPlayer = players::Seat(exposed),
                                            .roomFee = std::max(meta.roomFee, 0),
                                            .currentPlayers = room.playerCount,

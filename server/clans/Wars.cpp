@@ -181,12 +181,10 @@ void WinDuel(Core& core, const std::string& player, const std::string& loser, co
   if (duel.IsNull()) throw Refusal(409, "no duel");
   Row(core, loserClan);
   if (clan == loserClan || Of(core, loser).clan != loserClan) throw Refusal(404, "unknown loser");
-  const auto nameOf = [&](const std::string& id) {
-    return players::Text(players::Exposure(core, players::Row(core, id)), "name");
-  };
   core.database.Query("UPDATE clan_duels SET map_cups = min(map_cups, ?) WHERE room = ?",
                       {std::max(0, cups), duel["room"]});
-  EndDuel(core, duel["room"].As<std::string>(), {{{player, nameOf(player), 1}, {loser, nameOf(loser), 0}}});
+  EndDuel(core, duel["room"].As<std::string>(),
+          {{{player, players::ShownName(core, player), 1}, {loser, players::ShownName(core, loser), 0}}});
 }
 
 Json DailyReport(Core& core, const std::string& clan, const std::string& member) {

@@ -1,13 +1,10 @@
 #include "server/games/CardTable.h"
 
-#include "models/room/Notices.h"
-
 namespace veloria::server {
 
 Properties CardTable::Create() {
   round.currentSymbol = std::string("None");
-  return {{"room_round_data", models::Serialize(round)},
-          {"room_lock_hand_data", models::Serialize(models::RoomLockHand())}};
+  return {models::Property(round), models::Property(models::RoomLockHand())};
 }
 
 models::ShuffledCard CardTable::NewDeck() const {

@@ -1,6 +1,6 @@
 #include "server/games/Exits.h"
 
-#include "models/json/Packing.h"
+#include "models/room/RecordPlaces.h"
 
 namespace veloria::server {
 
@@ -11,7 +11,7 @@ void Send(Room& room, const std::string& player, const Words& words, models::Pla
   message.type = models::MessageType::PopUp;
   message.textPayloadEn = words.en;
   message.textPayloadFa = words.fa;
-  room.SetPlayerProperties(room.Id(), player, {{"player_message_data", models::Serialize(message)}});
+  room.SetPlayerProperties(room.Id(), player, {models::Property(message)});
 }
 
 }  // namespace

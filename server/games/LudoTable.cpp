@@ -21,7 +21,7 @@ Properties LudoTable::Create() {
   meta.ludoStartDelayInMilliseconds = std::clamp(meta.ludoStartDelayInMilliseconds, 0, 20'000);
   meta.moveNutDelayInMilliseconds = std::clamp(meta.moveNutDelayInMilliseconds, 0, 2'000);
   if (meta.notPlayCounter < 1) meta.notPlayCounter = 3;
-  return {{"room_dynamic_data", models::Serialize(board)}};
+  return {models::Property(board)};
 }
 
 void LudoTable::OnStarted() {

@@ -14,8 +14,8 @@ void Pushes::Then(std::function<void()> action) {
 
 bool Pushes::IsGameAhead() const {
   return std::ranges::any_of(waiting_, [](const Push& push) {
-    const bool isOfGame = push.records.contains(propertyOf<models::RoomRoundData>) ||
-                          push.records.contains(propertyOf<models::ludo::RoomDynamicData>);
+    const bool isOfGame = push.records.contains(models::propertyOf<models::RoomRoundData>) ||
+                          push.records.contains(models::propertyOf<models::ludo::RoomDynamicData>);
     return isOfGame && push.pace.isAnnounced;
   });
 }

@@ -3,12 +3,7 @@
 #include <deque>
 
 #include "base/Clock.h"
-#include "models/json/Packing.h"
-#include "models/room/Ludo.h"
-#include "models/room/RoomMetaData.h"
-#include "models/room/RoomRoundData.h"
-#include "models/room/Spectators.h"
-#include "models/room/ZoruZada.h"
+#include "models/room/RecordPlaces.h"
 #include "server/Limits.h"
 #include "server/rooms/Room.h"
 
@@ -16,30 +11,10 @@ namespace veloria::server {
 
 using Seconds = std::chrono::duration<double>;
 
-// The property of a room that holds a record.
-template <models::Model Record>
-constexpr const char* propertyOf = nullptr;
-template <>
-inline constexpr const char* propertyOf<models::RoomMetaData> = "room_meta_data";
-template <>
-inline constexpr const char* propertyOf<models::RoomRoundData> = "room_round_data";
-template <>
-inline constexpr const char* propertyOf<models::RoomPlayersData> = "room_players_data";
-template <>
-inline constexpr const char* propertyOf<models::RoomPlayerPredictionData> = "room_players_prediction_data";
-template <>
-inline constexpr const char* propertyOf<models::RoomPlayerDonationData> = "room_players_donation_data";
-template <>
-inline constexpr const char* propertyOf<models::ludo::RoomDynamicData> = "room_dynamic_data";
-template <>
-inline constexpr const char* propertyOf<models::zoruzada::RoomDynamicData> = "room_dynamic_data";
-template <>
-inline constexpr const char* propertyOf<models::zoruzada::RoomStaticData> = "room_static_data";
-
 // A record as the room's creator has packed it; stays as it is when he has brought none.
 template <models::Model Record>
 void ReadRecord(const Properties& brought, Record& record) {
-  const auto packed = brought.find(propertyOf<Record>);
+  const auto packed = brought.find(models::propertyOf<Record>);
   if (packed == brought.end()) return;
   auto read = models::Deserialize<Record>(packed->second, limits::roomRecord);
   if (!read) throw RoomRefusal(RoomRefusal::InternalError, packed->first + " can't be read");
@@ -65,7 +40,7 @@ class Pushes {
 
   template <models::Model... Records>
   void Add(Pace pace, const Records&... records) {
-    Add(pace, Properties{{propertyOf<Records>, models::Serialize(records)}...});
+    Add(pace, Properties{models::Property(records)...});
   }
   void Add(Pace pace, Properties records);
   // Does something else as soon as clients have shown all that was added before.

@@ -52,10 +52,8 @@ void Table::OnCreated() {
   Properties records = Create();
   const auto map = brought.find("game_mode");
   LimitPrizes(map == brought.end() ? "" : map->second);
-  records["room_meta_data"] = models::Serialize(meta);
-  records["room_players_data"] = models::Serialize(players);
-  records["room_players_prediction_data"] = models::Serialize(spectators_.predictions);
-  records["room_players_donation_data"] = models::Serialize(spectators_.donations);
+  records.insert({models::Property(meta), models::Property(players), models::Property(spectators_.predictions),
+                  models::Property(spectators_.donations)});
   room_.SetProperties(room_.Id(), records);
   room_.CloseProperties();
 }

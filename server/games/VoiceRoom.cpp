@@ -45,10 +45,10 @@ void VoiceRoom::OnCreated() {
   absence.action = net::RoomActions::SetPlayersTtl;
   absence.playersTtl = longestAbsence;
   room_.ChangeSetting(room_.Id(), absence);
-  room_.SetProperties(room_.Id(), {{"room_static_data", models::Serialize(setup_)},
-                                   {"room_dynamic_data", models::Serialize(state_)},
-                                   {"room_players_data", models::Serialize(members_)},
-                                   {"room_players_donation_data", models::Serialize(donations_)},
+  room_.SetProperties(room_.Id(), {models::Property(setup_),
+                                   models::Property(state_),
+                                   models::Property(members_),
+                                   models::Property(donations_),
                                    {"room_remaining_time_data", "0"}});
 }
 

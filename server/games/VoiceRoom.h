@@ -51,7 +51,7 @@ class VoiceRoom : public Rules {
   // Every event tells the time that is left, since clients count down from it.
   template <models::Model... Records>
   void Push(Pace pace, const Records&... records) {
-    pushes_.Add(pace, Properties{{propertyOf<Records>, models::Serialize(records)}..., RemainingTime()});
+    pushes_.Add(pace, Properties{models::Property(records)..., RemainingTime()});
   }
   Properties::value_type RemainingTime() const;
 

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "base/Error.h"
+#include "base/FindBy.h"
 #include "server/Limits.h"
 
 namespace veloria::server {
@@ -23,8 +24,7 @@ bool IsPerson(const RoomOnlinePlayer& player) { return player.playerType == Onli
 }  // namespace
 
 RoomOnlinePlayer* Find(models::List<RoomOnlinePlayer>& players, const std::string& id) {
-  const auto found = std::ranges::find(players, id, &RoomOnlinePlayer::playerId);
-  return found == players.end() ? nullptr : &*found;
+  return FindBy(players, &RoomOnlinePlayer::playerId, id);
 }
 
 RoomOnlinePlayer ReadProfile(const RoomCall& call) {

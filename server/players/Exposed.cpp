@@ -1,6 +1,7 @@
 #include "server/players/Exposed.h"
 
 #include "base/Error.h"
+#include "server/players/Players.h"
 
 namespace veloria::server::players {
 
@@ -86,6 +87,8 @@ Json Exposure(const Core& core, const Json& row) {
   const std::string stored = row["exposed"].As<std::string>();
   return stored.empty() ? Expose(core, row["id"].As<std::string>(), {}, {}) : Json::Parse(stored);
 }
+
+std::string ShownName(Core& core, const std::string& player) { return Text(Exposure(core, Row(core, player)), "name"); }
 
 Json FriendCard(const std::string& player, const Json& exposed) {
   return Json::Record{{"client_id", player},

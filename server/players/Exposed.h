@@ -26,6 +26,9 @@ Json Expose(const Core& core, const std::string& player, const Json& sent, const
 // The exposed part from a row with a player's `id` and `exposed`; a newcomer's holds only a guest's name.
 Json Exposure(const Core& core, const Json& row);
 
+// The name by which others may know a player.
+std::string ShownName(Core& core, const std::string& player);
+
 // A player as he stands in lists of friends, without the switches that belong to a pair of players.
 Json FriendCard(const std::string& player, const Json& exposed);
 

@@ -64,12 +64,10 @@ void Duel(Core& core, models::MapType game, const Clansmen& first, const Clansme
   const char* map = game == models::MapType::Duel       ? "HokmDuel"
                     : game == models::MapType::FourBarg ? "FourStonesDuel"
                                                         : "ClassicLudoDuel";
-  const auto nameOf = [&](const std::string& id) {
-    return players::Text(players::Exposure(core, players::Row(core, id)), "name");
-  };
   for (std::size_t i = 0; i < std::min({first.size(), second.size(), duelsOfDay}); ++i, ++table) {
     const std::string room = "residents-" + std::to_string(today) + "-" + std::to_string(table);
-    Duellists players = {{{first[i], nameOf(first[i])}, {second[i], nameOf(second[i])}}};
+    Duellists players = {
+        {{first[i], players::ShownName(core, first[i])}, {second[i], players::ShownName(core, second[i])}}};
     clans::BeginDuel(core, room, map, players);
     const auto luck = static_cast<int>((static_cast<std::size_t>(today) * 7 + table * 5) % 12);
     players[0].points = luck < 7 ? 7 : luck - 6;

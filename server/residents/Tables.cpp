@@ -1,6 +1,6 @@
 #include "server/residents/Tables.h"
 
-#include "models/json/Packing.h"
+#include "models/room/RecordPlaces.h"
 #include "models/room/RoomCreation.h"
 #include "server/configuration/Steps.h"
 #include "server/players/Exposed.h"
@@ -54,14 +54,12 @@ std::vector<RunningTable> Tables(const Core& core, const Json& tables) {
         {.type = table["class"].As<std::string>(),
          .option = {.maxPlayer = static_cast<std::uint8_t>(recipe.playersCount + visitors + 1),
                     .playersTtl = longestAbsence,
-                    .properties =
-                        net::TextMap::value_type{
-                            {"game_mode", map},
-                            {"category_type", number},
-                            {"category_sub_type", number},
-                            {"have_visitor", "True"},
-                            {"voice_addr", core.realTime->VoiceAddress()},
-                            {"room_meta_data", models::Serialize(models::GenerateRoomMetaData(recipe, {}))}}},
+                    .properties = net::TextMap::value_type{{"game_mode", map},
+                                                           {"category_type", number},
+                                                           {"category_sub_type", number},
+                                                           {"have_visitor", "True"},
+                                                           {"voice_addr", core.realTime->VoiceAddress()},
+                                                           models::Property(models::GenerateRoomMetaData(recipe, {}))}},
          .seats = recipe.playersCount});
   }
   return running;
@@ -86,8 +84,7 @@ RunningTable TalkRoom(const Core& core, const Json& room) {
                                                         {"category_type", number},
                                                         {"category_sub_type", number},
                                                         {"voice_addr", core.realTime->VoiceAddress()},
-                                                        {"room_static_data",
-                                                         models::Serialize(models::GenerateRoomStaticData(recipe))}}},
+                                                        models::Property(models::GenerateRoomStaticData(recipe))}},
       .seats = room["people"].As<std::size_t>()};
   for (const Json& line : room["chat"].Entries()) talk.talk.push_back(line.As<std::string>());
   return talk;

@@ -1,25 +1,20 @@
 #include "server/rooms/Passwords.h"
 
 #include "base/Clock.h"
-#include "models/json/Packing.h"
-#include "models/room/RoomMetaData.h"
-#include "models/room/ZoruZada.h"
+#include "models/room/RecordPlaces.h"
 #include "server/Limits.h"
 
 namespace veloria::server {
 
 namespace {
 
-constexpr const char* metaData = "room_meta_data";
-constexpr const char* staticData = "room_static_data";
-
 std::chrono::minutes ThisMinute() { return std::chrono::floor<std::chrono::minutes>(Clock::now().time_since_epoch()); }
 
 // Hands the password in one of the records to `use`, and writes the record again when that changed it. A record that
 // can't be read is removed: nobody could tell what it gives away.
 template <typename Record, typename Use>
-void Visit(Properties& properties, const char* key, const Use& use) {
-  const auto found = properties.find(key);
+void Visit(Properties& properties, const Use& use) {
+  const auto found = properties.find(models::propertyOf<Record>);
   if (found == properties.end()) return;
   auto record = models::Deserialize<Record>(found->second, limits::roomRecord);
   if (!record) {
@@ -31,8 +26,8 @@ void Visit(Properties& properties, const char* key, const Use& use) {
 
 template <typename Use>
 void VisitAll(Properties& properties, const Use& use) {
-  Visit<models::RoomMetaData>(properties, metaData, use);
-  Visit<models::zoruzada::RoomStaticData>(properties, staticData, use);
+  Visit<models::RoomMetaData>(properties, use);
+  Visit<models::zoruzada::RoomStaticData>(properties, use);
 }
 
 }  // namespace
@@ -47,7 +42,10 @@ std::string PasswordIn(const Properties& properties) {
   return password;
 }
 
-bool MayHoldPassword(const std::string& property) { return property == metaData || property == staticData; }
+bool MayHoldPassword(const std::string& property) {
+  return property == models::propertyOf<models::RoomMetaData> ||
+         property == models::propertyOf<models::zoruzada::RoomStaticData>;
+}
 
 Properties WithoutPassword(Properties properties) {
   VisitAll(properties, [](models::Text& password) {

@@ -15,17 +15,8 @@
 
 namespace veloria::server {
 
-// What the client is told when the server says no; the numbers are the game's.
-struct RoomRefusal : Error {
-  enum Code {
-    InternalError = -100,
-    RoomIdNotExist = -302,
-    RoomIsNotOpen = -303,
-    RoomPasswordMismatch = -304,
-    RoomTypeNotExist = -305,
-    RoomPlayerNotExist = -306,
-    PlayerIsNotRoomCreator = -309,
-  };
+// What the client is told when the server says no.
+struct RoomRefusal : Error, net::RevavIzodaroErrorCodes {
   RoomRefusal(Code code, const std::string& text) : Error(text), code(code) {}
   const Code code;
 };

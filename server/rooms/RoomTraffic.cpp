@@ -1,5 +1,7 @@
 #include "server/rooms/Room.h"
 
+#include "models/room/RecordPlaces.h"
+
 // What members and rules change in a room, and what members send each other.
 namespace veloria::server {
 
@@ -55,7 +57,9 @@ void Room::SetProperties(const std::string& author, const Properties& changes, b
   if (author == id_) {
     for (const auto& [key, value] : changes) ruledProperties_.insert(key);
     // Before the members read in the records that they may talk.
-    if (changes.contains("room_players_data") || changes.contains("room_dynamic_data")) TellVoices();
+    if (changes.contains(models::propertyOf<models::RoomPlayersData>) ||
+        changes.contains(models::propertyOf<models::zoruzada::RoomDynamicData>))
+      TellVoices();
   }
   Tell(Action::RoomPropertiesUpdate,
        net::RoomPropertiesResponsePacket{

@@ -2,10 +2,8 @@
 
 #include <numeric>
 
-#include "base/Log.h"
 #include "base/Random.h"
-#include "models/json/Packing.h"
-#include "models/room/RoomMetaData.h"
+#include "models/room/RecordPlaces.h"
 #include "server/Limits.h"
 
 namespace veloria::server {
@@ -74,7 +72,7 @@ std::vector<net::RoomInfo> Rooms::ToWatch(const std::string& map) const {
   std::vector<const Room*> found;
   for (const auto& [id, room] : rooms_) {
     const Properties& properties = room->GetProperties();
-    const auto mode = properties.find("game_mode"), record = properties.find("room_meta_data");
+    const auto mode = properties.find("game_mode"), record = properties.find(models::propertyOf<models::RoomMetaData>);
     if (mode == properties.end() || record == properties.end() || (!map.empty() && mode->second != map)) continue;
     const auto meta = models::Deserialize<models::RoomMetaData>(record->second, limits::roomRecord);
     const bool isStarted = meta && meta->roomState == models::RoomState::Started;

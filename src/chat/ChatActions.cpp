@@ -1,6 +1,5 @@
 #include "chat/ChatActions.h"
 
-#include "base/Log.h"
 #include "chat/Chat.h"
 #include "chat/ChatInput.h"
 #include "chat/ChatManager.h"

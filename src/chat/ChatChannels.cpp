@@ -4,7 +4,6 @@
 #include "chat/ChatManager.h"
 #include "economy/Balances.h"
 #include "player/OwnId.h"
-#include "realtime/rooms/Callbacks.h"
 #include "services/arrival/Arrival.h"
 
 // Which channels ChatManager listens to, and what it makes of what the service tells.
@@ -65,7 +64,7 @@ void ChatManager::OnConnected() { SubscribeAllChannels(true); }
 void ChatManager::OnConnectFail(std::int32_t errorCode, const std::string& message) {
   log::Warning("Chat OnConnectFail: " + message);
   HideChats();
-  if (errorCode != static_cast<int>(RevavIzodaroErrorCodes::InvalidAppToken)) return;
+  if (errorCode != net::RevavIzodaroErrorCodes::InvalidAppToken) return;
   // The account has been closed, or is elsewhere by now: signing in anew finds that out and tells it.
   Arrival::Outdate();
   Arrival::Complete();

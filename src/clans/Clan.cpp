@@ -1,5 +1,6 @@
 #include "clans/Clan.h"
 
+#include "base/FindBy.h"
 #include "base/Replace.h"
 
 namespace veloria {
@@ -121,8 +122,7 @@ Clan Clan::Read(const Json& json) {
 }
 
 const MemberData* Clan::Find(const std::string& clientId) const {
-  const auto found = std::ranges::find(membersData, clientId, &MemberData::clientId);
-  return found == membersData.end() ? nullptr : &*found;
+  return FindBy(membersData, &MemberData::clientId, clientId);
 }
 
 bool Clan::IsAdmin(const std::string& clientId) const {

@@ -1,33 +1,16 @@
 #pragma once
 
-#include <string>
-
-#include "services/backend/Post.h"
+#include "services/backend/Social.h"
 
 namespace veloria {
 
-// What travels with a clan's action; what it doesn't need keeps its default. It owns its texts, so that it may be built
-// step by step.
-struct ClanForm {
-  std::string requestId = {};
-  std::string clanId = {};
-  int donate = 0;
-  std::string clanName = {};
-  int donateMax = 0;
-  int borderIndex = 0;
-  int flagIndex = 0;
-  int maxMember = 0;
-  std::string permission = {};
-  std::string bio = {};
-  int minLevel = 0;
-  int sendAdmins = 0;
-  std::string rules = {};
-  int stoneIndex = -1;
-  int stoneDonate = 0;
+// What travels with a clan's action; what it doesn't need keeps its default.
+using ClanForm = Social::ClanFields;
 
-  // The form of a member who does something in his own clan.
-  static ClanForm Own();
-  void Send(const char* action, Post::Callback onDone, Post::Callback onError = {}, const std::string& key = {}) const;
-};
+// The form of a member who does something in his own clan.
+ClanForm OwnClanForm();
+// Asks the services for it. A list of clans that is on its way meanwhile counts as old once they have answered.
+void SendClanForm(const char* action, const ClanForm& form, Post::Callback onDone, Post::Callback onError = {},
+                  const std::string& key = {});
 
 }  // namespace veloria

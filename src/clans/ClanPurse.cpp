@@ -30,7 +30,7 @@ void ShowOutcome(const Json&, const std::string&) { Clans::Load(); }
 void AskFound(const Json& what, const std::string& key, Callback onDone, Callback onError) {
   const ClanForm form{
       .clanId = OwnId(), .clanName = what["name"].As<std::string>(), .flagIndex = what["flag"].As<int>()};
-  form.Send("create", onDone, onError, key);
+  SendClanForm("create", form, onDone, onError, key);
 }
 
 void PayFounding(const Json& what, const std::string& answer) {
@@ -48,7 +48,7 @@ void AskDonate(const Json& what, const std::string& key, Callback onDone, Callba
     form.stoneIndex = goal;
     form.stoneDonate = credited;
   }
-  form.Send(goal == 0 ? "donate" : "stone_donate", onDone, onError, key);
+  SendClanForm(goal == 0 ? "donate" : "stone_donate", form, onDone, onError, key);
 }
 
 void PayGift(const Json& what, const std::string& answer) {
@@ -65,7 +65,7 @@ void PayGift(const Json& what, const std::string& answer) {
 void AskStone(const Json& what, const std::string& key, Callback onDone, Callback onError) {
   const ClanForm form{
       .requestId = OwnId(), .clanId = what["clan"].As<std::string>(), .stoneIndex = what["stone"].As<int>()};
-  form.Send("stone_use", onDone, onError, key);
+  SendClanForm("stone_use", form, onDone, onError, key);
 }
 
 const bool areTrades =

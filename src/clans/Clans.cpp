@@ -1,5 +1,6 @@
 #include "clans/Clans.h"
 
+#include "base/FindBy.h"
 #include "base/Log.h"
 #include "economy/ServerClock.h"
 #include "engine/platform/Preferences.h"
@@ -30,10 +31,7 @@ const ClanRules& Clans::Rules() {
 
 const MemberData* Clans::Me() { return Own().Find(OwnId()); }
 
-const Clan* Clans::Find(const std::string& clanId) {
-  const auto found = std::ranges::find(data.clansData, clanId, &Clan::clanId);
-  return found == data.clansData.end() ? nullptr : &*found;
-}
+const Clan* Clans::Find(const std::string& clanId) { return FindBy(data.clansData, &Clan::clanId, clanId); }
 
 void Clans::Load(std::function<void(bool)> onDone) {
   const auto finish = [onDone](bool isLoaded) {

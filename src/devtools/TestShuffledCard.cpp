@@ -1,7 +1,5 @@
 #include "devtools/TestShuffledCard.h"
 
-#include <charconv>
-
 #include "base/Json.h"
 #include "base/Log.h"
 #include "cosmetics/CardSkins.h"

@@ -2,7 +2,6 @@
 
 #include "base/Json.h"
 #include "base/Numbers.h"
-#include "base/Words.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"

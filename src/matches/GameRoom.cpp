@@ -1,5 +1,7 @@
 #include "matches/GameRoom.h"
 
+#include "base/FindBy.h"
+
 namespace veloria::matches {
 
 const char* NameOf(MatchStatus status) {
@@ -27,10 +29,7 @@ GameRoom::GameRoom(const Json& answer)
     Store(entry["Key"].As<std::string>(), entry["Value"].As<std::string>());
 }
 
-RoomMember* GameRoom::Find(std::string_view loginToken) {
-  const auto found = std::ranges::find(members, loginToken, &RoomMember::loginToken);
-  return found == members.end() ? nullptr : &*found;
-}
+RoomMember* GameRoom::Find(std::string_view loginToken) { return FindBy(members, &RoomMember::loginToken, loginToken); }
 
 bool GameRoom::Store(const std::string& key, const std::string& value) {
   const auto [entry, isNew] = roomData.try_emplace(key, value);

@@ -4,7 +4,7 @@
 #include "clans/Clans.h"
 #include "engine/World.h"
 #include "matches/MatchProfile.h"
-#include "models/json/Packing.h"
+#include "models/room/RecordPlaces.h"
 #include "online/core/ConfigDataUtil.h"
 #include "online/room/RoomOptionUtil.h"
 #include "player/OwnId.h"
@@ -215,8 +215,7 @@ bool MatchFinder::FindRooms(const std::string& roomClass, const RoomProperties& 
           info.id = room.roomId;
           info.type = roomClass;
           info.maxPlayer = static_cast<std::uint8_t>(meta.playersCount + 1);  // the list leaves out what is nearly full
-          info.properties = {{"room_meta_data", models::Serialize(meta)},
-                             {"room_players_data", models::Serialize(players)}};
+          info.properties = {models::Property(meta), models::Property(players)};
         }
         onRooms(found);
       });

@@ -8,7 +8,7 @@
 #include "engine/platform/Application.h"
 #include "matches/MatchGame.h"
 #include "matches/VelorServer.h"
-#include "models/json/Packing.h"
+#include "models/room/RecordPlaces.h"
 #include "online/core/RejoinRecord.h"
 #include "online/entry/EntryFee.h"
 #include "services/backend/VelorServices.h"
@@ -376,10 +376,10 @@ RoomMoment MatchRoom::Moment() const {
   now.roomType = roomType_;
   if (const int own = OwnSeat(); own >= 0) now.localPlayerId = seats_.At(own).player.playerId;
   RoomProperties properties{{"game_mode", map_.id},
-                            {"room_meta_data", models::Serialize(meta)},
-                            {"room_players_data", models::Serialize(players)},
-                            {"room_players_prediction_data", models::Serialize(models::RoomPlayerPredictionData())},
-                            {"room_players_donation_data", models::Serialize(models::RoomPlayerDonationData())}};
+                            models::Property(meta),
+                            models::Property(players),
+                            models::Property(models::RoomPlayerPredictionData()),
+                            models::Property(models::RoomPlayerDonationData())};
   const GameRoom* const room = server_.CurrentRoom();
   if (const std::string host = room ? room->roomConditions.Get("voice_ip", "") : ""; !host.empty()) {
     properties["voice_addr"] = host + ":" + room->roomConditions.Get("voice_port", "");

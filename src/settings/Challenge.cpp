@@ -1,6 +1,7 @@
 #include "settings/Challenge.h"
 
 #include "base/Error.h"
+#include "base/FindBy.h"
 #include "base/Json.h"
 #include "base/Log.h"
 #include "base/Numbers.h"
@@ -90,14 +91,11 @@ std::vector<Challenge> Challenge::ReadList(const Json& json) {
 }
 
 const Challenge::Step* Challenge::FindStep(std::string_view stepName) const {
-  const auto found = std::find_if(steps.begin(), steps.end(), [&](const Step& step) { return step.name == stepName; });
-  return found == steps.end() ? nullptr : &*found;
+  return FindBy(steps, &Step::name, stepName);
 }
 
 const Challenge* Challenge::Find(const std::vector<Challenge>& records, std::string_view recordName) {
-  const auto found =
-      std::find_if(records.begin(), records.end(), [&](const Challenge& record) { return record.name == recordName; });
-  return found == records.end() ? nullptr : &*found;
+  return FindBy(records, &Challenge::name, recordName);
 }
 
 bool ChallengeStepUtil::TryGetWinConditionItemValue(const Step* step, std::string_view itemKey,

@@ -84,7 +84,7 @@ Words ListedRoom::ShelemSettings() const {
 
 std::optional<ListedRoom> ListedRoom::Read(const RealTimeRoomInfo& info, const std::string& ownId) {
   const RoomRecords records(info.properties);
-  if (records.TextOf("room_static_data")) return ReadTalk(info, records);
+  if (records.TextOf(models::propertyOf<models::zoruzada::RoomStaticData>)) return ReadTalk(info, records);
   const auto* const meta = records.Find<models::RoomMetaData>();
   const auto* const players = records.Find<models::RoomPlayersData>();
   if (!meta || !players) return std::nullopt;

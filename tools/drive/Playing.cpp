@@ -1,6 +1,5 @@
 #include "Playing.h"
 
-#include <charconv>
 #include <iostream>
 #include <sstream>
 #include <thread>

@@ -1,7 +1,6 @@
 #include "engine/ui/ListView.h"
 
 #include "engine/Describe.h"
-#include "engine/World.h"
 
 namespace veloria {
 

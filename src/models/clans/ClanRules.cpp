@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "base/FindBy.h"
+
 namespace veloria {
 
 ClanRules ClanRules::Read(const Json& file) {
@@ -42,10 +44,7 @@ ClanRules ClanRules::Read(const Json& file) {
   return rules;
 }
 
-const ClanLevels* ClanRules::Level(int level) const {
-  const auto found = std::ranges::find(levels, level, &ClanLevels::level);
-  return found == levels.end() ? nullptr : &*found;
-}
+const ClanLevels* ClanRules::Level(int level) const { return FindBy(levels, &ClanLevels::level, level); }
 
 int StonePrice(int count, int basePrice, int clanLevel) {
   const float factor = static_cast<float>(basePrice) * static_cast<float>(clanLevel) / 10;

@@ -75,6 +75,23 @@ enum class RpcActions : std::int32_t {
 
 enum class PlayerState : std::int32_t { None = 0, Connected = 1, Connecting = 2, TimeOutOrDisconnected = 3 };
 
+// What the codes of the servers' refusals mean. They travel as plain numbers.
+struct RevavIzodaroErrorCodes {
+  enum Code : std::int32_t {
+    InternalError = -100,
+    InvalidAppVersion = -101,
+    InvalidAppToken = -102,
+    RoomIdNotExist = -302,
+    RoomIsNotOpen = -303,
+    RoomPasswordMismatch = -304,
+    RoomTypeNotExist = -305,
+    RoomPlayerNotExist = -306,
+    PlayerAlreadyExistInRoom = -307,
+    AnotherProcessRunning = -308,
+    PlayerIsNotRoomCreator = -309,
+  };
+};
+
 // The load balancer uses the same numbers.
 enum class ConnectionProtocol : std::uint8_t {
   Tcp = 1,

@@ -89,9 +89,10 @@ void Session::Greet(const Envelope& envelope) {
     return Close("its id or token is too long");
   }
   const std::string& expected = server_.options_.appToken;
-  if (!expected.empty() && request->appToken != expected) return Refuse({-102, "This application isn't known here"});
+  if (!expected.empty() && request->appToken != expected)
+    return Refuse({RevavIzodaroErrorCodes::InvalidAppToken, "This application isn't known here"});
   if (!Recognise(request->clientId.value_or(""), envelope.clientToken.value_or(""))) {
-    return Refuse({-102, "This player has to sign in first"});
+    return Refuse({RevavIzodaroErrorCodes::InvalidAppToken, "This player has to sign in first"});
   }
 
   RemoteConfigPacket config = server_.options_.config;

@@ -4,37 +4,10 @@
 #include <typeindex>
 
 #include "base/Error.h"
-#include "models/json/Packing.h"
-#include "models/room/Ludo.h"
-#include "models/room/Notices.h"
-#include "models/room/RoomMetaData.h"
-#include "models/room/RoomRoundData.h"
-#include "models/room/Spectators.h"
-#include "models/room/ZoruZada.h"
+#include "models/room/RecordPlaces.h"
 #include "realtime/rooms/Callbacks.h"
 
 namespace veloria {
-
-// The property in which a kind of record lies, and the name by which the log knows its reader.
-template <typename Record>
-struct RecordPlace;
-#define VELORIA_RECORD_PLACE(Record, key_, name_) \
-  template <>                                     \
-  struct RecordPlace<Record> {                    \
-    static constexpr const char* key = key_;      \
-    static constexpr const char* name = name_;    \
-  };
-VELORIA_RECORD_PLACE(models::RoomMetaData, "room_meta_data", "RoomMetaData")
-VELORIA_RECORD_PLACE(models::RoomRoundData, "room_round_data", "RoomRoundData")
-VELORIA_RECORD_PLACE(models::RoomPlayersData, "room_players_data", "RoomPlayers")
-VELORIA_RECORD_PLACE(models::RoomLockHand, "room_lock_hand_data", "RoomLockPlayerHand")
-VELORIA_RECORD_PLACE(models::RoomPlayerPredictionData, "room_players_prediction_data", "RoomPlayersPrediction")
-VELORIA_RECORD_PLACE(models::RoomPlayerDonationData, "room_players_donation_data", "RoomPlayersDonation")
-VELORIA_RECORD_PLACE(models::zoruzada::RoomStaticData, "room_static_data", "RoomStaticData")
-VELORIA_RECORD_PLACE(models::zoruzada::RoomDynamicData, "room_dynamic_data", "RoomDynamicData")
-VELORIA_RECORD_PLACE(models::ludo::RoomDynamicData, "room_dynamic_data", "LudoRoomDynamicData")
-VELORIA_RECORD_PLACE(models::PlayerMessageData, "player_message_data", "PlayerMessageData")
-#undef VELORIA_RECORD_PLACE
 
 // What the server wrote into a room, a list's entry or a player's properties, as it was at one moment. Each record is
 // read when it is first asked for. It can be copied cheaply enough to go with every event.
@@ -49,7 +22,7 @@ class RoomRecords {
   // Null when the record is missing or can't be read, which is logged.
   template <models::Model Record>
   const Record* Find() const {
-    using Place = RecordPlace<Record>;
+    using Place = models::RecordPlace<Record>;
     auto& read = read_[typeid(Record)];
     if (!read.record) {
       const std::string* const text = TextOf(Place::key);
@@ -67,7 +40,7 @@ class RoomRecords {
   template <models::Model Record>
   const Record& Get() const {
     if (const Record* const record = Find<Record>()) return *record;
-    throw Error(std::string("cant GetCurrent") + RecordPlace<Record>::name);
+    throw Error(std::string("cant GetCurrent") + models::RecordPlace<Record>::name);
   }
 
   // A plain property; null when it is missing.

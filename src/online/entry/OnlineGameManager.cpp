@@ -1,7 +1,6 @@
 #include "online/entry/OnlineGameManager.h"
 
 #include "analytics/GameAnalyticsUtil.h"
-#include "base/Words.h"
 #include "economy/Economy.h"
 #include "economy/VipManager.h"
 #include "online/core/DebugUtil.h"

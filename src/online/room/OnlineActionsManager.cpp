@@ -15,6 +15,7 @@ namespace veloria {
 using models::MapType;
 using models::RoomType;
 using net::PlayerState;
+using Codes = net::RevavIzodaroErrorCodes;
 
 namespace {
 
@@ -151,10 +152,10 @@ void OnlineActionsManager::OnConnectFail(int errorCode, const std::string& messa
   DebugUtil::LogError(
       actionsName, "OnConnectFail",
       "Cant Connect To Server, ErrorCode: " + std::to_string(errorCode) + " - ErrorMessage: " + message);
-  if (errorCode == static_cast<int>(RevavIzodaroErrorCodes::InvalidAppVersion)) {
+  if (errorCode == Codes::InvalidAppVersion) {
     core_.Disconnect();  // the same version would be refused again
     core_.screens.CloseWaitPage({.fa = "لطفاً بازی را به روزرسانی کنید!", .en = "Please update game!"}, 2);
-  } else if (errorCode == static_cast<int>(RevavIzodaroErrorCodes::InternalError)) {
+  } else if (errorCode == Codes::InternalError) {
     core_.screens.ShowInternalError();
     if (!RejoinRecord::isRealTimeRoom.Get()) return;
     engines_.Present().KickPlayerOut({});
@@ -166,7 +167,7 @@ void OnlineActionsManager::OnCreateRoomFailed(int errorCode, const std::string& 
   DebugUtil::LogError(actionsName, "OnCreateRoomFailed",
                       "Cant CreateRoom, ErrorCode: " + std::to_string(errorCode) + " - ErrorMessage: " + message);
   core_.screens.ShowPopup(somethingWentWrong);
-  const bool isHeld = errorCode == static_cast<int>(RevavIzodaroErrorCodes::PlayerAlreadyExistInRoom);
+  const bool isHeld = errorCode == Codes::PlayerAlreadyExistInRoom;
   engines_.Present().KickPlayerOut({.becomesInactive = isHeld, .goesToMainMenu = isHeld});
 }
 
@@ -178,16 +179,16 @@ void OnlineActionsManager::OnJoinRoomFailed(int errorCode, const std::string& me
     engines_.Present().KickPlayerOut({});
     core_.screens.ShowRefusal(words);
   };
-  switch (static_cast<RevavIzodaroErrorCodes>(errorCode)) {
-    case RevavIzodaroErrorCodes::RoomIsNotOpen:
+  switch (errorCode) {
+    case Codes::RoomIsNotOpen:
       // Somebody was quicker. The same search again finds another room, or makes one.
       if (recipe && !IsChosen(recipe->roomType) && recipe->roomName.empty()) return FindRandomRoom(*recipe);
       return leave({.fa = "اتاق پر شده است!", .en = "Room is full!"});
-    case RevavIzodaroErrorCodes::RoomPasswordMismatch:
+    case Codes::RoomPasswordMismatch:
       return leave(wrongPassword);
-    case RevavIzodaroErrorCodes::RoomIdNotExist:
+    case Codes::RoomIdNotExist:
       return leave(gameWasOver);
-    case RevavIzodaroErrorCodes::PlayerAlreadyExistInRoom:
+    case Codes::PlayerAlreadyExistInRoom:
       core_.screens.ShowPopup(somethingWentWrong);
       return engines_.Present().KickPlayerOut({.becomesInactive = true, .goesToMainMenu = true});
     default:

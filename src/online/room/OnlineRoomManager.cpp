@@ -106,7 +106,7 @@ void OnlineRoomManager::CatchUp(const RoomView& room, Seen seen) {
 
 std::optional<models::Audience> OnlineRoomManager::GetAudience() const {
   if (!last_.Get<models::RoomMetaData>().haveVisitor) return {};
-  const bool isLudo = !last_.TextOf(RecordPlace<models::RoomRoundData>::key);
+  const bool isLudo = !last_.TextOf(models::propertyOf<models::RoomRoundData>);
   return models::Audience{
       .visitors = isLudo ? last_.Get<models::ludo::RoomDynamicData>().visitorsUniqueCounter
                          : last_.Get<models::RoomRoundData>().visitorsUniqueCounter,

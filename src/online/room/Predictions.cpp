@@ -1,5 +1,6 @@
 #include "online/room/Predictions.h"
 
+#include "base/FindBy.h"
 #include "rules/ludo/Board.h"
 
 namespace veloria {
@@ -16,9 +17,8 @@ bool IsHokm(MapType game) { return game == MapType::Hokm || game == MapType::Hok
 }  // namespace
 
 const models::RoomPlayerPrediction* Predictions::Own() const {
-  const auto& all = room_.predictions.roomPlayerPredictions;
-  const auto own = std::ranges::find(all, room_.now.localPlayerId, &models::RoomPlayerPrediction::playerId);
-  return own == all.end() ? nullptr : &*own;
+  return FindBy(room_.predictions.roomPlayerPredictions, &models::RoomPlayerPrediction::playerId,
+                room_.now.localPlayerId);
 }
 
 MapType Predictions::Game() const { return static_cast<MapType>(room_.now.records.NumberOf("category_type", 0)); }

@@ -1,5 +1,6 @@
 #include "online/room/QuickPhrases.h"
 
+#include "base/FindBy.h"
 #include "engine/platform/Assets.h"
 
 namespace veloria {
@@ -33,9 +34,6 @@ std::vector<const ChatMessageModel*> QuickPhrasesFor(MapType mapType, MapType su
   return fitting;
 }
 
-const ChatMessageModel* FindQuickPhrase(int id) {
-  const auto found = std::ranges::find(QuickPhrases(), id, &ChatMessageModel::id);
-  return found == QuickPhrases().end() ? nullptr : &*found;
-}
+const ChatMessageModel* FindQuickPhrase(int id) { return FindBy(QuickPhrases(), &ChatMessageModel::id, id); }
 
 }  // namespace veloria

@@ -2,7 +2,7 @@
 
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
-#include "models/json/Packing.h"
+#include "models/room/RecordPlaces.h"
 #include "online/core/ConfigDataUtil.h"
 #include "online/core/RejoinRecord.h"
 #include "online/room/AIPlayerUtil.h"
@@ -88,10 +88,10 @@ net::RoomOption GenerateRoomOption(OnlineGameModeData& recipe, const OnlineCoreM
   const bool isDuel = !isVoiceRoom && (recipe.categoryType == MapType::Duel || recipe.playersCount == 2);
   option.playersTtl = isVoiceRoom || isDuel ? settings.duelPlayerTtl : settings.playerTtl;
   if (isVoiceRoom) {
-    properties["room_static_data"] = models::Serialize(GenerateRoomStaticData(recipe));
+    properties.insert(models::Property(GenerateRoomStaticData(recipe)));
   } else {
     if (recipe.haveVisitor) option.maxPlayer = static_cast<std::uint8_t>(option.maxPlayer + recipe.visitorPlayers + 1);
-    properties["room_meta_data"] = models::Serialize(GenerateRoomMetaData(recipe, DescribeCreator(core, recipe)));
+    properties.insert(models::Property(GenerateRoomMetaData(recipe, DescribeCreator(core, recipe))));
     properties["min_play_time"] = GetMinPlayTime(recipe, settings);
     properties["max_play_time"] = GetMaxPlayTime(recipe, settings);
     properties["have_visitor"] = recipe.haveVisitor ? "True" : "False";

@@ -43,7 +43,7 @@ void RoomStay::OnRoomPropertiesUpdate(const RoomMoment& moment) {
 // --- What others say ---
 
 void RoomStay::OnLocalPlayerPropertiesUpdate(const RoomMoment& now) {
-  if (!now.playerRecords.TextOf(RecordPlace<models::PlayerMessageData>::key)) return;
+  if (!now.playerRecords.TextOf(models::propertyOf<models::PlayerMessageData>)) return;
   const auto* const message = now.playerRecords.Find<models::PlayerMessageData>();
   if (!message || message->type == models::MessageType::NotSet) return;
   core_.screens.ShowPlayerMessage(*message);

@@ -1,5 +1,7 @@
 #include "online/room/RoomView.h"
 
+#include "base/FindBy.h"
+
 namespace veloria {
 
 using models::OnlinePlayerState;
@@ -14,8 +16,7 @@ RoomView::RoomView(const RoomMoment& now)
       donations(now.records.Get<models::RoomPlayerDonationData>()) {}
 
 const RoomOnlinePlayer* RoomView::FindPlayer(std::string_view id) const {
-  const auto found = std::ranges::find(players.onlinePlayers, id, &RoomOnlinePlayer::playerId);
-  return found == players.onlinePlayers.end() ? nullptr : &*found;
+  return FindBy(players.onlinePlayers, &RoomOnlinePlayer::playerId, id);
 }
 
 bool RoomView::IsVisitor() const {

@@ -1,5 +1,7 @@
 #include "online/zoruzada/ZoruZadaView.h"
 
+#include "base/FindBy.h"
+
 namespace veloria {
 
 ZoruZadaView::ZoruZadaView(const RoomMoment& now)
@@ -20,9 +22,7 @@ ZoruZadaView::Role ZoruZadaView::RoleOf(std::string_view player) const {
 }
 
 const models::RoomOnlinePlayer* ZoruZadaView::FindPlayer(std::string_view id) const {
-  const auto& all = players.onlinePlayers;
-  const auto found = std::ranges::find_if(all, [&](const auto& player) { return player.playerId == id; });
-  return found == all.end() ? nullptr : &*found;
+  return FindBy(players.onlinePlayers, &models::RoomOnlinePlayer::playerId, id);
 }
 
 bool ZoruZadaView::HasSpeakerPlace() const {

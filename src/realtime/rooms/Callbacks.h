@@ -14,21 +14,6 @@ struct RealTimeRoomInfo;
 
 using RoomProperties = std::map<std::string, std::string>;
 
-// What the server means by the codes of its errors.
-enum class RevavIzodaroErrorCodes : std::int32_t {
-  InternalError = -100,
-  InvalidAppVersion = -101,
-  InvalidAppToken = -102,
-  RoomIdNotExist = -302,
-  RoomIsNotOpen = -303,
-  RoomPasswordMismatch = -304,
-  RoomTypeNotExist = -305,
-  RoomPlayerNotExist = -306,
-  PlayerAlreadyExistInRoom = -307,
-  AnotherProcessRunning = -308,
-  PlayerIsNotRoomCreator = -309,
-};
-
 class IConnectionCallbacks {
  public:
   // The server let the player in, also when the connection came back.

@@ -9,6 +9,7 @@
 #include "engine/draw/Text.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/Translation.h"
+#include "models/room/RecordPlaces.h"
 #include "online/core/DebugUtil.h"
 #include "player/OwnId.h"
 #include "progression/AchievementManager.h"
@@ -36,7 +37,7 @@ Online& TheOnline() { return OnlineUIHelper::instance->GetOnline(); }
 
 // All who play at the table; in a room to talk in its creator.
 std::vector<std::string> Receivers(const RoomMoment& now) {
-  if (now.records.TextOf("room_static_data")) {
+  if (now.records.TextOf(models::propertyOf<models::zoruzada::RoomStaticData>)) {
     return {now.records.Get<models::zoruzada::RoomDynamicData>().creatorId};
   }
   std::vector<std::string> players;

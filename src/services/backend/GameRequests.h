@@ -97,22 +97,22 @@ struct GameRequests {
 
   // --- Clans ---
   struct ClanFields {
-    Text requestId = {};
-    Text clanId = {};
+    std::string requestId = {};
+    std::string clanId = {};
     int donate = 0;
-    Text clanName = {};
+    std::string clanName = {};
     int donateMax = 0;
     int borderIndex = 0;
     int flagIndex = 0;
     int maxMember = 0;
     int score = 0;
-    Text loserClanId = {};
-    Text loserId = {};
-    Text permission = {};
-    Text bio = {};
+    std::string loserClanId = {};
+    std::string loserId = {};
+    std::string permission = {};
+    std::string bio = {};
     int minLevel = 0;
     int sendAdmins = 0;
-    Text rules = {};
+    std::string rules = {};
     int stoneIndex = -1;
     int stoneDonate = 0;
   };

@@ -1,7 +1,6 @@
 #include "shop/giftcards/GiftCard.h"
 
 #include "base/Json.h"
-#include "base/Log.h"
 #include "base/Words.h"
 #include "checkout/Checkout.h"
 #include "clans/Clans.h"

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <optional>
-
 #include "engine/Component.h"
 #include "engine/ui/Event.h"
 #include "shop/offers/SpeciaPack.h"

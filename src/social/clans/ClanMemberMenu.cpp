@@ -67,7 +67,7 @@ void ClanMemberMenu::Kick() {
   PopupManager::Ask(
       {.fa = "آیا با اخراج این کاربر از اکیپ موافقید؟", .en = "Are you sure to Kick this Client ?"},
       [] {
-        ClanForm form = ClanForm::Own();
+        ClanForm form = OwnClanForm();
         form.requestId = ClansManager::instance->selectedMember.clientId;
         clans::Ask("remove_member", form, [](const std::string& answer) {
           if (answer == "remove close") return Tell(clans::closedBySeason);

@@ -22,8 +22,8 @@ void SetInteractable(const std::vector<Ref<Object>>& controls, bool isInteractab
 
 void Ask(const char* action, const ClanForm& form, Answered onAnswer, const Words* failure) {
   UIManager::instance->ShowLoading(true);
-  form.Send(
-      action,
+  SendClanForm(
+      action, form,
       [onAnswer](const Post::Respond& reply) {
         UIManager::instance->ShowLoading(false);
         onAnswer(reply.data);
@@ -35,8 +35,8 @@ void Ask(const char* action, const ClanForm& form, Answered onAnswer, const Word
 }
 
 void AskQuietly(const char* action, const ClanForm& form, Answered onAnswer, const Words& failure) {
-  form.Send(
-      action, [onAnswer](const Post::Respond& reply) { onAnswer(reply.data); },
+  SendClanForm(
+      action, form, [onAnswer](const Post::Respond& reply) { onAnswer(reply.data); },
       [failure](const Post::Respond&) { Tell(failure); });
 }
 

@@ -75,7 +75,7 @@ void ClanSettings::EditRulesValueChanged() { rulesCounter->text = rules->Fullnes
 
 void ClanSettings::EditClanBio() {
   clans::Lock("EditClanBio", {bioSubmit});
-  ClanForm form = ClanForm::Own();
+  ClanForm form = OwnClanForm();
   form.bio = bio->Text();
   clans::AskQuietly("change_bio", form,
                     [written = bio->Text()](const std::string& answer) {
@@ -89,7 +89,7 @@ void ClanSettings::EditClanBio() {
 
 void ClanSettings::EditClanRules() {
   clans::Lock("EditClanRules", {rulesSubmit});
-  ClanForm form = ClanForm::Own();
+  ClanForm form = OwnClanForm();
   const std::string sent = WithoutLines(rules->Text());
   form.rules = sent;
   clans::AskQuietly("change_rules", form,
@@ -106,7 +106,7 @@ void ClanSettings::ChangeClanState() {
   clans::Lock("ChangeClanState", {state->GetObject()});
   const bool wanted = !Own().isSubActive;
   ShowState();
-  clans::AskQuietly("change_clan_state", ClanForm::Own(),
+  clans::AskQuietly("change_clan_state", OwnClanForm(),
                     [self = Ref<ClanSettings>(this), wanted](const std::string& answer) {
                       if (answer != "state update") return;
                       Own().isSubActive = wanted;
@@ -130,7 +130,7 @@ void ClanSettings::DecreaseMinLevel() {
 
 void ClanSettings::ChangeMinLevel() {
   clans::Lock("ChangeMinLevel", {levelSubmit});
-  ClanForm form = ClanForm::Own();
+  ClanForm form = OwnClanForm();
   form.minLevel = level_;
   clans::AskQuietly("change_min_level", form,
                     [level = level_](const std::string& answer) {
@@ -148,7 +148,7 @@ void ClanSettings::Switch(int AdminPermissions::*permission, const char* name, c
   AdminPermissions wanted = Own().Permissions();
   wanted.*permission = wanted.*permission == 0 ? 1 : 0;
   ShowPermissions();
-  ClanForm form = ClanForm::Own();
+  ClanForm form = OwnClanForm();
   const std::string written = wanted.Write();
   form.permission = written;
   clans::AskQuietly("set_permission", form,

@@ -118,7 +118,7 @@ void ClanShop::Choose(DonateGoal kind, const Words& reason) {
   const Words question{.fa = reason.fa + "آیا از انتخاب این سنگ مطمئن هستید؟",
                        .en = reason.en + "Are you sure to choose this stone?"};
   PopupManager::Ask(question, [kind] {
-    ClanForm form = ClanForm::Own();
+    ClanForm form = OwnClanForm();
     form.stoneIndex = static_cast<int>(kind);
     clans::Ask(
         "stone_update", form,

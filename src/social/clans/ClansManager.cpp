@@ -294,7 +294,7 @@ void ClansManager::SubscribeClient(const std::string& id) {
 void ClansManager::LeaveClan() {
   const auto leave = [] {
     PlaySound(AudioManager::instance->buttonClick);
-    clans::Ask("remove_member", ClanForm::Own(), [](const std::string& answer) {
+    clans::Ask("remove_member", OwnClanForm(), [](const std::string& answer) {
       if (answer == "remove close") return Tell(clans::closedBySeason);
       if (answer != "leave clan") return;
       ClanChat::Leave();
@@ -346,11 +346,11 @@ void ClansManager::ClanLevelUp() {
   const Clan& clan = Clans::Own();
   const ClanLevels* next = Clans::Rules().Level(clan.level + 1);
   if (!Clans::HasClan() || clan.donate < clan.donateMax || !next) return;
-  ClanForm form = ClanForm::Own();
+  ClanForm form = OwnClanForm();
   form.donateMax = next->ticketForNextLevel;
   form.borderIndex = next->borderIndex;
   form.maxMember = next->maxMember;
-  form.Send("level_up", [](const Post::Respond& reply) {
+  SendClanForm("level_up", form, [](const Post::Respond& reply) {
     if (reply.data == "level_up") Clans::Load();
   });
 }

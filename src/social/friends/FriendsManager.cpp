@@ -1,5 +1,6 @@
 #include "social/friends/FriendsManager.h"
 
+#include "base/FindBy.h"
 #include "base/Json.h"
 #include "base/Log.h"
 #include "chat/Chat.h"
@@ -124,11 +125,7 @@ std::vector<Friend> FriendsManager::NewRequests() const {
   return std::ranges::any_of(friendsRequest, isNew) ? friendsRequest : std::vector<Friend>();
 }
 
-Friend* FriendsManager::Find(std::string_view clientId) {
-  const auto found =
-      std::ranges::find_if(friendsData, [&](const Friend& one) { return std::string_view(one.clientId) == clientId; });
-  return found == friendsData.end() ? nullptr : &*found;
-}
+Friend* FriendsManager::Find(std::string_view clientId) { return FindBy(friendsData, &Friend::clientId, clientId); }
 
 bool FriendsManager::NotifValue(std::string_view clientId) {
   const Friend* person = Find(clientId);
