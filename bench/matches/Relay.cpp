@@ -16,8 +16,9 @@ void Relay(benchmark::State& state) {
   std::filesystem::create_directories(folder);
   Preferences::Open(folder);
   {
-    const int manyMessages = 10'000'000;  // no real game says as much
-    server::MatchServer server({.link = {.messagesPerSecond = manyMessages, .burst = manyMessages}});
+    const int many = 10'000'000;  // no real game says as much
+    server::MatchServer server(
+        {.link = {.messagesPerSecond = many, .burst = many}, .mostTalk = {"kilobytes", many, 60}});
     MainThreadQueue queue;
     const auto wait = [&](const auto& isDone) {
       while (!isDone()) {

@@ -16,6 +16,7 @@ class MatchServer final : MatchSessionsHandler {
   struct Options {
     net::socketio::ServerOptions link;
     std::chrono::milliseconds longestAbsence{30'000};
+    limits::Rate mostTalk = limits::talk;
     VoiceDoor voices = [](const std::string&, const VoiceRights&) {};
   };
 
@@ -74,6 +75,7 @@ class MatchServer final : MatchSessionsHandler {
   static void TellAbout(const Room& room, const Player& player, const char* act);
 
   const VoiceDoor voices_;
+  const limits::Rate mostTalk_;
   Allowances allowances_;
   net::Loop loop_;
   std::map<std::string, std::unique_ptr<Player>> players_;  // by token
