@@ -3,7 +3,12 @@
 
 extern "C" {
 
-const char* __tsan_default_suppressions() { return "called_from_lib:swrast_dri.so\n"; }
+// The driver holds more locks at once than the search for deadlocks can follow, and that would stop the program.
+const char* __tsan_default_options() { return "detect_deadlocks=0"; }
+const char* __tsan_default_suppressions() {
+  return "called_from_lib:swrast_dri.so\n"
+         "called_from_lib:libSDL2-2.0.so.0\n";
+}
 const char* __lsan_default_suppressions() { return "leak:swrast_dri.so\n"; }
 
 // Libraries stay loaded, so that their leaks can be told by name.

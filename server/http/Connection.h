@@ -2,6 +2,7 @@
 
 #include <atomic>
 #include <chrono>
+#include <mutex>
 
 #include "server/http/HttpServer.h"
 #include "server/http/RequestReader.h"
@@ -21,6 +22,10 @@ class Connection {
   Connection(const Connection&) = delete;
 
   int Socket() const { return socket_; }
+
+  // Held from `Continue` until the socket is watched again. The kernel gives a connection to one thread at a time
+  // anyhow; this is what tells the next thread, and whoever looks for data races, that the last one is done with it.
+  std::mutex turn;
 
   // Goes on as far as it can without waiting, but answers one request at most: others must have their turn, too. Tells
   // what it waits for then.

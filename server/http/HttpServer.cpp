@@ -135,15 +135,20 @@ class HttpServer::Listener {
       if (epoll_wait(arrivals_, &arrival, 1, -1) < 1) continue;
       auto* const connection = static_cast<Connection*>(arrival.data.ptr);
       if (!connection) return;
-      const Connection::Waits waits = connection->Continue();
-      if (waits == Connection::Waits::Over) {
-        const std::lock_guard lock(mutex_);
-        connections_.erase(connection);
-      } else {
-        const bool isFull = waits == Connection::Waits::ForSpace;
-        Watch(EPOLL_CTL_MOD, connection->Socket(), (isFull ? EPOLLOUT : EPOLLIN) | EPOLLONESHOT, connection);
-      }
+      if (GoOn(*connection)) continue;
+      const std::lock_guard lock(mutex_);
+      connections_.erase(connection);
     }
+  }
+
+  // Lets a connection go on until it waits again; false when it is over.
+  bool GoOn(Connection& connection) {
+    const std::lock_guard turn(connection.turn);
+    const Connection::Waits waits = connection.Continue();
+    if (waits == Connection::Waits::Over) return false;
+    const bool isFull = waits == Connection::Waits::ForSpace;
+    Watch(EPOLL_CTL_MOD, connection.Socket(), (isFull ? EPOLLOUT : EPOLLIN) | EPOLLONESHOT, &connection);
+    return true;
   }
 
   void Watch(int change, int file, std::uint32_t events, Connection* connection) {

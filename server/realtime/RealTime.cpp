@@ -84,9 +84,9 @@ struct RealTime::Servers {
   const VoiceDoor setRights = [this](const std::string& channel, const VoiceRights& rights) {
     voices.loop.Post([=, this] { voices.handler.SetRights(channel, rights); });
   };
+  std::vector<std::string> residents;  // only used on the thread of the rooms, which therefore ends first
   Station<Rooms> rooms;
   Station<Chat> chat;
-  std::vector<std::string> residents;  // only used on the thread of the rooms
 };
 
 RealTime::RealTime(Core& core, const std::string& address, int port)

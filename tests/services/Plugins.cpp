@@ -161,19 +161,18 @@ TEST(Crypt, TextsSurviveTheWayThereAndBack) {
 }
 
 TEST_F(PluginsTest, DevelopersHearOneMessageAfterTheOther) {
-  std::vector<std::string> bodies;
-  Serve([&](const Received& received, Line& line) {
-    bodies.push_back(received.body);
-    line.Answer(bodies.size() == 1 ? 500 : 204, "");
+  Serve([](const Received& received, Line& line) {
+    line.Answer(received.body.find("first") != std::string::npos ? 500 : 204, "");
   });
   DiscordUtil::SendDiscordMessage("nobody listens");
   VelorServices::Setting().webhookLink = server->Url("/hook");
   Preferences::SetString("client_id", "c7");
   DiscordUtil::SendDiscordMessage("first");
   DiscordUtil::SendDiscordMessage("second", "c8", "Sara");
-  StepUntil([&] { return bodies.size() == 2; });
-  EXPECT_THAT(bodies[0], testing::AllOf(testing::HasSubstr("Player%20ID%3A%20c7"), testing::HasSubstr("first")));
-  EXPECT_THAT(bodies[1], testing::AllOf(testing::HasSubstr("Player%20ID%3A%20c8"), testing::HasSubstr("second")));
+  StepUntil([&] { return server->Requests().size() == 2; });
+  const auto seen = server->Requests();
+  EXPECT_THAT(seen[0].body, testing::AllOf(testing::HasSubstr("Player%20ID%3A%20c7"), testing::HasSubstr("first")));
+  EXPECT_THAT(seen[1].body, testing::AllOf(testing::HasSubstr("Player%20ID%3A%20c8"), testing::HasSubstr("second")));
 }
 
 }  // namespace
