@@ -5,7 +5,6 @@
 #include "server/configuration/Checks.h"
 #include "server/configuration/Records.h"
 #include "server/players/Exposed.h"
-#include "server/players/Players.h"
 #include "server/push/Inbox.h"
 
 namespace veloria::server {

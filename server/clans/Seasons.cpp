@@ -62,19 +62,13 @@ void SettleRanks(Core& core) {
   }
 }
 
-// Those who have won duels for their clan in that season and are still there, each with how many.
-std::vector<std::pair<std::string, int>> WinnersOf(Core& core, const std::string& clan, std::int64_t season) {
-  std::vector<std::pair<std::string, int>> winners;
-  for (const std::string& member : MembersOf(core, clan)) {
-    const int won = core.database
-                        .First(
-                            "SELECT count(*) AS won FROM clan_duels WHERE player = ? AND season = ? AND clan = ?"
-                            " AND cups > 0",
-                            {member, season, clan})["won"]
-                        .As<int>();
-    if (won > 0) winners.emplace_back(member, won);
-  }
-  return winners;
+// Those who have won duels for their clan in that season and are still there, each with how many; first who has been
+// there the longest.
+Json::List WinnersOf(Core& core, const Json& clan, std::int64_t season) {
+  return core.database.Query(
+      "SELECT player, count(*) AS won FROM clan_duels JOIN clan_members USING (player, clan)"
+      " WHERE clan = ? AND season = ? AND cups > 0 GROUP BY player ORDER BY joined",
+      {clan["id"], season});
 }
 
 // In equal parts; what can't be split goes to those who have been there the longest. No part is more than its player's
@@ -85,12 +79,13 @@ void ShareTheRest(Core& core, std::int64_t season) {
     const auto rank = static_cast<std::size_t>(RankOf(core, clan));
     if (rank >= Rules().rewards.size()) continue;
     const ClanSeasonRewards& reward = Rules().rewards[rank];
-    const auto winners = WinnersOf(core, clan["id"].As<std::string>(), season);
+    const Json::List winners = WinnersOf(core, clan, season);
     const int count = static_cast<int>(winners.size());
     for (int i = 0; i < count; ++i) {
-      const auto& [player, won] = winners[static_cast<std::size_t>(i)];
+      const Json& winner = winners[static_cast<std::size_t>(i)];
+      const int won = winner["won"].As<int>();
       const auto part = [&](int all) { return all / count + (i < all % count ? 1 : 0); };
-      Give(core, player, std::min(part(reward.coin), won * coinsForDuel),
+      Give(core, winner["player"].As<std::string>(), std::min(part(reward.coin), won * coinsForDuel),
            std::min(part(reward.gem), won * ticketsForDuel));
     }
   }

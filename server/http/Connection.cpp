@@ -19,11 +19,11 @@ constexpr std::size_t pieceSize = 64 * 1024;
 // A client who is refused while he still sends has to hear why, so he may finish.
 constexpr std::chrono::seconds longestFarewell(2);
 
-HttpResponse Run(const HttpServer::Handler& handler, HttpRequest& request, bool& isPacked) {
+HttpResponse Run(const HttpServer::Handler& handler, HttpRequest& request) {
   try {
     ReadTarget(std::string(request.path), request);
     HttpResponse response = handler(request);
-    isPacked = PackAnswer(request, response);
+    PackAnswer(request, response);
     return response;
   } catch (const BadTarget&) {
     return {.status = 400};
@@ -93,13 +93,11 @@ void Connection::Answer(HttpRequest& request) {
   const std::string range =
       request.method == Method::Get && request.Header("if-range").empty() ? request.Header("range") : "";
   isLast_ = !reader_.KeepsAlive() || request.method == Method::Other;
-  bool isPacked = false;
-  HttpResponse response = Run(handler_, request, isPacked);
-  Prepare(std::move(response), range, isPacked);
+  Prepare(Run(handler_, request), range);
   Expect();
 }
 
-void Connection::Prepare(HttpResponse response, const std::string& range, bool isPacked) {
+void Connection::Prepare(HttpResponse response, const std::string& range) {
   struct stat facts {};
   if (!response.file.empty()) {
     file_ = open(response.file.c_str(), O_RDONLY | O_CLOEXEC);
@@ -117,7 +115,7 @@ void Connection::Prepare(HttpResponse response, const std::string& range, bool i
             std::to_string(size);
   }
   text_ = "HTTP/1.1 " + std::to_string(response.status) + " \r\nContent-Type: " + response.type +
-          (isPacked ? "\r\nContent-Encoding: gzip" : "") +
+          (response.isPacked ? "\r\nContent-Encoding: gzip" : "") +
           "\r\nContent-Length: " + std::to_string(part.end - part.begin) + place +
           "\r\nAccept-Ranges: bytes\r\nConnection: " + (isLast_ ? "close" : "keep-alive") + "\r\n\r\n";
   if (file_ < 0) text_.append(response.body, part.begin, part.end - part.begin);

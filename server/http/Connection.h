@@ -38,7 +38,7 @@ class Connection {
 
  private:
   void Answer(HttpRequest& request);
-  void Prepare(HttpResponse response, const std::string& range = {}, bool isPacked = false);
+  void Prepare(HttpResponse response, const std::string& range = {});
   // False when the socket takes no more for now, or never again.
   bool Write();
   // Goes on to the next piece of the file that is being sent; false when there is none.

@@ -31,6 +31,7 @@ struct HttpResponse {
   std::string body;
   std::string type = "application/json";
   std::filesystem::path file = {};  // sent in place of the body when it is set
+  bool isPacked = false;            // the body, by gzip
 };
 
 }  // namespace veloria::server

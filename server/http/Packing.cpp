@@ -37,14 +37,14 @@ std::string PackLarge(const std::string& body) {
 
 }  // namespace
 
-bool PackAnswer(const HttpRequest& request, HttpResponse& response) {
+void PackAnswer(const HttpRequest& request, HttpResponse& response) {
   constexpr std::size_t large = 64 * 1024;
   const bool isText = response.type.starts_with("text/") || response.type.starts_with("application/json");
   const bool isAsked =
       request.Header("accept-encoding").find("gzip") != std::string::npos && request.Header("range").empty();
-  if (!isAsked || !isText || !response.file.empty() || response.body.size() < smallestPacked) return false;
+  if (!isAsked || !isText || !response.file.empty() || response.body.size() < smallestPacked) return;
   response.body = response.body.size() < large ? Gzip(response.body) : PackLarge(response.body);
-  return true;
+  response.isPacked = true;
 }
 
 }  // namespace veloria::server
