@@ -1,6 +1,7 @@
 #include "ui/BlurredGround.h"
 
 #include "engine/Describe.h"
+#include "engine/World.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Window.h"
 #include "ui/Panels.h"
@@ -15,27 +16,25 @@ namespace {
 constexpr float canvasWidth = 720;
 constexpr float canvasHeight = 1280;
 
-// The canvas in the middle of a frame, each pixel the mean of a square of `coarse` canvas units.
+// A whole frame, each pixel the mean of a square with this `side`.
 struct Pixels {
   int width;
   int height;
   std::vector<std::uint8_t> bytes;
 };
 
-Pixels Shrink(const Picture& frame, int coarse) {
+Pixels Shrink(const Picture& frame, float side) {
   const std::vector<std::uint8_t> from = frame.Pixels();
   const int frameWidth = static_cast<int>(frame.Size().x), frameHeight = static_cast<int>(frame.Size().y);
-  const float scale = std::min(frame.Size().x / canvasWidth, frame.Size().y / canvasHeight);
-  const float left = (frame.Size().x - canvasWidth * scale) / 2, top = (frame.Size().y - canvasHeight * scale) / 2;
-  const float side = scale * static_cast<float>(coarse);
-  Pixels small{static_cast<int>(canvasWidth) / coarse, static_cast<int>(canvasHeight) / coarse, {}};
+  Pixels small{
+      static_cast<int>(std::ceil(frame.Size().x / side)), static_cast<int>(std::ceil(frame.Size().y / side)), {}};
   for (int y = 0; y < small.height; ++y) {
     for (int x = 0; x < small.width; ++x) {
       const auto cut = [](float at, int end) { return std::clamp(static_cast<int>(at), 0, end - 1); };
-      const int x0 = cut(left + side * static_cast<float>(x), frameWidth);
-      const int y0 = cut(top + side * static_cast<float>(y), frameHeight);
-      const int x1 = std::clamp(static_cast<int>(left + side * static_cast<float>(x + 1)), x0 + 1, frameWidth);
-      const int y1 = std::clamp(static_cast<int>(top + side * static_cast<float>(y + 1)), y0 + 1, frameHeight);
+      const int x0 = cut(side * static_cast<float>(x), frameWidth);
+      const int y0 = cut(side * static_cast<float>(y), frameHeight);
+      const int x1 = std::clamp(static_cast<int>(side * static_cast<float>(x + 1)), x0 + 1, frameWidth);
+      const int y1 = std::clamp(static_cast<int>(side * static_cast<float>(y + 1)), y0 + 1, frameHeight);
       std::array<int, 3> sums{};
       for (int row = y0; row < y1; ++row) {
         for (int column = x0; column < x1; ++column) {
@@ -75,25 +74,35 @@ void Soften(Pixels& pixels, int stepX, int stepY) {
 void BlurredGround::Describe(Type& type) { VELORIA_FIELDS(BlurredGround, ground); }
 
 void BlurredGround::OnEnable() {
-  isDue_ = VFXManager::CurrentVFXMode() != VFXMode::None && Window::Find();
+  age_ = 0;
   ground->color.a = 0;
 }
 
-// Before the panel is drawn for the first time.
 void BlurredGround::LateUpdate() {
-  if (!std::exchange(isDue_, false)) return;
+  constexpr float start = 0.5f;  // what closes, and the splash, has faded away by then
+  constexpr float end = 0.7f;
+  if (age_ >= end || VFXManager::CurrentVFXMode() == VFXMode::None || !Window::Find()) return;
+  const float before = std::exchange(age_, age_ + Time::UnscaledDeltaTime());
+  if (before < start && age_ >= start) TakePicture();
+  ground->color.a = std::clamp((age_ - start) / (end - start), 0.0f, 1.0f);
+}
+
+void BlurredGround::TakePicture() {
   Object& panel = GetObject().FindAbove<Panel>()->GetObject();
+  const Vec3 size = panel.LocalScale();
   panel.SetLocalScale(0);
   const Picture frame = Window::Find()->Screenshot();
-  panel.SetLocalScale(1);
-  const bool isHigh = VFXManager::CurrentVFXMode() == VFXMode::High;
-  Pixels pixels = Shrink(frame, isHigh ? 16 : 8);
+  panel.SetLocalScale(size);
+  const float scale = std::min(frame.Size().x / canvasWidth, frame.Size().y / canvasHeight);
+  const float coarse = VFXManager::CurrentVFXMode() == VFXMode::High ? 16 : 8;
+  Pixels pixels = Shrink(frame, scale * coarse);
   for (int i = 0; i < 2; ++i) {
     Soften(pixels, 1, 0);
     Soften(pixels, 0, 1);
   }
   ground->picture = Picture::FromPixels(pixels.width, pixels.height, pixels.bytes);
-  ground->color.a = 1;
+  // Also what the window shows beside the canvas.
+  ground->GetObject().SetSize(Vec2{static_cast<float>(pixels.width), static_cast<float>(pixels.height)} * coarse);
 }
 
 }  // namespace veloria

@@ -6,8 +6,8 @@ namespace veloria {
 
 class Image;
 
-// Behind a panel: the screen as it was when the panel opened, out of focus. The more effects the player wants, the
-// softer it is; without any it stays away.
+// Behind a panel: the screen below it, out of focus. The more effects the player wants, the softer it is; without any
+// it stays away.
 class BlurredGround : public Component {
  public:
   Ref<Image> ground;
@@ -17,7 +17,9 @@ class BlurredGround : public Component {
   static void Describe(Type& type);
 
  private:
-  bool isDue_ = false;
+  void TakePicture();
+
+  float age_ = 0;  // seconds since the panel has opened
 };
 
 }  // namespace veloria

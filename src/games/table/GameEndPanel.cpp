@@ -30,6 +30,7 @@ constexpr float countSeconds = 0.9f;
 constexpr float barSeconds = 0.6f;
 constexpr std::size_t mostPlayers = 6;
 constexpr float nameSize = 20;
+constexpr float newcomerWidth = 106;  // "Guest" and four digits
 
 // Rings.
 constexpr Color ours = Color::Hex(0x26C9C0), theirs = Color::Hex(0xF0566F), others = Color::Hex(0x8EA6FF);
@@ -80,9 +81,12 @@ void GameEndPanel::ShowPlayers(const TableView& table, std::optional<std::array<
   const std::vector<int> seats = table.Seats();
   using Order = std::array<std::size_t, mostPlayers>;
   const Order order = points ? Order{0, 2, 1, 3, 4, 5} : Order{0, 1, 2, 3, 4, 5};
-  const float width = std::min((points ? 424 : 552) / static_cast<float>(seats.size()), 130.0f);
+  const float width = std::min((points ? 440 : 588) / static_cast<float>(seats.size()), 130.0f);
+  const float own = width - 5;  // of a name, so that the next one stands apart
+  const float longest = std::max(own, newcomerWidth);
   std::vector<Text*> names;
   float size = nameSize;
+  float last = 0;
   for (std::size_t i = 0; i < mostPlayers; ++i) {
     Object& place = GetObject().Get("player0" + std::to_string(i + 1));
     place.SetActive(order[i] < seats.size());
@@ -94,14 +98,20 @@ void GameEndPanel::ShowPlayers(const TableView& table, std::optional<std::array<
     Text& name = place.Get("player").Get<Text>();
     name.text = player.name;
     name.fontSize = nameSize;
-    const float fitting = std::floor(nameSize * name.GetObject().Size().x / name.PreferredWidth());
-    size = std::min(size, std::max(fitting, name.smallestSize));
+    // A long one may reach below its neighbours' faces as far as their names leave room.
+    const float wide = std::min(name.PreferredWidth(), longest);
+    size = std::min(size, nameSize * own * 2 / (last + wide));
+    last = wide;
     names.push_back(&name);
     place.Get("crown").SetActive(seat == winner);
     const bool isOurs = points ? i < 2 : i == 0;
     place.Get("ring").Get<Box>().fill = seat == winner ? best : isOurs ? ours : points ? theirs : others;
   }
-  for (Text* name : names) name->fontSize = size;  // the longest decides for the whole row
+  // One size for the whole row; what is still too long ends in dots.
+  for (Text* name : names) {
+    name->fontSize = size;
+    name->GetObject().SetSize({longest * size / nameSize + 1, name->GetObject().Size().y});
+  }
   GetObject().Get("score").SetActive(points.has_value());
   if (!points) return;
   const std::array texts = {std::to_string((*points)[0]), std::to_string((*points)[1])};

@@ -25,9 +25,13 @@ void ProfileOptionHelper::SetPanel(const Object& anchor, const std::string& play
   menu.GetObject().SetActive(true);
 }
 
-void ProfileOptionHelper::ShowProfile() { ProfileManager::Instance->CheckProfile(playerId_, false, false); }
+void ProfileOptionHelper::ShowProfile() {
+  GetObject().SetActive(false);
+  ProfileManager::Instance->CheckProfile(playerId_, false, false);
+}
 
 void ProfileOptionHelper::ShowPrivateChat() {
+  GetObject().SetActive(false);
   if (onPrivateChat_) onPrivateChat_();
 }
 

@@ -7,7 +7,8 @@
 
 namespace veloria {
 
-// The small menu beside a face in the chat: his profile, or a private answer. A touch anywhere else closes it.
+// The small menu beside a face in the chat: his profile, or a private answer. Either choice closes it, and so does a
+// touch anywhere else.
 class ProfileOptionHelper : public Component, public BackStep {
  public:
   Ref<Object> panelChild;  // what is seen of it

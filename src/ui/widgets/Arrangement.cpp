@@ -1,5 +1,7 @@
 #include "ui/widgets/Arrangement.h"
 
+#include <algorithm>
+
 #include "engine/Describe.h"
 #include "engine/draw/Group.h"
 #include "engine/ui/Mirror.h"
@@ -46,8 +48,9 @@ void Arrangement::Fade(float part) {
       one->GetObject().SetActive(value > 0);
     }
   };
-  show(before, 1 - part);
-  show(after, part);
+  // Words of both would stand in each other, so the first are gone before the others come.
+  show(before, std::max(0.0f, 1 - 2 * part));
+  show(after, std::max(0.0f, 2 * part - 1));
 }
 
 }  // namespace veloria
