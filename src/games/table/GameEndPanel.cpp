@@ -81,7 +81,7 @@ void GameEndPanel::ShowPlayers(const TableView& table, std::optional<std::array<
   const std::vector<int> seats = table.Seats();
   using Order = std::array<std::size_t, mostPlayers>;
   const Order order = points ? Order{0, 2, 1, 3, 4, 5} : Order{0, 1, 2, 3, 4, 5};
-  const float width = std::min((points ? 440 : 588) / static_cast<float>(seats.size()), 130.0f);
+  const float width = std::min((points ? 440 : 572) / static_cast<float>(seats.size()), 130.0f);
   const float own = width - 5;  // of a name, so that the next one stands apart
   const float longest = std::max(own, newcomerWidth);
   std::vector<Text*> names;

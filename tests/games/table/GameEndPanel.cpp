@@ -3,6 +3,10 @@
 #include "economy/Economy.h"
 #include "economy/VipManager.h"
 #include "engine/draw/Text.h"
+#include "games/table/OfflineStart.h"
+#include "games/table/Player.h"
+#include "games/table/TableView.h"
+#include "maps/MapCatalogue.h"
 #include "progression/ExpManager.h"
 #include "progression/GameRewards.h"
 #include "tests/MainScene.h"
@@ -70,6 +74,42 @@ TEST_F(GameEndPanelTest, ALossShowsOnlyWhatItBrought) {
     EXPECT_EQ(panel.Get("exp").IsShown(), exp > 0);
     EXPECT_EQ(panel.Get("rewardsTitle").IsShown(), exp > 0);
     EXPECT_FALSE(panel.Get("coins").IsShown());
+  }
+}
+
+TEST_F(GameEndPanelTest, NamesKeepOneSizeAndStandApart) {
+  OfflineGameModeInfo& map = *MapCatalogue::offlineGameModeInfo.at(0);
+  map.pay = 0;
+  map.mapType = MapType::UNO;
+  map.playersCount = 6;
+  OfflineStart::instance->StartNewGAme(map.index);
+  Run(1);
+  TableView& table = Ui().table->Get<TableView>();
+  const std::string newcomer = "Guest1599", endless = "Shahrbanoo_Mohammadzadeh_Khorasani";
+  const std::pair<std::array<std::string, 6>, bool> cases[] = {
+      {{newcomer, "Dara", "Ali", "Sara", "Reza", "Ziba"}, true},
+      {{"Ziba", "Dara", endless, "Sara", "Reza", newcomer}, true},
+      {{newcomer, newcomer, newcomer, newcomer, newcomer, newcomer}, false},
+      {{endless, endless, newcomer, endless, endless, endless}, false}};
+  for (const auto& [names, isLarge] : cases) {
+    SCOPED_TRACE(names[0]);
+    for (std::size_t i = 0; i < 6; ++i) table.Seat(table.Seats().at(i)).name = names[i];
+    GameEndPanel& panel = GameEndPanel::LoseGame(5);
+    panel.ShowPlayers(table, std::nullopt, 0);
+    Run(0.1);
+    const float size = panel.GetObject().Get("player01/player").Get<Text>().fontSize;
+    EXPECT_TRUE(isLarge ? size == 20 : size > 17) << size;
+    std::vector<std::pair<float, float>> places;
+    for (int i = 1; i <= 6; ++i) {
+      const Text& name = panel.GetObject().Get("player0" + std::to_string(i) + "/player").Get<Text>();
+      EXPECT_EQ(name.fontSize, size);
+      const Rect room = name.GetObject().WorldRect();
+      const float wide = std::min(room.width, name.PreferredWidth());
+      const float middle = room.x + room.width / 2;
+      places.emplace_back(middle - wide / 2, middle + wide / 2);
+    }
+    std::ranges::sort(places);
+    for (std::size_t i = 1; i < places.size(); ++i) EXPECT_GT(places[i].first, places[i - 1].second + 2);
   }
 }
 
