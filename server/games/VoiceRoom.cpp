@@ -111,7 +111,7 @@ void VoiceRoom::Introduce(const std::string& player, RoomOnlinePlayer profile) {
   const bool isCreatorBack = player == state_.creatorId;
   if (isCreatorBack) isTimeOffered_ = false;
   // People who live here let their guests speak.
-  if (isCreatorBack || (residents_ > 0 && HasSpeakerPlace())) state_.speakerPlayerIds.push_back(player);
+  if (isCreatorBack || (residents_ > 0 && state_.HasSpeakerPlace(setup_))) state_.speakerPlayerIds.push_back(player);
   Push({.after = apart}, members_, state_);
   if (isFirst) Begin(player);
 }
@@ -178,7 +178,7 @@ void VoiceRoom::OnTick() {
 
 void VoiceRoom::ChooseAdmin(const std::string& player, const std::string& member) {
   if (player != state_.creatorId || member == player || (!member.empty() && !IsMember(member))) return;
-  const bool becomesSpeaker = !member.empty() && !IsSpeaker(member);
+  const bool becomesSpeaker = !member.empty() && !state_.IsSpeaker(member);
   if (becomesSpeaker && state_.speakerPlayerIds.size() >= static_cast<std::size_t>(setup_.speakersCount)) return;
   if (becomesSpeaker) state_.speakerPlayerIds.push_back(member);
   state_.adminId = member;
@@ -186,20 +186,15 @@ void VoiceRoom::ChooseAdmin(const std::string& player, const std::string& member
 }
 
 void VoiceRoom::ChooseSpeaker(const std::string& player, const std::string& member, bool speaks) {
-  if (!IsLeader(player) || !IsMember(member) || member == state_.creatorId || speaks == IsSpeaker(member)) return;
+  if (!IsLeader(player) || !IsMember(member) || member == state_.creatorId || speaks == state_.IsSpeaker(member))
+    return;
   if (speaks) {
-    if (!HasSpeakerPlace()) return;
+    if (!state_.HasSpeakerPlace(setup_)) return;
     state_.speakerPlayerIds.push_back(member);
   } else {
     std::erase(state_.speakerPlayerIds, member);
   }
   Push({}, state_);
-}
-
-bool VoiceRoom::HasSpeakerPlace() const {
-  // One place is kept for the admin, and the creator's while he is away.
-  const std::size_t kept = (IsSpeaker(state_.adminId) ? 0u : 1u) + (IsSpeaker(state_.creatorId) ? 0u : 1u);
-  return state_.speakerPlayerIds.size() + kept < static_cast<std::size_t>(setup_.speakersCount);
 }
 
 void VoiceRoom::SendOut(const std::string& player, const std::string& member, bool forEver) {
@@ -275,10 +270,6 @@ void VoiceRoom::BuyTime(const std::string& player, int minutes) {
 bool VoiceRoom::IsMember(const std::string& player) const {
   const auto& members = members_.onlinePlayers;
   return std::ranges::find(members, player, &RoomOnlinePlayer::playerId) != members.end();
-}
-
-bool VoiceRoom::IsSpeaker(const std::string& player) const {
-  return std::ranges::find(state_.speakerPlayerIds, player) != state_.speakerPlayerIds.end();
 }
 
 Seconds VoiceRoom::TimeLeft() const { return endsAt_ - Clock::now(); }

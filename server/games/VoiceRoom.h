@@ -30,7 +30,6 @@ class VoiceRoom : public Rules {
  private:
   void Introduce(const std::string& player, models::RoomOnlinePlayer profile);
   void Begin(const std::string& creator);
-  bool HasSpeakerPlace() const;
   void SetState(const std::string& player, models::OnlinePlayerState state);
 
   // --- What members ask for; each does nothing for a member who may not do it ---
@@ -46,7 +45,6 @@ class VoiceRoom : public Rules {
 
   bool IsLeader(const std::string& player) const { return player == state_.creatorId || player == state_.adminId; }
   bool IsMember(const std::string& player) const;
-  bool IsSpeaker(const std::string& player) const;
   Seconds TimeLeft() const;
   // Every event tells the time that is left, since clients count down from it.
   template <models::Model... Records>

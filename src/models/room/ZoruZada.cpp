@@ -42,4 +42,13 @@ const Members RoomDynamicData::members = MembersOf<RoomDynamicData>({
     {"10", &RoomDynamicData::bannedPlayerIds},
 });
 
+bool RoomDynamicData::IsSpeaker(std::string_view player) const {
+  return std::ranges::any_of(speakerPlayerIds, [&](const Text& id) { return id == player; });
+}
+
+bool RoomDynamicData::HasSpeakerPlace(const RoomStaticData& setup) const {
+  const int kept = (IsSpeaker(adminId) ? 0 : 1) + (IsSpeaker(creatorId) ? 0 : 1);
+  return static_cast<int>(speakerPlayerIds.size()) + kept < setup.speakersCount;
+}
+
 }  // namespace veloria::models::zoruzada

@@ -55,6 +55,10 @@ struct RoomDynamicData {
   List<RoomChatData> chatData = nullptr;
   List<Text> bannedPlayerIds;
 
+  bool IsSpeaker(std::string_view player) const;
+  // Whether one more may speak. Places are kept for the admin, and for the creator while he is away.
+  bool HasSpeakerPlace(const RoomStaticData& setup) const;
+
   static const Members members;
 };
 

@@ -12,10 +12,6 @@ ZoruZadaView::ZoruZadaView(const RoomMoment& now)
       donations(now.records.Get<models::RoomPlayerDonationData>()),
       remaining(now.records.NumberOf("room_remaining_time_data", 0)) {}
 
-bool ZoruZadaView::IsSpeaker(std::string_view player) const {
-  return std::ranges::any_of(state.speakerPlayerIds, [&](const models::Text& id) { return id == player; });
-}
-
 ZoruZadaView::Role ZoruZadaView::RoleOf(std::string_view player) const {
   if (!IsSpeaker(player)) return Role::Listener;
   return player == state.creatorId ? Role::Creator : player == state.adminId ? Role::Admin : Role::Speaker;
@@ -23,11 +19,6 @@ ZoruZadaView::Role ZoruZadaView::RoleOf(std::string_view player) const {
 
 const models::RoomOnlinePlayer* ZoruZadaView::FindPlayer(std::string_view id) const {
   return FindBy(players.onlinePlayers, &models::RoomOnlinePlayer::playerId, id);
-}
-
-bool ZoruZadaView::HasSpeakerPlace() const {
-  const int kept = (IsSpeaker(state.adminId) ? 0 : 1) + (IsSpeaker(state.creatorId) ? 0 : 1);
-  return static_cast<int>(state.speakerPlayerIds.size()) + kept < setup.speakersCount;
 }
 
 }  // namespace veloria

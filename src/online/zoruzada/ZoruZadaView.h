@@ -19,13 +19,13 @@ struct ZoruZadaView {
   enum class Role { Listener, Speaker, Admin, Creator };
   // Anyone who isn't among the speakers only listens, whatever else he is.
   Role RoleOf(std::string_view player) const;
-  bool IsSpeaker(std::string_view player) const;
+  bool IsSpeaker(std::string_view player) const { return state.IsSpeaker(player); }
   // He opens the room's settings and says who speaks.
   bool IsLeader(std::string_view player) const { return player == state.creatorId || player == state.adminId; }
   bool IsLocalLeader() const { return IsLeader(now.localPlayerId); }
   const models::RoomOnlinePlayer* FindPlayer(std::string_view id) const;
-  // Whether one more may speak. Places are kept for the admin, and for the creator while he is away.
-  bool HasSpeakerPlace() const;
+  // Whether one more may speak.
+  bool HasSpeakerPlace() const { return state.HasSpeakerPlace(setup); }
 };
 
 }  // namespace veloria
