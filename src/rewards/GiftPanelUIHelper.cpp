@@ -20,6 +20,7 @@ constexpr float rowHeight = 216;
 constexpr float columnWidth = 188;
 constexpr int columns = 3;
 constexpr int mostRows = 3;  // more are scrolled
+constexpr float above = 16;  // a tile is larger for a moment when it pops up
 
 }  // namespace
 
@@ -55,9 +56,9 @@ void GiftPanelUIHelper::Show(const std::vector<GiftPanelReward>& rewards, const 
   Grid& grid = tiles->Get<Grid>();
   grid.columns = std::clamp(count, 1, columns);
   const float side = static_cast<float>(columns - grid.columns) * columnWidth / 2;
-  grid.padding = {side, 0, side, 0};  // fewer stand in the middle
+  grid.padding = {side, above, side, 0};  // fewer stand in the middle
   const float around = panel->Size().y - giftPanelScroller->GetObject().Size().y;
-  const float height = around + static_cast<float>(rows) * rowHeight;
+  const float height = around + above + static_cast<float>(rows) * rowHeight;
   panel->SetSize({panel->Size().x, height});
   // More rows go downwards, so that coins still burst out of the box on top. It rises only where they reach the edge.
   constexpr float top = 241, lowest = -610;
