@@ -239,18 +239,18 @@ void BidForAvatar(Core& core, const std::vector<std::string>& ids, std::int64_t 
   }
 }
 
-// Some have done the week's challenge and hope for its cups.
+// Some have done the week's challenge and hope for its cups, also where nobody has looked before the day of the draw.
 void JoinRaffle(Core& core, const std::vector<std::string>& ids) {
   constexpr std::size_t everyFifth = 5;
   for (const challenges::Course& course : challenges::RecentCourses(core)) {
-    challenges::Draw(core, course);
     const Json known = core.database.First(
         "SELECT 1 FROM challenge_progress JOIN residents USING (player) WHERE challenge = ?", {course.id});
-    if (core.Now() < course.begin || core.Now() >= course.end || !known.IsNull()) continue;
-    for (std::size_t i = 0; i < ids.size(); i += everyFifth) {
+    const bool isNew = known.IsNull() && core.Now() >= course.begin;
+    for (std::size_t i = 0; isNew && i < ids.size(); i += everyFifth) {
       challenges::Reach(core, course, ids[i], course.steps);
       for (const challenges::Raffle& raffle : course.raffles) challenges::AddChance(core, course, raffle, ids[i]);
     }
+    challenges::Draw(core, course);
   }
 }
 

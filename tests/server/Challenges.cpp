@@ -90,4 +90,12 @@ TEST_F(ChallengeTest, AnUpdateLeavesTheWeeksChallengeAsItIs) {
   EXPECT_NE(running()["name"], begun["name"]);
 }
 
+TEST_F(ChallengeTest, APlaceThatBeginsOnTheDayOfTheDrawHasItsWinners) {
+  options.isLivedIn = true;
+  options.clockOffset = std::chrono::seconds(monday + 6 * day);
+  Restart();
+  Player player(*services, "device");
+  EXPECT_GT(Winners(player)["winners"].Size(), 0u);
+}
+
 }  // namespace veloria::server
