@@ -69,15 +69,16 @@ bool Owns(const Json& record, const Json& avatar) {
 }
 
 // Whether somebody has the avatar that this auction brought to its winner, or may still pay for it. He pays in his own
-// game, which asks nobody, or gives the avatar to a friend, who is then the receiver of its code.
+// game, which asks nobody, or gives the avatar to a friend, who is then the receiver of its code and keeps it whatever
+// becomes of the winner.
 bool HasOwner(Core& core, const Json& auction) {
-  if (auction["player"].IsNull()) return false;
-  if (auction["ends_at"].As<std::int64_t>() + timeToPay > core.Now()) return true;
+  const bool isWon = !auction["player"].IsNull();
+  if (isWon && auction["ends_at"].As<std::int64_t>() + timeToPay > core.Now()) return true;
   const Json given = core.database.First(
-      "SELECT 1 FROM gifts WHERE version = 'auction' AND reward = ? AND receiver != ?"
+      "SELECT 1 FROM gifts WHERE version = 'auction' AND reward = ? AND receiver IS NOT ?"
       " AND receiver NOT IN (SELECT player FROM residents)",
       {RewardOf(auction["avatar"]), auction["player"]});
-  return !given.IsNull() || Owns(auction["record"], auction["avatar"]);
+  return !given.IsNull() || (isWon && Owns(auction["record"], auction["avatar"]));
 }
 
 // The avatar of this week's auction, or else of those without an owner the one that wasn't there for longest. What a

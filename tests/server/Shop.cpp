@@ -118,7 +118,7 @@ TEST_F(ShopTest, WhoWinsAnAvatarAndNeverPaysLosesIt) {
   std::string given, bought;
   for (int week = 0; week < 20; ++week) {
     SetClock(std::chrono::seconds(tuesday - now + week * 7 * day));
-    Player idle(*services, "idle"), honest(*services, "honest"), pal(*services, "pal");
+    Player idle(*services, "idle"), honest(*services, "honest"), giver(*services, "giver"), pal(*services, "pal");
     const std::string avatar = Json::Parse(Ask(honest))["auction_id"].As<std::string>();
     weeks[avatar].push_back(week);
     if (week == 1) {
@@ -126,13 +126,13 @@ TEST_F(ShopTest, WhoWinsAnAvatarAndNeverPaysLosesIt) {
       Buy(honest, {avatar});
     }
     if (week == 3) {
-      honest.Befriend(pal);
-      const Json letter = Letters(honest)[0];
+      giver.Befriend(pal);
+      const Json letter = Letters(giver)[0];
       given = letter["icon"].As<std::string>();
-      honest.Post("msg_action/",
-                  {{"msg_id", letter["id"].As<std::string>()}, {"action", "add"}, {"friend_id", pal.id}});
+      giver.Post("msg_action/", {{"msg_id", letter["id"].As<std::string>()}, {"action", "add"}, {"friend_id", pal.id}});
+      giver.Send("DELETE", "delete_account/");  // his friend keeps it
     }
-    Bid(week == 1 || week == 2 ? honest : idle, 1000);
+    Bid(week == 1 ? honest : week == 2 ? giver : idle, 1000);
   }
   for (const auto& [avatar, begins] : weeks) {
     EXPECT_EQ(begins.size() == 1, avatar == given || avatar == bought) << avatar;
