@@ -70,9 +70,7 @@ void Chat::RecieveMsg(GlobalChatType tab, MessageData message) {
 }
 
 void Chat::ReceiveHistory(GlobalChatType tab, std::vector<MessageData> messages) {
-  const Ref<ChatList>& list = ListOf(tab);
-  // A moderator reads the channels of all levels in one list.
-  if (list) list->AddHistory(std::move(messages), tab == GlobalChatType::Level && IsChatAdmin());
+  if (const Ref<ChatList>& list = ListOf(tab)) list->AddHistory(std::move(messages));
 }
 
 bool Chat::OnMessageRemoved(GlobalChatType tab, const std::string& messageId) {

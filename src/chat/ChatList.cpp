@@ -13,7 +13,7 @@ void ChatList::Forget() {
   SetEmpty();
 }
 
-void ChatList::AddHistory(std::vector<MessageData> messages, bool sorts) {
+void ChatList::AddHistory(std::vector<MessageData> messages) {
   noContentObj->FindBelow<EmptyList>()->isKnown = true;
   std::set<std::string> known;
   for (const MessageData& message : GetData()) known.insert(message.messageId);
@@ -21,7 +21,7 @@ void ChatList::AddHistory(std::vector<MessageData> messages, bool sorts) {
   if (messages.empty()) return;
   std::vector<MessageData> all = GetData();
   all.insert(all.end(), std::make_move_iterator(messages.begin()), std::make_move_iterator(messages.end()));
-  if (sorts) std::ranges::stable_sort(all, {}, &MessageData::createAt);
+  std::ranges::stable_sort(all, {}, &MessageData::createAt);
   LoadData(std::move(all), List().IsAtEnd() ? Reload::AtEnd : Reload::InPlace);
 }
 

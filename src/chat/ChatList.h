@@ -12,8 +12,9 @@ class ChatList : public PooledList<MessageData, ChatObject, &MessageData::messag
   bool Has(const std::string& messageId) const { return IndexOf(messageId) >= 0; }
   // Empties it until it hears what was said before; only then is an empty list silent.
   void Forget();
-  // Adds what isn't listed yet; brings all into the order of time when several channels come together here.
-  void AddHistory(std::vector<MessageData> messages, bool sorts);
+  // Adds what isn't listed yet, and brings all into the order of time: several channels may come together here, and
+  // what was said while the link was lost comes after words that were sent over the new one.
+  void AddHistory(std::vector<MessageData> messages);
   // Puts the moderator's notice in the place of a message, also where others quote it. False when it isn't here.
   bool MarkRemoved(const std::string& messageId);
   // Adds what was said just now; it comes in with a movement when it is seen.

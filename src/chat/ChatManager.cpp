@@ -3,6 +3,7 @@
 #include "base/Log.h"
 #include "chat/Chat.h"
 #include "chat/ChatObstacle.h"
+#include "chat/Outbox.h"
 #include "chat/pins/PinHelper.h"
 #include "engine/World.h"
 #include "engine/scene/SceneFiles.h"
@@ -143,7 +144,8 @@ void ChatManager::JoinChat(bool useLoadBalancer) {
 
 void ChatManager::ConnectAnew() {
   RevavIzodaroChat& service = RevavIzodaroChat::Get();
-  if (!service.IsInitialized() || service.CanChat()) return;
+  const bool isWanted = service.IsInitialized() || Outbox::instance->HasLetters();
+  if (!isWanted || service.CanChat()) return;
   service.Disconnect();
   isConnecting_ = false;
   JoinChat(true);

@@ -30,7 +30,8 @@ class ChatManager : public RevavIzodaroChatSceneletCallbacks {
   static inline std::function<void(bool becomesInactive)> leaveRoom;
   void JoinGlobalChat(bool useLoadBalancer);
   void JoinChat(bool useLoadBalancer);
-  // Whoever opened a chat before the game had found its services waits at an address where nobody is.
+  // Whoever opened a chat before the game had found its services waits at an address where nobody is. Words that an
+  // earlier run couldn't send need a link, too.
   void ConnectAnew();
   // Games without the chat call it before they begin.
   void LeftChat(bool onlyUI, bool forceDisconnect);

@@ -1,13 +1,64 @@
 #include "chat/Outbox.h"
 
+#include "base/DateTime.h"
 #include "base/Log.h"
 #include "base/Random.h"
 #include "engine/World.h"
+#include "engine/platform/Preferences.h"
 #include "ui/popups/Tell.h"
 
 namespace veloria {
 
 VELORIA_COMPONENT(Outbox)
+
+namespace {
+
+constexpr const char* preference = "unsent_messages";
+
+}  // namespace
+
+// --- What a later run has to know ---
+
+Outbox::Letter Outbox::Letter::Read(const Json& record) {
+  Letter letter{.text = record["text"].As<std::string>(), .writtenAt = record["written_at"].As<std::int64_t>()};
+  letter.route.receiver = record["receiver"].As<std::string>();
+  if (letter.route.receiver.empty()) letter.route.channels = {record["channel"].As<std::string>()};
+  letter.route.ttl = record["ttl"].As<int>();
+  for (const auto& [key, value] : record["properties"].Members()) {
+    letter.route.properties[key] = value.As<std::string>();
+  }
+  letter.isTold = true;
+  return letter;
+}
+
+Json Outbox::Letter::ToRecord() const {
+  Json properties = Json::Record();
+  for (const auto& [key, value] : route.properties) properties.Set(key, value);
+  return Json::Record{{"text", text},
+                      {"written_at", writtenAt},
+                      {"receiver", route.receiver},
+                      {"channel", route.receiver.empty() ? route.channels.front() : ""},
+                      {"ttl", route.ttl},
+                      {"properties", properties}};
+}
+
+void Outbox::Awake() {
+  instance = this;
+  log::Guard(preference, [&] {
+    for (const Json& record : Json::Parse(Preferences::GetString(preference, "[]")).Entries()) {
+      letters_.push_back(Letter::Read(record));
+    }
+  });
+}
+
+void Outbox::Store() const {
+  if (letters_.empty()) return Preferences::Delete(preference);
+  Json records = Json::List();
+  for (const Letter& letter : letters_) records.Add(letter.ToRecord());
+  Preferences::SetString(preference, records.Write());
+}
+
+// --- Sending ---
 
 void Outbox::Send(const ChatRoute& route, const std::string& text) {
   if (!route.receiver.empty()) {
@@ -21,7 +72,9 @@ void Outbox::Send(const ChatRoute& route, const std::string& text) {
 
 void Outbox::Keep(ChatRoute route, const std::string& text) {
   route.properties[net::repeatKey] = NewRandomId();
-  SendNow(letters_.emplace_back(Letter{std::move(route), text}));
+  SendNow(letters_.emplace_back(
+      Letter{.route = std::move(route), .text = text, .writtenAt = DateTime::Now().Milliseconds()}));
+  Store();
 }
 
 void Outbox::SendNow(Letter& letter) {
@@ -41,11 +94,16 @@ void Outbox::SendNow(Letter& letter) {
 void Outbox::Forget(const chat::Properties& properties) {
   const auto key = properties.find(net::repeatKey);
   if (key == properties.end()) return;
-  std::erase_if(letters_,
-                [&](const Letter& letter) { return letter.route.properties.at(net::repeatKey) == key->second; });
+  const auto isIt = [&](const Letter& letter) { return letter.route.properties.at(net::repeatKey) == key->second; };
+  if (std::erase_if(letters_, isIt) > 0) Store();
 }
 
 void Outbox::OnConnected() {
+  // By then the service has forgotten whether it has taken the message.
+  GiveUp([now = DateTime::Now().Milliseconds()](const Letter& letter) {
+    constexpr std::int64_t minute = 60'000;
+    return now - letter.writtenAt >= letter.route.ttl * minute;
+  });
   for (Letter& letter : letters_) SendNow(letter);
 }
 
@@ -66,8 +124,12 @@ void Outbox::TellOfWait() {
 void Outbox::Update() {
   constexpr double longestAnswer = 20;
   if (letters_.empty() || !RevavIzodaroChat::Get().CanChat()) return;
-  const auto isRefused = [](const Letter& letter) { return Time::Now() - letter.sentAt > longestAnswer; };
-  if (std::erase_if(letters_, isRefused) == 0) return;
+  GiveUp([](const Letter& letter) { return Time::Now() - letter.sentAt > longestAnswer; });
+}
+
+void Outbox::GiveUp(const std::function<bool(const Letter&)>& isLost) {
+  if (std::erase_if(letters_, isLost) == 0) return;
+  Store();
   Tell({.fa = "پیام شما فرستاده نشد", .en = "Your message wasn't sent"});
 }
 

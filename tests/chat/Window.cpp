@@ -66,6 +66,17 @@ TEST_F(ChatTest, EachMessageIsListedOnceInItsTab) {
   EXPECT_FALSE(Window().Find("1"));
 }
 
+TEST_F(ChatTest, WhatWasSaidWhileTheLinkWasLostStandsBeforeLaterWords) {
+  const chat::ChannelMessage missed = Said("1", "sara", "hello");
+  chat::ChannelMessage later = Said("2", "me", "here I am");
+  later.createAt += std::chrono::minutes(1);
+  Hear(later);
+  manager.OnSubscribeReceived({{"Global", {missed, later}}});
+  const std::vector<MessageData>& listed = Window().GetObject().FindBelow<ChatList>()->GetData();
+  ASSERT_EQ(listed.size(), 2u);
+  EXPECT_EQ(listed.back().messageId, "2");
+}
+
 TEST_F(ChatTest, OfHoursOfUnseenTalkTheEndIsKept) {
   const auto hear = [&](int begin, int end) {
     for (int i = begin; i < end; ++i) manager.OnChannelMessageReceived(Said(std::to_string(i), "sara", "hello"));
