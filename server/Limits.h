@@ -44,6 +44,8 @@ constexpr std::size_t desertedRooms = 64 * 1024 * 1024;
 // A record that a room's maker has packed, which may be a thousandth of it. Real ones have some 5 kB, those of a
 // developer's game 80 kB.
 constexpr std::size_t roomRecord = 256 * 1024;
+constexpr int roomRecords = 5'000;  // within it
+constexpr int roomValues = 25'000;
 // What somebody who looks for rooms gets: the games of fifty tables.
 constexpr std::size_t listedRooms = 1024 * 1024;
 

@@ -4,8 +4,8 @@
 
 #include "base/Clock.h"
 #include "models/room/RecordPlaces.h"
-#include "server/Limits.h"
 #include "server/rooms/Room.h"
+#include "server/rooms/Unpack.h"
 
 namespace veloria::server {
 
@@ -16,9 +16,17 @@ template <models::Model Record>
 void ReadRecord(const Properties& brought, Record& record) {
   const auto packed = brought.find(models::propertyOf<Record>);
   if (packed == brought.end()) return;
-  auto read = models::Deserialize<Record>(packed->second, limits::roomRecord);
+  auto read = Unpack<Record>(packed->second);
   if (!read) throw RoomRefusal(RoomRefusal::InternalError, packed->first + " can't be read");
   record = std::move(*read);
+}
+
+// Refuses a room that would keep a long record. That may have come as a few bytes, and anybody makes many rooms.
+template <models::Model Record>
+void RequireShort(const Record& record) {
+  if (models::ToString(record).size() > limits::field) {
+    throw RoomRefusal(RoomRefusal::InternalError, "The room's record is too long");
+  }
 }
 
 // How a change follows on those before it.

@@ -2,8 +2,6 @@
 
 #include <charconv>
 
-#include "server/Limits.h"
-
 namespace veloria::server {
 
 using models::OnlinePlayerState;
@@ -38,15 +36,19 @@ Seconds TurnTimeOf(const Properties& properties) {
 
 }  // namespace
 
+void Table::Read(const Properties& brought) {
+  ReadRecord(brought, meta);
+  meta.orderedRoomOnlinePlayers = {};
+  meta.shuffledCards = {};
+  meta.kickedPlayerInWaiting = {};
+  waitingRoom_.TakeComputerPlayers();
+}
+
 void Table::OnCreated() {
   const Properties& brought = room_.GetProperties();
   turnTime_ = TurnTimeOf(brought);
   meta.roomState = RoomState::Waiting;
   meta.visitorPlayersCount = std::clamp(meta.visitorPlayersCount, 0, 1000);
-  meta.orderedRoomOnlinePlayers = {};
-  meta.shuffledCards = {};
-  meta.kickedPlayerInWaiting = {};
-  waitingRoom_.TakeComputerPlayers();
   if (meta.isOpponentBot) room_.ChangeSetting(room_.Id(), Visibility(false));
 
   Properties records = Create();
@@ -144,7 +146,7 @@ void Table::OnRpc(const std::string& player, const std::string& function, const 
 
 bool Table::PassesOn(const std::string& player, std::string_view data) const {
   if (SeatOf(player) < 0) return false;
-  const auto notice = models::Deserialize<models::RoomNotifyData>(data, limits::roomRecord);
+  const auto notice = Unpack<models::RoomNotifyData>(data);
   return notice && notice->type == models::RoomNotifyType::ReportPlayer;
 }
 

@@ -23,7 +23,7 @@ class Table : public Rules {
  public:
   using Rules::Rules;
 
-  void Read(const Properties& brought) override { ReadRecord(brought, meta); }
+  void Read(const Properties& brought) override;
   void OnCreated() override;
   bool Invites(const std::string& player) override;
   bool HasPlace() const override { return meta.roomState == models::RoomState::Waiting && waitingRoom_.HasPlace(); }

@@ -14,7 +14,10 @@ class VoiceRoom : public Rules {
  public:
   using Rules::Rules;
 
-  void Read(const Properties& brought) override { ReadRecord(brought, setup_); }
+  void Read(const Properties& brought) override {
+    ReadRecord(brought, setup_);
+    RequireShort(setup_);
+  }
   void OnCreated() override;
   bool Invites(const std::string& player) override;
   void OnInactive(const std::string& player) override;

@@ -39,8 +39,13 @@ RoomOnlinePlayer ReadProfile(const RoomCall& call) {
 }
 
 void WaitingRoom::TakeComputerPlayers() {
-  computerPlayers_ = std::exchange(meta_.generatedBots, {});
-  computerPlayers_.resize(std::clamp<std::size_t>(computerPlayers_.size(), mostGuests, 20));
+  auto& brought = meta_.generatedBots;
+  brought.resize(std::clamp<std::size_t>(brought.size(), mostGuests, 20));
+  for (RoomOnlinePlayer& player : brought) player.gameHistory.reset();
+  RequireShort(meta_);
+  // A copy, since the list itself keeps the memory of all that were in it.
+  computerPlayers_ = std::as_const(brought);
+  brought = {};
   std::set<std::string> ids;
   for (RoomOnlinePlayer& player : computerPlayers_) {
     const auto order = static_cast<std::uint8_t>(firstComputerOrder + ids.size());
@@ -52,7 +57,6 @@ void WaitingRoom::TakeComputerPlayers() {
     player.firstJoinOrder = order;
     player.playerType = OnlinePlayerType::Bot;
     player.playerState = models::OnlinePlayerState::Synced;
-    player.gameHistory.reset();
     ids.insert(player.playerId);
   }
 }

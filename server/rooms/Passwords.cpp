@@ -3,6 +3,7 @@
 #include "base/Clock.h"
 #include "models/room/RecordPlaces.h"
 #include "server/Limits.h"
+#include "server/rooms/Unpack.h"
 
 namespace veloria::server {
 
@@ -16,7 +17,7 @@ template <typename Record, typename Use>
 void Visit(Properties& properties, const Use& use) {
   const auto found = properties.find(models::propertyOf<Record>);
   if (found == properties.end()) return;
-  auto record = models::Deserialize<Record>(found->second, limits::roomRecord);
+  auto record = Unpack<Record>(found->second);
   if (!record) {
     properties.erase(found);
   } else if (use(record->roomPassword)) {

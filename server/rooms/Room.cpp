@@ -54,8 +54,7 @@ void Room::TellVoices() {
 
 bool Room::IsFoundBy(const std::string& type, const net::TextMap& properties, bool isRequired) const {
   if (!isVisible_ || type != type_) return false;
-  const Properties wanted = properties.value_or(Properties());
-  return std::all_of(wanted.begin(), wanted.end(), [&](const auto& property) {
+  return !properties || std::ranges::all_of(*properties, [&](const auto& property) {
     if (MayHoldPassword(property.first)) return false;
     const auto found = properties_.find(property.first);
     if (found == properties_.end()) return !isRequired;

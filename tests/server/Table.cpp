@@ -226,14 +226,24 @@ TEST_F(WaitingRoomTest, TheMasterDoesntGetRidOfWhoLosesHisLink) {
 }
 
 TEST_F(WaitingRoomTest, ARoomIsMadeAsItsCreatorWishedOrNotAtAll) {
-  const auto open = [this](std::size_t letters) {
-    OpenWith("DuelRoom", "room_meta_data",
-             models::Serialize(models::RoomMetaData{.roomName = std::string(letters, 'x'), .roomPassword = "rose"}));
+  const auto open = [this](const models::RoomMetaData& meta) {
+    OpenWith("DuelRoom", "room_meta_data", models::Serialize(meta));
   };
-  open(100'000);
-  EXPECT_EQ(Meta().roomName.size(), 100'000u);
+  // Computer players bring their results from every map, which nobody needs here.
+  models::GameHistory results;
+  results.modes.resize(60, {"Hokm7", std::vector(8, models::GameHistoryType::Lose)});
+  models::RoomMetaData meta{.roomName = "Ours", .roomPassword = "rose"};
+  meta.generatedBots.resize(20, {.gameHistory = results});
+  open(meta);
+  EXPECT_EQ(Meta().roomName, "Ours");
   EXPECT_EQ(Refusal("b"), RoomRefusal::RoomPasswordMismatch);
-  EXPECT_THROW(open(1'000'000), RoomRefusal);
+
+  // A few bytes that would take much memory in every room, or long to read.
+  EXPECT_THROW(open({.roomName = std::string(100'000, 'x')}), RoomRefusal);
+  std::string empty = "{}";
+  while (empty.size() < 200'000) empty += ",{}";
+  const std::string full = models::Compress("{\"11\":[" + empty + "]}");
+  EXPECT_THROW(OpenWith("DuelRoom", "room_meta_data", full), RoomRefusal);
   EXPECT_THROW(OpenWith("ZoruZadaRoom", "room_static_data", "?"), RoomRefusal);
 }
 

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <algorithm>
+
+#include "models/json/Packing.h"
+#include "server/Limits.h"
+
+namespace veloria::server {
+
+// A record as a member of a room has packed it; none when it can't be read. A few bytes may hold a long text, and one
+// that is full of empty values keeps everybody's games waiting while it is read.
+template <models::Model Record>
+std::optional<Record> Unpack(std::string_view packed) {
+  std::optional<Record> record;
+  const auto read = [&] {
+    const std::string text = models::Decompress(packed, limits::roomRecord);
+    const bool isFull =
+        std::ranges::count(text, '{') > limits::roomRecords || std::ranges::count(text, ',') > limits::roomValues;
+    if (isFull) throw Error("a record that holds too much");
+    record = models::FromJson<Record>(text);
+  };
+  log::Guard("Unpack", read, log::WriteSeldom);
+  return record;
+}
+
+}  // namespace veloria::server
