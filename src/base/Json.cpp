@@ -6,6 +6,7 @@
 #include <unordered_map>
 
 #include "base/Error.h"
+#include "base/Unicode.h"
 
 namespace veloria {
 
@@ -115,9 +116,11 @@ class Builder : public nlohmann::json_sax<nlohmann::json> {
   std::vector<Holder> open_;
 };
 
+// Bytes that are no UTF-8 are replaced, since nobody could read any of the JSON around them.
 void WriteText(std::string& out, std::string_view text) {
   out += '"';
-  for (const char c : text) {
+  for (std::size_t at = 0; at < text.size(); ++at) {
+    const char c = text[at];
     switch (c) {
       case '"':
         out += "\\\"";
@@ -146,8 +149,12 @@ void WriteText(std::string& out, std::string_view text) {
           out += "\\u00";
           out += hex[c >> 4];
           out += hex[c & 15];
-        } else {
+        } else if (static_cast<unsigned char>(c) < 0x80) {
           out += c;
+        } else {
+          const std::string_view character = text.substr(at, NextCharacter(text, at) - at);
+          out += character.size() > 1 ? character : "\uFFFD";
+          at += character.size() - 1;
         }
     }
   }

@@ -130,6 +130,15 @@ TEST_F(ChatTest, PrivateMessagesReachTheTwoAndNobodyElse) {
   EXPECT_THAT(history(*farhad, "Shirin"), ElementsAre("Farhad: b"));
 }
 
+TEST_F(ChatTest, BrokenLettersCloseNobodysChat) {
+  const std::string broken = "\xff";
+  Enter("Farhad")->Ask<net::ChannelMessage>(
+      Action::PublishMessage,
+      net::ChannelMessage{
+          .channelName = "garden", .message = "salam", .properties = {{{"NickName", broken}}}, .ttl = 5});
+  EXPECT_THAT(Subscribe(*Enter("Shirin"), {"garden"}, 10), ElementsAre("garden: salam"));
+}
+
 TEST_F(ChatTest, AMessageThatComesAgainIsTakenOnce) {
   const auto farhad = Enter("Farhad");
   const auto key = [](const char* text) { return net::TextMap{{{net::repeatKey, text}}}; };
