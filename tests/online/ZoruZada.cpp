@@ -81,6 +81,22 @@ TEST_F(ZoruZadaTest, AKickIsOneStepDown) {
   EXPECT_THAT(kick("c"), ElementsAre("OnKickPlayer"));
 }
 
+TEST_F(ZoruZadaTest, WhatALostLinkTookAlongIsSaidOnceMore) {
+  OnlinePlayer player("a");
+  OnlineZoruZadaRoomManager room(player.core, player.calls);
+  setup.roomState = RoomState::Started;
+  room.OnCreatedRoom(For("a"));
+  player.calls.calls.clear();
+  room.OnNewChat("heard", {});
+  room.OnNewChat("lost", {});
+  const std::vector<std::pair<std::string, net::Value::List>> said = std::exchange(player.calls.calls, {});
+  state.chatData = {*models::FromJson<models::zoruzada::RoomChatData>(std::get<std::string>(said[0].second[0].kind))};
+  room.OnRoomPropertiesUpdate(For("a"));
+  EXPECT_THAT(player.calls.calls, IsEmpty());
+  room.OnLocalPlayerStateChanged(For("a"), net::PlayerState::Connected);
+  EXPECT_THAT(player.calls.calls, ElementsAre(said[1]));
+}
+
 TEST_F(ZoruZadaTest, APlaceIsKeptForAnAdminWhoListens) {
   state.adminId = "b";
   state.speakerPlayerIds = {"a", "c", "d"};

@@ -1,6 +1,8 @@
 #include "online/zoruzada/OnlineZoruZadaRoomManager.h"
 
+#include "base/Random.h"
 #include "engine/platform/Preferences.h"
+#include "net/packets/Chat.h"
 #include "online/core/DebugUtil.h"
 #include "online/core/RejoinRecord.h"
 
@@ -47,6 +49,14 @@ void OnlineZoruZadaRoomManager::Follow(const RoomMoment& now, bool isAnswered) {
     Preferences::Save();  // if the game is killed now, he has paid, and finds his way back
   }
   if (state == RoomState::Ended && !std::exchange(hasEnded_, true)) RejoinRecord::ResetRejoinProperties();
+  for (const models::zoruzada::RoomChatData& line : room.state.chatData) {
+    const auto key = line.properties.find(net::repeatKey);
+    if (key == line.properties.end()) continue;
+    std::erase_if(unheard_, [&](const Unheard& said) { return said.key == key->second; });
+  }
+  if (isAnswered) {
+    for (const Unheard& said : unheard_) calls.Call("OnNewChat", {said.line});
+  }
   if (onFollowed) onFollowed(room, isAnswered || hasEnded_);
   core_.screens.ShowZoruZada(room);
   last_ = now.records;
@@ -74,7 +84,10 @@ void OnlineZoruZadaRoomManager::OnNewChat(const std::string& message,
   models::zoruzada::RoomChatData line{.senderId = player ? player->id : "", .message = message};
   line.properties = {};
   for (const auto& [key, value] : properties) line.properties[key] = value;
-  calls.Call("OnNewChat", {ToString(line)});
+  const std::string key = NewRandomId();
+  line.properties[net::repeatKey] = key;
+  unheard_.push_back({key, ToString(line)});
+  calls.Call("OnNewChat", {unheard_.back().line});
 }
 
 }  // namespace veloria

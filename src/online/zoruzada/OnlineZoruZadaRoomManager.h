@@ -37,9 +37,17 @@ class OnlineZoruZadaRoomManager : public RoomStay {
   void Follow(const RoomMoment& now) override { Follow(now, false); }
   void Follow(const RoomMoment& now, bool isAnswered);
   bool IsPlaying() const override { return false; }
-  void Forget() override {}
+  void Forget() override { unheard_.clear(); }
   // In the name of this player.
   void Ask(const char* function, net::Value::List arguments);
+
+  // What he has said and the room's records don't hold yet. A link that dies takes it along, so it is said once more
+  // over the next one.
+  struct Unheard {
+    std::string key;
+    std::string line;
+  };
+  std::vector<Unheard> unheard_;
 };
 
 }  // namespace veloria
