@@ -77,6 +77,12 @@ TEST_F(ChatTest, WhatWasSaidWhileTheLinkWasLostStandsBeforeLaterWords) {
   EXPECT_EQ(listed.back().messageId, "2");
 }
 
+TEST_F(ChatTest, AReaderAtTheEndIsTakenAlongWhenManySpeakAtOnce) {
+  for (int i = 0; i < 30; ++i) manager.OnChannelMessageReceived(Said(std::to_string(i), "sara", "hello"));
+  Run(1);
+  EXPECT_TRUE(Window().GetObject().FindBelow<ChatList>()->List().IsAtEnd());
+}
+
 TEST_F(ChatTest, OfHoursOfUnseenTalkTheEndIsKept) {
   const auto hear = [&](int begin, int end) {
     for (int i = begin; i < end; ++i) manager.OnChannelMessageReceived(Said(std::to_string(i), "sara", "hello"));

@@ -51,7 +51,10 @@ float ListView::Position() const {
   return length > 0 ? Offset() / length : 0;
 }
 
-bool ListView::IsAtEnd() const { return !content || Offset() >= Along(Range()) - 1; }
+bool ListView::IsAtEnd() const {
+  // Whoever is on his way there counts, so that the next row takes him along, too.
+  return !content || (glide_ ? glide_->to : Offset()) >= Along(Range()) - 1;
+}
 
 void ListView::DoPostponed() {
   const Postponed asked = std::exchange(postponed_, {});
