@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Error.h"
 #include "models/json/Packing.h"
 #include "server/Limits.h"
 
