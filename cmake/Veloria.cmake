@@ -28,8 +28,10 @@ endif()
 add_library(veloria-options INTERFACE)
 target_include_directories(veloria-options INTERFACE ${CMAKE_SOURCE_DIR}/src ${CMAKE_SOURCE_DIR})
 target_link_libraries(veloria-options INTERFACE Threads::Threads)
-target_compile_options(veloria-options INTERFACE -Wall -Wextra -Werror -Wno-unused-parameter
-                       -Wno-missing-field-initializers $<$<CXX_COMPILER_ID:Clang>:-Xclang -fno-pch-timestamp>)
+# -pthread: some packages ask for it, and the precompiled headers must be compiled like everything that reads them.
+# Deprecated: Debian 12's std::stable_sort and FFmpeg's old names, which Debian 12 still needs.
+target_compile_options(veloria-options INTERFACE -pthread -Wall -Wextra -Werror -Wno-unused-parameter
+                       -Wno-missing-field-initializers -Wno-deprecated-declarations $<$<CXX_COMPILER_ID:Clang>:-Xclang -fno-pch-timestamp>)
 if(SANITIZE)
   add_compile_options(-fsanitize=${SANITIZE} -fno-omit-frame-pointer -fno-sanitize-recover=all)
   add_link_options(-fsanitize=${SANITIZE})

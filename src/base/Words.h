@@ -7,7 +7,7 @@ namespace veloria {
 // A text in both languages of the game, always written with their names: {.fa = "سلام", .en = "Hello"}.
 struct Words {
   // Stands first, so that two texts without their names don't compile: nobody can mix them up. It takes its byte, since
-  // clang 16 makes wrong code of [[no_unique_address]] here.
+  // clang 16 made wrong code of [[no_unique_address]] here.
   struct OnlyByName {
     constexpr OnlyByName() = default;
     bool operator==(const OnlyByName&) const = default;

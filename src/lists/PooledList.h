@@ -39,7 +39,7 @@ class PooledList : public ListController {
     OnChanged(index);
   }
   void Remove(int index, int count = 1) {
-    data_.at(static_cast<std::size_t>(index + count - 1));
+    static_cast<void>(data_.at(static_cast<std::size_t>(index + count - 1)));  // throws when there are fewer
     data_.erase(data_.begin() + index, data_.begin() + index + count);
     OnRemoved(index, count);
   }

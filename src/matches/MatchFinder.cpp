@@ -195,7 +195,7 @@ Json MatchFinder::Conditions(const std::string& voiceAddress, int protocol) {
 bool MatchFinder::FindRooms(const std::string& roomClass, const RoomProperties& properties, OnRooms onRooms) {
   if (!IsConnected()) return false;
   server_.GetVIPRooms(
-      [=, map = properties.at("game_mode"), onRooms = std::move(onRooms)](const std::vector<VIPRoom>& rooms) {
+      [=, this, map = properties.at("game_mode"), onRooms = std::move(onRooms)](const std::vector<VIPRoom>& rooms) {
         std::vector<RealTimeRoomInfo> found;
         roomNames_.clear();
         for (const VIPRoom& room : rooms) {

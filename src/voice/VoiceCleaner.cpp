@@ -1,33 +1,26 @@
 #include "voice/VoiceCleaner.h"
 
-#include <webrtc/modules/audio_processing/include/audio_processing.h>
-
 #include "base/Error.h"
 #include "engine/sound/Microphone.h"
+
+// Debian 12 has an older interface of the library, Debian 13 a newer one without levels for echo and speech.
+#if __has_include(<webrtc/modules/audio_processing/include/audio_processing.h>)
+#include <webrtc/modules/audio_processing/include/audio_processing.h>
 
 namespace veloria::voice {
 
 namespace {
 
-constexpr int roughDelay = 50;  // ms from the mixer to the microphone; the canceller finds out by itself
+using Processing = std::unique_ptr<webrtc::AudioProcessing>;
 
 int Level(Amount amount) { return static_cast<int>(amount); }
 
-}  // namespace
-
-struct VoiceCleaner::Inside {
-  std::unique_ptr<webrtc::AudioProcessing> processing;
-  std::vector<float> left = std::vector<float>(SoundClip::rate / 100);
-  std::vector<float> right = left;
-};
-
-VoiceCleaner::VoiceCleaner(const VoiceSettings& settings) : inside_(std::make_unique<Inside>()) {
+Processing StartProcessing(const VoiceSettings& settings) {
   using namespace webrtc;
   Config config;
   config.Set<DelayAgnostic>(new DelayAgnostic(settings.isEchoDelayAgnostic));
-  AudioProcessing* const processing = AudioProcessing::Create(config);
-  if (!processing) throw Error("the voice can't be cleaned");
-  inside_->processing.reset(processing);
+  Processing processing(AudioProcessing::Create(config));
+  if (!processing) return nullptr;
   processing->echo_cancellation()->set_suppression_level(
       static_cast<EchoCancellation::SuppressionLevel>(Level(settings.echoSuppression)));
   processing->echo_cancellation()->Enable(true);
@@ -39,6 +32,59 @@ VoiceCleaner::VoiceCleaner(const VoiceSettings& settings) : inside_(std::make_un
   processing->voice_detection()->set_likelihood(
       static_cast<VoiceDetection::Likelihood>(Level(settings.speechSensitivity) + 1));
   processing->voice_detection()->Enable(true);
+  return processing;
+}
+
+bool HeardSpeech(webrtc::AudioProcessing& processing) { return processing.voice_detection()->stream_has_voice(); }
+
+}  // namespace
+
+#else
+#include <modules/audio_processing/include/audio_processing.h>
+
+namespace veloria::voice {
+
+namespace {
+
+using Processing = rtc::scoped_refptr<webrtc::AudioProcessing>;
+
+Processing StartProcessing(const VoiceSettings& settings) {
+  using webrtc::AudioProcessing;
+  Processing processing(webrtc::AudioProcessingBuilder().Create());
+  if (!processing) return nullptr;
+  AudioProcessing::Config config;
+  config.echo_canceller.enabled = true;
+  config.noise_suppression.enabled = true;
+  config.noise_suppression.level =
+      static_cast<AudioProcessing::Config::NoiseSuppression::Level>(settings.noiseSuppression);
+  config.voice_detection.enabled = true;
+  processing->ApplyConfig(config);
+  return processing;
+}
+
+bool HeardSpeech(webrtc::AudioProcessing& processing) {
+  return processing.GetStatistics().voice_detected.value_or(false);
+}
+
+}  // namespace
+
+#endif
+
+namespace {
+
+constexpr int roughDelay = 50;  // ms from the mixer to the microphone; the canceller finds out by itself
+
+}  // namespace
+
+struct VoiceCleaner::Inside {
+  Processing processing;
+  std::vector<float> left = std::vector<float>(SoundClip::rate / 100);
+  std::vector<float> right = left;
+};
+
+VoiceCleaner::VoiceCleaner(const VoiceSettings& settings) : inside_(std::make_unique<Inside>()) {
+  inside_->processing = StartProcessing(settings);
+  if (!inside_->processing) throw Error("the voice can't be cleaned");
 }
 
 VoiceCleaner::~VoiceCleaner() = default;
@@ -48,9 +94,9 @@ void VoiceCleaner::HearPlayed(std::span<const float> block) {
     inside_->left[i] = block[2 * i];
     inside_->right[i] = block[2 * i + 1];
   }
-  const float* const sides[] = {inside_->left.data(), inside_->right.data()};
-  inside_->processing->AnalyzeReverseStream(sides, inside_->left.size(), SoundClip::rate,
-                                            webrtc::AudioProcessing::kStereo);
+  float* const sides[] = {inside_->left.data(), inside_->right.data()};
+  const webrtc::StreamConfig stereo(SoundClip::rate, 2);
+  inside_->processing->ProcessReverseStream(sides, stereo, stereo, sides);
 }
 
 bool VoiceCleaner::Clean(std::span<const float> heard, std::span<float> clean) {
@@ -63,7 +109,7 @@ bool VoiceCleaner::Clean(std::span<const float> heard, std::span<float> clean) {
   if (error != webrtc::AudioProcessing::kNoError) {
     throw Error("the voice can't be cleaned: " + std::to_string(error));
   }
-  return inside_->processing->voice_detection()->stream_has_voice();
+  return HeardSpeech(*inside_->processing);
 }
 
 }  // namespace veloria::voice

@@ -15,7 +15,7 @@ TEST(Mixer, IsHeardAgainAfterTheSoundServerHasEnded) {
   const std::string heard = testing::TempDir() + "heard";
   std::filesystem::remove(heard);
   setenv("SDL_AUDIODRIVER", "disk", 1);
-  setenv("SDL_DISKAUDIOFILE", "/dev/full", 1);
+  setenv("SDL_DISKAUDIOFILE", "/proc/self/oom_score_adj", 1);
   Mixer::Get().Open();
   setenv("SDL_DISKAUDIOFILE", "/missing/server", 1);
   for (int i = 0; i < 50; ++i) {
