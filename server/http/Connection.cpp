@@ -98,7 +98,7 @@ void Connection::Answer(HttpRequest& request) {
 }
 
 void Connection::Prepare(HttpResponse response, const std::string& range) {
-  struct stat facts {};
+  struct stat facts{};
   if (!response.file.empty()) {
     file_ = open(response.file.c_str(), O_RDONLY | O_CLOEXEC);
     if (file_ < 0 || fstat(file_, &facts) != 0) response = {.status = 404};

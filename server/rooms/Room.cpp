@@ -236,8 +236,7 @@ void Room::Tell(Action action, const net::Bytes& payload, const std::function<bo
 }
 
 void Room::Play(const std::function<void(Rules&)>& step) {
-  log::Guard(
-      "The rules of " + type_, [&] { step(*rules_); }, log::WriteSeldom);
+  log::Guard("The rules of " + type_, [&] { step(*rules_); }, log::WriteSeldom);
 }
 
 }  // namespace veloria::server

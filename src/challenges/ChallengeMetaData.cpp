@@ -12,7 +12,7 @@ namespace {
 
 struct Member {
   const char* key;
-  ChallengeMetaData::BySteps ChallengeMetaData::*table;
+  ChallengeMetaData::BySteps ChallengeMetaData::* table;
 };
 constexpr std::array members = {
     Member{"skipPrices", &ChallengeMetaData::StepsSkipPrice},

@@ -141,15 +141,13 @@ void CommentPanel::Confirm(const InputField& field, std::function<void(const std
 
 void CommentPanel::OnClickSendNewComment() {
   Confirm(*newCommentInputField, [this, answered = answered_](const std::string& text) {
-    comments->SendComment(
-        text, answered, [this] { OnSent(); }, [this](const std::string& word) { OnRefused(word); });
+    comments->SendComment(text, answered, [this] { OnSent(); }, [this](const std::string& word) { OnRefused(word); });
   });
 }
 
 void CommentPanel::OnClickEditComment() {
   Confirm(*editCommentInputField, [this, edited = edited_](const std::string& text) {
-    comments->EditComment(
-        text, edited, [this] { OnSent(); }, [this](const std::string& word) { OnRefused(word); });
+    comments->EditComment(text, edited, [this] { OnSent(); }, [this](const std::string& word) { OnRefused(word); });
   });
 }
 

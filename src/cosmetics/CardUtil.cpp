@@ -19,7 +19,7 @@ CardInfo* Selected(std::vector<CardInfo>& cards) { return FindBy(cards, &CardInf
 
 // The shop shows a set of faces by its last picture.
 template <typename NewCard>
-Picture Preview(const CardInfo* known, const NewCard* owned, std::vector<Picture> NewCard::*sprites) {
+Picture Preview(const CardInfo* known, const NewCard* owned, std::vector<Picture> NewCard::* sprites) {
   const std::vector<Picture>* faces = known ? &known->frontSprites : owned ? &(owned->*sprites) : nullptr;
   return faces && !faces->empty() ? faces->back() : MissingCard();
 }

@@ -23,9 +23,9 @@ using Bought = AssetBundleManager::Bought;
 // One kind of cards, in the order of CardSet: where it is kept in the record, and which preferences tell the tables of
 // the chosen one.
 struct CardKind {
-  std::vector<CardInfo> Catalogues::*cards;
-  int ShopInfoData::*selected;
-  std::vector<int> ShopInfoData::*owned;
+  std::vector<CardInfo> Catalogues::* cards;
+  int ShopInfoData::* selected;
+  std::vector<int> ShopInfoData::* owned;
   const char* selectedKey;
   const char* ownedKey;
   const char* chosen;

@@ -69,7 +69,7 @@ void Send(const std::vector<Listener>& listeners) {
   const Post::Fields fields = {{"data", Preferences::GetString("savedata")}, {"exposed_data", PublicProfile()}};
   const auto upload = std::make_shared<Upload>();
   present = upload;
-  const auto end = [upload, listeners](Post::Callback Listener::*call, const Post::Respond& reply) {
+  const auto end = [upload, listeners](Post::Callback Listener::* call, const Post::Respond& reply) {
     for (const Listener& listener : listeners) {
       log::Guard("SaveOnline", [&] {
         if (listener.*call) (listener.*call)(reply);

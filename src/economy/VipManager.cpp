@@ -80,7 +80,7 @@ std::vector<VipInfo>& VipManager::vipInfo() {
   return packs;
 }
 
-int VipManager::Share(int value, int VipInfo::*percent) {
+int VipManager::Share(int value, int VipInfo::* percent) {
   if (!VIP() && !VIPm()) return 0;
   const std::vector<VipInfo>& packs = vipInfo();
   const auto pack = VIP() ? packs.begin() : std::find_if(packs.begin(), packs.end(), std::mem_fn(&VipInfo::isVipm));

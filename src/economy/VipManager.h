@@ -65,7 +65,7 @@ class VipManager {
   static int GetVipCup(int value) { return Share(value, &VipInfo::cupPersent); }
 
  private:
-  static int Share(int value, int VipInfo::*percent);
+  static int Share(int value, int VipInfo::* percent);
   static void SetAudience();
   static void SaveAndCheck();
   // What follows a grant, whatever the server said of it: its answer is what holds.

@@ -53,12 +53,12 @@ class Type {
   std::unique_ptr<Component> (*copy)(const Component&) = nullptr;
 
   template <typename Owner, typename Value>
-  void Field(std::string fieldName, Value Owner::*member) {
+  void Field(std::string fieldName, Value Owner::* member) {
     AddField(std::move(fieldName), false, member);
   }
   // A reference that may stay empty.
   template <typename Owner, typename Value>
-  void OptionalField(std::string fieldName, Value Owner::*member) {
+  void OptionalField(std::string fieldName, Value Owner::* member) {
     AddField(std::move(fieldName), true, member);
   }
   // Something a scene file may set that is no plain member; `write` gets the text.
@@ -92,7 +92,7 @@ class Type {
 
  private:
   template <typename Owner, typename Value>
-  void AddField(std::string fieldName, bool isOptional, Value Owner::*member) {
+  void AddField(std::string fieldName, bool isOptional, Value Owner::* member) {
     fields.push_back({std::move(fieldName), isOptional,
                       [member](const FieldContext& context, const std::string* text, Component& component) {
                         ReadField(context, text, dynamic_cast<Owner&>(component).*member);

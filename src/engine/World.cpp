@@ -107,7 +107,7 @@ void World::StartNewComponents() {
 
 void World::Tell(Hearing hearing) {
   static constexpr const char* names[] = {"Update", "Animate", "LateUpdate"};
-  static constexpr void (Component::*methods[])() = {&Component::Update, &Component::Animate, &Component::LateUpdate};
+  static constexpr void (Component::* methods[])() = {&Component::Update, &Component::Animate, &Component::LateUpdate};
   std::erase(hearing_[hearing], nullptr);
   const std::size_t count = hearing_[hearing].size();
   for (std::size_t i = 0; i < count; ++i) {

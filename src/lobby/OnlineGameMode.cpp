@@ -104,10 +104,10 @@ void OnlineGameMode::ShowState() {
 void OnlineGameMode::ShowCustomRooms() {
   using Preset = CustomOnlineGameModeInfo;
   const std::vector<Preset>& presets = info->customOnlineGameModeInfos;
-  const auto least = [&](int Preset::*field) {
+  const auto least = [&](int Preset::* field) {
     return presets.empty() ? 0 : std::ranges::min(presets, {}, field).*field;
   };
-  const auto most = [&](int Preset::*field) {
+  const auto most = [&](int Preset::* field) {
     return presets.empty() ? 0 : std::ranges::max(presets, {}, field).*field;
   };
   const auto prize = [&](int pay) { return pay + pay * info->rewardPercentage / 100; };

@@ -62,7 +62,9 @@ std::shared_ptr<RunningFilm> RunningFilm::Start(FilmSource source, bool isHeard,
 void RunningFilm::End() {
   isEnding_ = true;
   // Whoever is about to wait has either seen it, or hears this.
-  { const std::lock_guard lock(mutex_); }
+  {
+    const std::lock_guard lock(mutex_);
+  }
   change_.notify_all();
 }
 

@@ -173,8 +173,7 @@ void Startup::ShowNewVersionMessage(Result result) {
         },
         true, letsGo);
   } else if (rules_->IsForced()) {
-    popup->Show(
-        message, Form::Ballon, [link](bool) { Application::OpenAddress(link); }, false, great);
+    popup->Show(message, Form::Ballon, [link](bool) { Application::OpenAddress(link); }, false, great);
   } else {
     popup->Show(message, Form::Ballon, result, true, great);
   }

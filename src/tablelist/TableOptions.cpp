@@ -8,7 +8,7 @@ constexpr int usual = 4;  // players or rounds, where the map says nothing
 
 // The different values of a member in the presets that pass, in their order.
 template <typename Value, typename Passes>
-std::vector<Value> Distinct(const OnlineGameModeInfo& map, Value CustomOnlineGameModeInfo::*member, Passes passes) {
+std::vector<Value> Distinct(const OnlineGameModeInfo& map, Value CustomOnlineGameModeInfo::* member, Passes passes) {
   std::vector<Value> values;
   for (const CustomOnlineGameModeInfo& preset : map.customOnlineGameModeInfos) {
     const bool isNew = std::ranges::find(values, preset.*member) == values.end();

@@ -22,7 +22,7 @@ bool IsDisabled(std::string_view key, const char* item) {
 }
 
 template <typename Value>
-const Value* Find(std::vector<AssetBundlePack::KeyValue<Value>> Theme::*pool, std::string_view key, const char* item) {
+const Value* Find(std::vector<AssetBundlePack::KeyValue<Value>> Theme::* pool, std::string_view key, const char* item) {
   const Theme* theme = AssetBundlePack::Shared().themeModel.get();
   if (!theme || !theme->canApplyTheme || IsDisabled(key, item)) return nullptr;
   const Value* found = nullptr;

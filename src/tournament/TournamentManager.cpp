@@ -90,8 +90,7 @@ void TournamentManager::GetTournamentData(std::function<void(const std::string& 
         const bool isRead = log::Guard("GetTournamentData", [&] { GetLeaderBoardMetaData(Json::Parse(reply.data)); });
         if (!isRead) return onError();
         if (isTournamentActive) {
-          return Social::GetServerTime(
-              decide, [fail](const Post::Respond& error) { fail(error.data); }, patience);
+          return Social::GetServerTime(decide, [fail](const Post::Respond& error) { fail(error.data); }, patience);
         }
         SetNoTournament();
         onDone(reply.data);

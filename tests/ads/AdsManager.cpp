@@ -52,8 +52,7 @@ TEST_F(AdsManagerTest, WhateverGoesWrongTheCallerHearsOneEnd) {
     Preferences::SetString("local_ads", fault);
     int ends = 0, failures = 0;
     AdsManager::RequestInterstitialAd({.ItemId = "end_game"}, [&] { ++ends; });
-    AdsManager::RequestNativeAd(
-        {.ItemId = "exit"}, [&] { ++failures; }, [&] { ++failures; });
+    AdsManager::RequestNativeAd({.ItemId = "exit"}, [&] { ++failures; }, [&] { ++failures; });
     heard.clear();
     AskForFilm();
     Run(longest);

@@ -6,9 +6,7 @@ namespace veloria {
 namespace {
 
 template <typename Text>
-concept IsMadeWithoutNames = requires {
-  Text{"سلام", "Hello"};
-} || requires { Text("سلام", "Hello"); };
+concept IsMadeWithoutNames = requires { Text{"سلام", "Hello"}; } || requires { Text("سلام", "Hello"); };
 static_assert(!IsMadeWithoutNames<Words>, "nobody would see which language comes first");
 
 TEST(Words, AreCutWhereTheyAreJoined) {

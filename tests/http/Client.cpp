@@ -16,8 +16,7 @@ class HttpClient : public testing::Test {
  protected:
   Reply Exchange(Request request, std::function<void(Progress)> onProgress = {}) {
     std::vector<Reply> replies;
-    client->Send(
-        std::move(request), [&](Reply reply) { replies.push_back(std::move(reply)); }, std::move(onProgress));
+    client->Send(std::move(request), [&](Reply reply) { replies.push_back(std::move(reply)); }, std::move(onProgress));
     EXPECT_TRUE(DrainUntil(queue, [&] { return !replies.empty(); }));
     queue.Drain();
     EXPECT_EQ(replies.size(), 1u);

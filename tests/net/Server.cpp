@@ -89,10 +89,7 @@ TEST(Server, ClosesOnlyTheLinkOfAPeerThatMisbehaves) {
     std::function<void(PlainSocket&)> act;
   } cases[] = {
       {"bytes was announced", [](PlainSocket& peer) { peer.Say(Bytes(64, 0xFF)); }},
-      {"garbage (MessagePack: cut off)",
-       [](PlainSocket& peer) {
-         peer.SayFramed({0x85, 0xA1});
-       }},
+      {"garbage (MessagePack: cut off)", [](PlainSocket& peer) { peer.SayFramed({0x85, 0xA1}); }},
       {"garbage (MessagePack: nested too deeply)", [&](PlainSocket& peer) { peer.SayFramed(nested); }},
       {"no greeting", [](PlainSocket& peer) { peer.SayFramed(Encode(Envelope{})); }},
       {"it floods",

@@ -150,9 +150,8 @@ class RudeClient final : public LinkOwner {
  public:
   RudeClient(std::uint16_t port, std::vector<std::string> words) : words_(std::move(words)) {
     const LinkTarget target{.protocol = ConnectionProtocol::WebSocket, .host = "127.0.0.1", .port = port};
-    loop_.Run([&] {
-      link_ = OpenWebSocketLink(loop_, target, *this, {"/socket.io/?EIO=4&transport=websocket", true});
-    });
+    loop_.Run(
+        [&] { link_ = OpenWebSocketLink(loop_, target, *this, {"/socket.io/?EIO=4&transport=websocket", true}); });
   }
   ~RudeClient() {
     loop_.Run([this] { link_->Close(); });

@@ -156,8 +156,7 @@ TEST(Greetings, ThatLeadNowhereShutNobodyOut) {
   MainThreadQueue queue;
   VNRConnection friendly(queue, "any", 1, "127.0.0.1", server.Port(), false, ConnectionProtocol::Enet, LogType::None);
   friendly.Init();
-  EXPECT_TRUE(PumpUntil(
-      queue, [&] { return friendly.State() == PlayerState::Connected; }, std::chrono::seconds(3)));
+  EXPECT_TRUE(PumpUntil(queue, [&] { return friendly.State() == PlayerState::Connected; }, std::chrono::seconds(3)));
 }
 
 std::string NameOf(const testing::TestParamInfo<ConnectionProtocol>& info) {

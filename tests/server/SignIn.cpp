@@ -40,9 +40,8 @@ TEST_F(ServicesTest, ABannedPlayerIsToldWhyUntilTheBanEnds) {
   Client client = Api();
   const std::string player = client.SignIn("device");
   Core& core = services->Shared();
-  core.database.Transaction([&] {
-    players::SetBan(core, player, {"full_ban", {.fa = "بی ادبی", .en = "rude words"}, core.Now() + 3600});
-  });
+  core.database.Transaction(
+      [&] { players::SetBan(core, player, {"full_ban", {.fa = "بی ادبی", .en = "rude words"}, core.Now() + 3600}); });
 
   const auto checkRefused = [&](const Client::Answer& answer) {
     EXPECT_EQ(answer.status, 403);

@@ -57,8 +57,7 @@ class LocalServicesTest : public ServicesTest {
   }
   std::string SignIn() {
     return Ask([](auto onDone, auto onError) {
-      Social::RegisterAndLogin(
-          "", [onDone](bool) { onDone({.data = "in"}); }, onError);
+      Social::RegisterAndLogin("", [onDone](bool) { onDone({.data = "in"}); }, onError);
     });
   }
 
@@ -120,8 +119,7 @@ TEST_F(LocalServicesTest, FilesAndNotificationsReachThePlayer) {
               Storage::GetObjectFile(
                   info.ObjectId, info.ObjectBucket, 60,
                   [&](const auto& file) {
-                    Storage::DownloadObjectFile(
-                        file, {}, [&](const std::string& bytes) { fetched = bytes; }, fail);
+                    Storage::DownloadObjectFile(file, {}, [&](const std::string& bytes) { fetched = bytes; }, fail);
                   },
                   failWithMessage);
             },

@@ -34,10 +34,7 @@ TEST_F(RequestsTest, EveryOperationSendsItsMethodPathAndFields) {
       {[](On on) { S::Register("test", on); }, R"(POST /register/ {"version":"3.5.0","device_id":"test"})"},
       {[](On on) { S::Login(on); }, "PUT /login/ {}"},
       {[](On on) { S::DeleteAccount(on); }, "DELETE /delete_account/"},
-      {[](On on) {
-         S::UpdateProfile(on, {}, {{"data", "{\"a\":1}"}});
-       },
-       R"(PUT /profile/ {"data":"{\"a\":1}"})"},
+      {[](On on) { S::UpdateProfile(on, {}, {{"data", "{\"a\":1}"}}); }, R"(PUT /profile/ {"data":"{\"a\":1}"})"},
       {[](On on) { S::ActionUserStatistics("set", "m", "n", "t", "g", "v", "o", "8", "2600", on); },
        R"(PUT /userStatistics/ {"action":"set","device_model":"m","device_name":"n","device_type":"t",)"
        R"("graphic_device_name":"g","graphic_device_vendor":"v","operating_system":"o","processor_count":"8",)"
@@ -114,9 +111,7 @@ TEST_F(RequestsTest, EveryOperationSendsItsMethodPathAndFields) {
        R"(PUT /pin_sub_action/ {"action":"vote","type":"1","vote":"v"})"},
       {[](On on) { S::CheckChatClosed(1, GlobalChatType::Level, on); },
        R"(PUT /action_change_close_chat/ {"chat_type":"tiers","is_closed":"1"})"},
-      {[](On on) {
-         S::NotifyGame("r", {"a", "b"}, "", on);
-       },
+      {[](On on) { S::NotifyGame("r", {"a", "b"}, "", on); },
        R"(POST /notify_game/ {"room_id":"r","channels":"[\"a\",\"b\"]","password":""})"},
 
       {[](On on) { S::Leaderboard("", on); }, "GET /leaderboard/"},
@@ -152,9 +147,7 @@ TEST_F(RequestsTest, EveryOperationSendsItsMethodPathAndFields) {
        R"("winner_page":"0","participant_page":"0"})"},
       {[](On on) { S::GetGameHistoryAction(20, on); }, "GET /game_history_action/?limit=20"},
       {[](On on) { S::GetLootBoxData(LootBoxType::Golden, on); }, "GET /get_loot_box_data/?type=golden"},
-      {[](On on) {
-         S::DoDonateAction(1, 2, "n", {"a", "b", "c", "d"}, on);
-       },
+      {[](On on) { S::DoDonateAction(1, 2, "n", {"a", "b", "c", "d"}, on); },
        R"(POST /donate/ {"backer":"n","index":"1","piggy_share":"2","p1":"a","p2":"b","p3":"c","p4":"d","p5":"",)"
        R"("p6":""})"},
       {[](On on) { S::ActionClans("get_clan_data", {.clanId = "k1"}, on); },
@@ -276,10 +269,9 @@ TEST_F(RequestsTest, WritesAreRepeatedOnlyWhenThatIsSafe) {
   EXPECT_EQ(attempts([](auto on) { Social::Login({}, on); }), 1u);  // nothing tells it from a new one
   EXPECT_EQ(attempts([](auto on) { Social::DeleteAccount({}, on); }), 1u);
   EXPECT_EQ(attempts([](auto on) { Social::UpdateProfile({}, on, {{"data", "{}"}}); }), 1u);
-  EXPECT_EQ(attempts([](auto on) {
-              Social::UpdateProfile({}, on, {{"data", "{}"}}, VelorHttpClient::RetryMode::Enabled);
-            }),
-            2u);
+  EXPECT_EQ(
+      attempts([](auto on) { Social::UpdateProfile({}, on, {{"data", "{}"}}, VelorHttpClient::RetryMode::Enabled); }),
+      2u);
 }
 
 }  // namespace

@@ -148,8 +148,7 @@ void LocalAdHost::Play(AdProviderType network, const std::string& zone, Film fil
   tell(film.onShown);
   if (fault == Fault::Instant) return onClosed(true);
   playing_ = Instantiate("ads/film", &GetObject()).Get<AdFilm>();
-  playing_->Play(
-      NextCampaign(), [tell, film] { tell(film.onClicked); }, onClosed);
+  playing_->Play(NextCampaign(), [tell, film] { tell(film.onClicked); }, onClosed);
 }
 
 std::shared_ptr<void> LocalAdHost::ShowBanner(BannerPosition position, std::function<void()> onClicked) {

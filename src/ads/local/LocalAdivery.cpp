@@ -49,7 +49,7 @@ LocalAdivery::~LocalAdivery() {
 }
 
 template <typename... Args>
-void LocalAdivery::TellAll(std::function<void(Args...)> Listener::*member, std::type_identity_t<Args>... args) {
+void LocalAdivery::TellAll(std::function<void(Args...)> Listener::* member, std::type_identity_t<Args>... args) {
   // Copies, since whoever hears it may remove itself.
   for (const std::shared_ptr<Listener>& listener : std::vector(listeners_)) {
     if (const auto tell = listener.get()->*member) tell(args...);
@@ -68,7 +68,7 @@ void LocalAdivery::Prepare(const std::string& placement, bool isRewarded) {
 void LocalAdivery::Show(const std::string& placement) {
   loaded_.erase(placement);
   const bool isRewarded = isRewarded_[placement];
-  const auto told = [this, placement](OnPlacement Listener::*member) {
+  const auto told = [this, placement](OnPlacement Listener::* member) {
     return [this, placement, member] { TellAll(member, placement); };
   };
   const auto onClosed = [this, placement, isRewarded](bool wasWatched) {

@@ -28,7 +28,7 @@ class LocalAdivery : public AdiverySdk {
  private:
   void Prepare(const std::string& placement, bool isRewarded);
   template <typename... Args>
-  void TellAll(std::function<void(Args...)> Listener::*member, std::type_identity_t<Args>... args);
+  void TellAll(std::function<void(Args...)> Listener::* member, std::type_identity_t<Args>... args);
 
   LocalAdHost& host_;
   std::vector<std::shared_ptr<Listener>> listeners_;

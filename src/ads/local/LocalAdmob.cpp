@@ -11,7 +11,7 @@ using Fault = LocalAdHost::Fault;
 
 // Tells a member of an ad that still lives. A copy, since whoever hears it may let go of the ad.
 template <typename Ad, typename... Args>
-auto Teller(const std::shared_ptr<Ad>& ad, std::function<void(Args...)> Ad::*member) {
+auto Teller(const std::shared_ptr<Ad>& ad, std::function<void(Args...)> Ad::* member) {
   return [ad = std::weak_ptr(ad), member](auto... args) {
     const auto alive = ad.lock();
     if (!alive) return;

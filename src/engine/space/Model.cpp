@@ -12,7 +12,7 @@ Material& Model::OwnMaterial() {
 
 void Model::Describe(Type& type) {
   type.Field("mesh", &Model::mesh);
-  const auto add = [&type](const char* name, auto Material::*member) {
+  const auto add = [&type](const char* name, auto Material::* member) {
     type.Attribute<Model>(name, [member](Model& model, const FieldContext& context, const std::string& text) {
       ReadField(context, &text, model.OwnMaterial().*member);
     });

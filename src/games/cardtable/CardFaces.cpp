@@ -11,8 +11,8 @@ namespace {
 // Where each kind of decks keeps what the player has chosen, and what packs have brought.
 struct DeckPlace {
   const char* chosen;
-  std::vector<CardDatalet::CardList> CardDatalet::*downloaded;
-  std::vector<CardInfo> Catalogues::*catalogue;
+  std::vector<CardDatalet::CardList> CardDatalet::* downloaded;
+  std::vector<CardInfo> Catalogues::* catalogue;
 };
 
 DeckPlace PlaceOf(CardSet set) {

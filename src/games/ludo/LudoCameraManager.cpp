@@ -32,9 +32,7 @@ void LudoCameraManager::Awake() {
   // Its two axes are told the other way round: a drag upward tilts, one to the side turns.
   camRotateSlider->InitializeSlider({part(defaultTargetRot.y, minTargetRot.y, maxTargetRot.y),
                                      part(defaultTargetRot.x, minTargetRot.x, maxTargetRot.x)},
-                                    [this](Vec2 value) {
-                                      SetRotateValue({value.x, value.y, -1});
-                                    });
+                                    [this](Vec2 value) { SetRotateValue({value.x, value.y, -1}); });
 }
 
 void LudoCameraManager::ToggleRotateSlider(bool state) {

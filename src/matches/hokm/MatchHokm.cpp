@@ -79,24 +79,21 @@ bool MatchHokm::SayDeal() {
 
 void MatchHokm::SayMove(int seat, const rules::hokm::Move& move) {
   const std::string& player = seats_.ids[static_cast<std::size_t>(seat)];
-  std::visit(Overloaded{[&](const ChooseTrump& choice) {
-                          Say("hokm", Json::List{static_cast<int>(choice.trump), hands_});
-                        },
-                        [&](const RemoveCard& put) {
-                          Say("removeCard", Json::List{Json::Record{{"Key", player}, {"Value", put.card.Index()}}});
-                        },
-                        [&](const WantCard& wish) {
-                          Say("chooseCard", Json::Record{{"sender", player},
-                                                         {"removedCard", game_.stock[wish.first ? 1 : 0].Index()},
-                                                         {"chosenCard", game_.stock[wish.first ? 0 : 1].Index()},
-                                                         {"round", Pair()},
-                                                         {"wantFirst", wish.first},
-                                                         {"isLast", game_.stock.size() == 2}});
-                        },
-                        [&](const PlayCard& play) {
-                          Say("card", Json::List{play.card.Index(), plays_});
-                        }},
-             move);
+  std::visit(
+      Overloaded{[&](const ChooseTrump& choice) { Say("hokm", Json::List{static_cast<int>(choice.trump), hands_}); },
+                 [&](const RemoveCard& put) {
+                   Say("removeCard", Json::List{Json::Record{{"Key", player}, {"Value", put.card.Index()}}});
+                 },
+                 [&](const WantCard& wish) {
+                   Say("chooseCard", Json::Record{{"sender", player},
+                                                  {"removedCard", game_.stock[wish.first ? 1 : 0].Index()},
+                                                  {"chosenCard", game_.stock[wish.first ? 0 : 1].Index()},
+                                                  {"round", Pair()},
+                                                  {"wantFirst", wish.first},
+                                                  {"isLast", game_.stock.size() == 2}});
+                 },
+                 [&](const PlayCard& play) { Say("card", Json::List{play.card.Index(), plays_}); }},
+      move);
 }
 
 // The duel's cards are left to chance.

@@ -63,9 +63,7 @@ bool MatchDevils::SayDeal() {
 
 void MatchDevils::SayMove(int, const rules::sevendevils::Move& move) {
   room_.queue.ForgetIdleMoves();  // this table counts them for itself
-  std::visit(Overloaded{[&](const PlayCard& play) {
-                          Say("card", Json::List{play.card.Index(), plays_});
-                        },
+  std::visit(Overloaded{[&](const PlayCard& play) { Say("card", Json::List{play.card.Index(), plays_}); },
                         [&](const TakeCard&) {
                           const OldGame::Draw draw = *game_.DueDraw();
                           const bool isAnswer = game_.owed && draw.seat == game_.table.turn;

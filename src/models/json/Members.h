@@ -33,7 +33,7 @@ inline constexpr Kind kindOf = {
 template <typename Owner>
 struct Member {
   template <typename Value>
-  Member(std::string_view key, Value Owner::*member, const Kind& kind = kindOf<Value>)
+  Member(std::string_view key, Value Owner::* member, const Kind& kind = kindOf<Value>)
       : key(key), offset(OffsetOf(&(Sample().*member))), kind(&kind) {}
 
   std::string_view key;

@@ -32,8 +32,7 @@ std::string Serialize(const T& model) {
 template <Model T>
 std::optional<T> Deserialize(std::string_view packed, std::size_t longest = longestPackedText) {
   std::optional<T> model;
-  log::Guard(
-      "Deserialize", [&] { model = FromJson<T>(Decompress(packed, longest)); }, log::WriteSeldom);
+  log::Guard("Deserialize", [&] { model = FromJson<T>(Decompress(packed, longest)); }, log::WriteSeldom);
   return model;
 }
 

@@ -13,8 +13,7 @@ Cards LegalCards(Cards hand, Card toMatch) {
 
 Events Game::Deal(Cards deck, int firstSeat, Direction direction) {
   Events events;
-  DealCards(
-      std::move(deck), firstSeat, direction, [](Card) { return true; }, events);
+  DealCards(std::move(deck), firstSeat, direction, [](Card) { return true; }, events);
   return events;
 }
 

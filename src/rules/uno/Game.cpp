@@ -19,8 +19,7 @@ Cards LegalCards(Cards hand, Card toMatch) {
 
 Events Game::Deal(Cards deck, int firstSeat, Direction direction) {
   Events events;
-  DealCards(
-      std::move(deck), firstSeat, direction, [](Card card) { return card.color != Color::Black; }, events);
+  DealCards(std::move(deck), firstSeat, direction, [](Card card) { return card.color != Color::Black; }, events);
   return events;
 }
 

@@ -41,7 +41,7 @@ void AccountRequests::GetAppConfig(On onComplete, On onError) {
   if (isNew) present = askers = std::make_shared<Askers>();
   askers->push_back({onComplete, onError});
   if (!isNew) return;
-  const auto tell = [askers](Post::Callback Asker::*callback) {
+  const auto tell = [askers](Post::Callback Asker::* callback) {
     return [askers, callback](const Post::Respond& reply) {
       for (const Asker& asker : std::exchange(*askers, {})) {
         log::Guard("App configuration", [&] {

@@ -11,7 +11,7 @@ namespace {
 
 // Adds the packs' items to a catalogue; items with a known id take the place of the old ones.
 template <typename Entry, typename Item, typename Id, typename Convert>
-void Extend(std::vector<Entry>& catalogue, const std::vector<Item>& items, Id Entry::*id, const char* kind,
+void Extend(std::vector<Entry>& catalogue, const std::vector<Item>& items, Id Entry::* id, const char* kind,
             Convert convert) {
   for (const Item& item : items) {
     const Entry entry = convert(item);
@@ -21,19 +21,19 @@ void Extend(std::vector<Entry>& catalogue, const std::vector<Item>& items, Id En
 }
 
 template <typename Item, typename Id>
-void Extend(std::vector<Item>& catalogue, const std::vector<Item>& items, Id Item::*id, const char* kind) {
+void Extend(std::vector<Item>& catalogue, const std::vector<Item>& items, Id Item::* id, const char* kind) {
   Extend(catalogue, items, id, kind, [](const Item& item) { return item; });
 }
 
 template <typename Item>
-void Sort(std::vector<Item>& items, int Item::*id) {
+void Sort(std::vector<Item>& items, int Item::* id) {
   std::stable_sort(items.begin(), items.end(), [id](const Item& a, const Item& b) { return a.*id < b.*id; });
 }
 
 // Sets of faces go to the shop and, whole, to the cards' own pictures.
 template <typename Item>
 void ExtendCards(std::vector<CardInfo>& shop, std::vector<CardDatalet::CardList>& faces, std::vector<Item>& items,
-                 int Item::*id, const char* kind) {
+                 int Item::* id, const char* kind) {
   Sort(items, id);
   Extend(shop, items, &CardInfo::id, kind, [](const Item& item) { return item.ToCardInfo(); });
   for (const Item& item : items) ReplaceOrAdd(faces, item.ToCardList(), &CardDatalet::CardList::CardListId);

@@ -15,7 +15,7 @@ std::vector<Picture> Preview(const std::vector<Picture>& faces, const std::array
 }
 
 template <typename T, typename Id>
-void MergeList(std::vector<T>& into, const std::vector<T>& from, Id T::*id) {
+void MergeList(std::vector<T>& into, const std::vector<T>& from, Id T::* id) {
   for (const T& item : from) ReplaceOrAdd(into, item, id);
 }
 

@@ -195,7 +195,7 @@ constexpr auto EnumNames(AssetBundlePack::CupLevelType) { return std::array{"Non
 
 // Puts an item in the place of the first one with the same id, or at the end; tells whether it took a place.
 template <typename T, typename Id>
-bool ReplaceOrAdd(std::vector<T>& list, const T& item, Id T::*id) {
+bool ReplaceOrAdd(std::vector<T>& list, const T& item, Id T::* id) {
   const auto same = std::find_if(list.begin(), list.end(), [&](const T& one) { return one.*id == item.*id; });
   if (same == list.end()) {
     list.push_back(item);

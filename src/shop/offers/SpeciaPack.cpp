@@ -10,7 +10,7 @@ namespace {
 // The gifts by the names that the configuration has for them, and the versions that may hold them.
 struct OfferGift {
   const char* item;
-  int SpeciaPack::*field;
+  int SpeciaPack::* field;
   std::string_view versions;
   const char* key;  // in the stored record
 };

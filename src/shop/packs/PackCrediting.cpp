@@ -26,7 +26,7 @@ using enum GiftRewardType;
 
 // The packs of one kind, and how the till finds them there. They are called by what they hold, boxes by their name.
 template <typename Pack>
-auto Finder(std::vector<Pack> ShopPacks::*packs, int Pack::*count, const Words& unit, int Sale::*brings = nullptr) {
+auto Finder(std::vector<Pack> ShopPacks::* packs, int Pack::* count, const Words& unit, int Sale::* brings = nullptr) {
   return [=](const std::string& id) -> std::optional<Sale> {
     const Pack* pack = FindBy((*ShopManager::instance).*packs, &Pack::id, id);
     if (!pack || pack->price < 1) return std::nullopt;

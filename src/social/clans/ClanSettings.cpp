@@ -143,7 +143,7 @@ void ClanSettings::ChangeMinLevel() {
 
 // --- What admins may do ---
 
-void ClanSettings::Switch(int AdminPermissions::*permission, const char* name, const Ref<Toggle>& toggle) {
+void ClanSettings::Switch(int AdminPermissions::* permission, const char* name, const Ref<Toggle>& toggle) {
   clans::Lock(name, {toggle->GetObject()});
   AdminPermissions wanted = Own().Permissions();
   wanted.*permission = wanted.*permission == 0 ? 1 : 0;

@@ -42,7 +42,7 @@ class ClanSettings : public Component {
  private:
   void ShowState();
   void ShowPermissions();
-  void Switch(int AdminPermissions::*permission, const char* name, const Ref<Toggle>& toggle);
+  void Switch(int AdminPermissions::* permission, const char* name, const Ref<Toggle>& toggle);
 
   int level_ = 0;  // the least one, while it is chosen
 };

@@ -103,7 +103,7 @@ struct ScriptedAdmob : AdmobSdk, Script {
   void FailToShow() override {
     if (const auto ad = film.lock()) std::function(ad->onFailed)("broken");
   }
-  void Tell(std::function<void()> FullScreenAd::*what) {
+  void Tell(std::function<void()> FullScreenAd::* what) {
     if (const auto ad = film.lock()) std::function(ad.get()->*what)();
   }
   std::function<void(const std::vector<AdapterState>&)> ready;
@@ -181,7 +181,7 @@ struct ScriptedAdivery : AdiverySdk, Script {
   void FailToShow() override {
     if (listener) std::function(listener->onError)("zone", "broken");
   }
-  void Tell(OnPlacement Listener::*rewarded, OnPlacement Listener::*other, const char* place = "zone") {
+  void Tell(OnPlacement Listener::* rewarded, OnPlacement Listener::* other, const char* place = "zone") {
     if (!listener) return;
     if (const OnPlacement tell = listener.get()->*(isRewarded ? rewarded : other)) tell(place);
   }

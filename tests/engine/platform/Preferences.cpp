@@ -66,7 +66,9 @@ TEST_F(PreferencesTest, AFullDiskIsTriedNowAndThenButATradeAtOnce) {
   log::SetListener({});
   EXPECT_THAT(lines, testing::AllOf(testing::Ge(2), testing::Le(3)));
   std::filesystem::remove(folder + "/preferences.json.new");
-  { const Preferences::Hold trade; }
+  {
+    const Preferences::Hold trade;
+  }
   EXPECT_TRUE(std::filesystem::exists(folder + "/preferences.json"));
 }
 
@@ -74,7 +76,7 @@ TEST_F(PreferencesTest, SecretsAreForTheOwnerOnly) {
   Credentials::Set("jwt_token", "secret");
   Preferences::Open(folder);
   EXPECT_EQ(Credentials::Get("jwt_token"), "secret");
-  struct stat facts {};
+  struct stat facts{};
   ASSERT_EQ(stat((folder + "/credentials.json").c_str(), &facts), 0);
   EXPECT_EQ(facts.st_mode & 0777, 0600u);
   Credentials::Delete("jwt_token");
