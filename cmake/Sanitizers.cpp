@@ -1,5 +1,5 @@
 // Part of every program in sanitizer builds: what the graphics driver does wrong in its own threads and memory is not
-// told.
+// told. Its library is swrast_dri.so on Debian 12, libgallium-*.so on Debian 13.
 
 extern "C" {
 
@@ -7,9 +7,10 @@ extern "C" {
 const char* __tsan_default_options() { return "detect_deadlocks=0"; }
 const char* __tsan_default_suppressions() {
   return "called_from_lib:swrast_dri.so\n"
+         "called_from_lib:libgallium\n"
          "called_from_lib:libSDL2-2.0.so.0\n";
 }
-const char* __lsan_default_suppressions() { return "leak:swrast_dri.so\n"; }
+const char* __lsan_default_suppressions() { return "leak:swrast_dri.so\nleak:libgallium\n"; }
 
 // Libraries stay loaded, so that their leaks can be told by name.
 int dlclose(void*) { return 0; }

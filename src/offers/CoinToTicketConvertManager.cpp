@@ -107,7 +107,8 @@ int CoinToTicketConvertManager::CoinToTicketAdWatchCount() { return Preferences:
 bool CoinToTicketConvertManager::IsLocked() {
   constexpr double day = 86400;
   const std::string claimed = Preferences::GetString(claimedKey);
-  return !claimed.empty() && ServerClock::Now().SecondsSince(ServerClock::Read(claimed)) < day;
+  // What was claimed far ahead was claimed while the clock was wrong.
+  return !claimed.empty() && std::abs(ServerClock::Now().SecondsSince(ServerClock::Read(claimed))) < day;
 }
 
 void CoinToTicketConvertManager::Init() {

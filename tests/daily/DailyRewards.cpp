@@ -32,7 +32,8 @@ TEST_F(DailyRewardsTest, ADayLastsFrom24To48Hours) {
     double hours;
     int day;
   };
-  for (const Case& one : {Case{-5, 0}, {0.1, 0}, {23.98, 0}, {24.01, 4}, {47.98, 4}, {48.01, 1}, {900, 1}}) {
+  for (const Case& one :
+       {Case{-9000, 4}, {-5, 0}, {0.1, 0}, {23.98, 0}, {24.01, 4}, {47.98, 4}, {48.01, 1}, {900, 1}}) {
     Claim(one.hours * hour);
     EXPECT_EQ(OpenDay(), one.day) << one.hours;
   }

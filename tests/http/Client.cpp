@@ -28,10 +28,12 @@ class HttpClient : public testing::Test {
 };
 
 TEST_F(HttpClient, SendsWhatWasAskedForAndNothingElse) {
+  setenv("http_proxy", "http://127.0.0.1:1", 1);  // for the world outside
   ScriptedServer server([](const Received&, Line& line) { line.Answer(200, "ok"); });
   const Headers headers = {{"x-access-token", ""}, {"User-Agent", "Version-1"}, {"accept-encoding", "br"}};
   Exchange({.method = Method::Post, .url = server.Url("/a?b=c"), .headers = headers, .body = "{}"});
   Exchange({.method = Method::Delete, .url = server.Url("/a"), .body = "{}"});
+  unsetenv("http_proxy");
 
   const auto seen = server.Requests();
   ASSERT_EQ(seen.size(), 2u);

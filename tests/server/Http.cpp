@@ -1,4 +1,5 @@
 #include <list>
+#include <regex>
 
 #include "base/Encoding.h"
 #include "tests/server/Fixture.h"
@@ -142,12 +143,16 @@ TEST_F(ServicesTest, LongAnswersComePackedToWhoeverCanUnpackThem) {
   const auto isPacked = [&](const Client::Answer& answer) {
     return answer.head.find("Content-Encoding: gzip\r\n") != answer.head.npos;
   };
+  // Between two answers a second may pass.
+  const auto withoutTime = [](const std::string& text) {
+    return std::regex_replace(text, std::regex(R"(("server_time":")[^"]*)"), "$1");
+  };
   client.extraHeads = "Accept-Encoding: gzip, deflate\r\n";
   for (int i = 0; i < 2; ++i) {
     const Client::Answer packed = client.Send("GET", "sync/");
     EXPECT_TRUE(isPacked(packed));
     EXPECT_LT(packed.body.size(), plain.size() / 5);
-    EXPECT_EQ(Gunzip(packed.body, plain.size()), plain);
+    EXPECT_EQ(withoutTime(Gunzip(packed.body, plain.size())), withoutTime(plain));
   }
   EXPECT_FALSE(isPacked(client.Send("GET", "serverTime/")));
   client.extraHeads += "Range: bytes=0-9\r\n";

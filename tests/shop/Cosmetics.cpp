@@ -36,13 +36,17 @@ TEST_F(CosmeticsTest, EachShelfHasAFewThingsThatThePlayerLacksAndKeepsThemForADa
   Shop().shelves.Init();
   for (const auto& [kind, ids] : shown) EXPECT_EQ(Ids(kind), ids);
 
-  std::string stored = Preferences::GetString("shop_items");
-  const std::string century = "\"3\":\"20";  // of the time at which they were drawn
-  for (std::size_t at = 0; (at = stored.find(century, at)) != stored.npos;)
-    stored.replace(at, century.size(), "\"3\":\"19");
-  Preferences::SetString("shop_items", stored);
-  Shop().Open();
-  EXPECT_TRUE(std::ranges::any_of(shown, [](const auto& before) { return Ids(before.first) != before.second; }));
+  // Drawn in another century: long ago, or by a clock that was wrong.
+  for (const char* century : {"19", "21"}) {
+    const std::string key = "\"3\":\"";
+    std::string stored = Preferences::GetString("shop_items");
+    for (std::size_t at = 0; (at = stored.find(key + "20", at)) != stored.npos; ++at)
+      stored.replace(at + key.size(), 2, century);
+    Preferences::SetString("shop_items", stored);
+    Shop().Open();
+    EXPECT_TRUE(std::ranges::any_of(shown, [](const auto& before) { return Ids(before.first) != before.second; }));
+    for (const auto& [kind, ids] : shown) shown[kind] = Ids(kind);
+  }
 }
 
 TEST_F(CosmeticsTest, WhatIsBoughtIsWornAndLeavesTheShop) {

@@ -25,7 +25,10 @@ models::DateTime Now() {
   return models::DateTime::FromUnixMilliseconds(static_cast<std::int64_t>(Configuration::ServerTime().Milliseconds()));
 }
 
-std::int64_t AgeOf(const models::DateTime& time) { return Now().UnixMilliseconds() - time.UnixMilliseconds(); }
+// What lies far ahead was drawn while the clock was wrong, and is as old as what lies far back.
+std::int64_t AgeOf(const models::DateTime& time) {
+  return std::abs(Now().UnixMilliseconds() - time.UnixMilliseconds());
+}
 
 // --- What is stored of today's things; what can't be read is drawn anew ---
 

@@ -73,7 +73,8 @@ void FreeCoins::CheckAdLimitTime() {
   const bool isPaused = AdsCount() >= GameSettings::AdsLimitCount();
   for (FreeCoinRow* row : rows) row->ShowPause(isPaused);
   if (!isPaused) return;
-  const double left = PauseSeconds() - ServerClock::Now().SecondsSince(LastAdTime());
+  // A pause that begins far ahead was noted while the clock was wrong.
+  const double left = PauseSeconds() - std::abs(ServerClock::Now().SecondsSince(LastAdTime()));
   if (left <= 0) return EndPause();
   TimeManager::instance->RemoveTimer(timer);
   VelorTimer countdown{

@@ -258,6 +258,7 @@ int Lead(const Settings& settings, const std::vector<std::string>& lines) {
 
 int main(int count, char** words) {
   setenv("SDL_AUDIODRIVER", "dummy", 0);  // nobody listens, and the microphone hears silence
+  setenv("TZ", "UTC", 0);                 // a day ends for the player when it ends for the services
   try {
     Settings settings;
     ReadWords(settings, {words + 1, words + count});
