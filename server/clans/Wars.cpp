@@ -162,11 +162,11 @@ void EndDuel(Core& core, const std::string& room, const Duellists& players) {
 }
 
 bool StartDuel(Core& core, const std::string& player) {
-  if (!SpendDuel(core, player)) return false;
-  const models::MapType game = Season(core)->game;
+  const auto season = Season(core);
+  if (!season || !SpendDuel(core, player)) return false;
   int cups = 0;
   for (const auto& [id, map] : WarMaps(core)) {
-    if (map.game == game) cups = map.cups;
+    if (map.game == season->game) cups = map.cups;
   }
   Note(core, "told-" + Secrets::NewToken(), player, Of(core, player).clan, cups);
   return true;

@@ -154,10 +154,18 @@ std::optional<Ban> BanOf(Core& core, const std::string& player) {
              until};
 }
 
-bool IsBanned(Core& core, const std::string& player) {
-  const std::optional<Ban> ban = BanOf(core, player);
-  return ban && (ban->type == "ban" || ban->type == "full_ban");
+namespace {
+
+// Of the bans, the one that closes the account. It may run out at any moment, so whoever needs it asks once.
+std::optional<Ban> ClosingBanOf(Core& core, const std::string& player) {
+  std::optional<Ban> ban = BanOf(core, player);
+  if (ban && ban->type != "ban" && ban->type != "full_ban") ban.reset();
+  return ban;
 }
+
+}  // namespace
+
+bool IsBanned(Core& core, const std::string& player) { return ClosingBanOf(core, player).has_value(); }
 
 Ban Explain(const Core& core, Ban ban) {
   const DateTime until = DateTime::FromUnixSeconds(static_cast<double>(ban.until));
@@ -172,8 +180,9 @@ Ban Explain(const Core& core, Ban ban) {
 }
 
 void RefuseBanned(Core& core, const std::string& player) {
-  if (!IsBanned(core, player)) return;
-  const Ban ban = Explain(core, *BanOf(core, player));
+  const std::optional<Ban> closing = ClosingBanOf(core, player);
+  if (!closing) return;
+  const Ban ban = Explain(core, *closing);
   throw Refusal(403, Json(Json::Record{{"client_id", player},
                                        {"banned", true},
                                        {"ban_type", ban.type},

@@ -1,3 +1,4 @@
+#include "server/Refusal.h"
 #include "server/players/Players.h"
 #include "tests/server/Fixture.h"
 
@@ -58,6 +59,25 @@ TEST_F(ServicesTest, ABannedPlayerIsToldWhyUntilTheBanEnds) {
   options.clockOffset = std::chrono::hours(2);
   Restart();
   EXPECT_EQ(Api().SignIn("device"), player);
+}
+
+TEST_F(ServicesTest, ABanMayEndWhileItIsRead) {
+  const std::string player = Api().SignIn("device");
+  Core& core = services->Shared();
+  const auto isRefused = [&] {
+    try {
+      players::RefuseBanned(core, player);
+    } catch (const Refusal&) {
+      return true;
+    }
+    return false;
+  };
+  core.database.Transaction([&] {
+    for (int i = 0; i < 2; ++i) {
+      players::SetBan(core, player, {.type = "ban", .until = core.Now() + 1});
+      while (isRefused()) continue;
+    }
+  });
 }
 
 }  // namespace veloria::server
