@@ -2,6 +2,7 @@
 
 #include <chrono>
 
+#include "base/SeldomLog.h"
 #include "server/Limits.h"
 #include "server/Refusal.h"
 #include "server/chat/Closing.h"
@@ -31,13 +32,17 @@ Json ToJson(const net::TextMap& properties) {
   return record.Write();
 }
 
+// None when they can't be read: earlier versions wrote broken letters as they came, and one such message must not close
+// the whole chat.
 net::TextMap ToMap(const Json& value) {
   if (value.IsNull()) return std::nullopt;
   net::TextMap properties(std::in_place);
-  for (const auto& [key, text] : Json::Parse(value.As<std::string>()).Members()) {
-    properties->emplace(key, text.As<std::string>());
-  }
-  return properties;
+  const auto read = [&] {
+    for (const auto& [key, text] : Json::Parse(value.As<std::string>()).Members()) {
+      properties->emplace(key, text.As<std::string>());
+    }
+  };
+  return log::Guard("A message's properties", read, log::WriteSeldom) ? properties : std::nullopt;
 }
 
 // What both kinds of messages have in common.

@@ -137,6 +137,12 @@ TEST_F(ChatTest, BrokenLettersCloseNobodysChat) {
       net::ChannelMessage{
           .channelName = "garden", .message = "salam", .properties = {{{"NickName", broken}}}, .ttl = 5});
   EXPECT_THAT(Subscribe(*Enter("Shirin"), {"garden"}, 10), ElementsAre("garden: salam"));
+
+  // Earlier versions kept them as they came.
+  Core& core = services->Shared();
+  core.database.Transaction(
+      [&] { core.database.Query("UPDATE chat_messages SET properties = ?", {R"({"NickName":")" + broken + R"("})"}); });
+  EXPECT_THAT(Subscribe(*Enter("Khosrow"), {"garden"}, 10), ElementsAre("garden: salam"));
 }
 
 TEST_F(ChatTest, AMessageThatComesAgainIsTakenOnce) {
