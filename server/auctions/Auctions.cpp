@@ -18,7 +18,7 @@ constexpr std::int64_t day = 24 * 3600;
 constexpr std::int64_t week = 7 * day;
 constexpr std::int64_t firstMonday = 4 * day;
 
-constexpr std::int64_t timeToPay = 4 * week;
+constexpr std::int64_t timeToPay = 4 * week;  // the winner's letter names it
 
 const char* const highestBid = "SELECT * FROM auction_bids WHERE auction = ? ORDER BY bid DESC LIMIT 1";
 
@@ -34,14 +34,19 @@ void Settle(Core& core) {
     const std::string player = winner["player"].As<std::string>();
     const std::string price = winner["bid"].As<std::string>();
     const players::Gift avatar{.version = "auction", .reward = RewardOf(over["avatar"]), .receiver = player};
-    push::Deliver(core, player,
-                  {.type = "auction_gift",
-                   .title = {.fa = "برندهٔ مزایده شدید!", .en = "You have won the auction!"},
-                   .text = {.fa = "این آواتار فقط یکی است و با " + price + " بلیت مال شما می‌شود.",
-                            .en = "There is only one of this avatar, and it becomes yours for " + price + " tickets."},
-                   .link = price,
-                   .gift = players::CreateGift(core, avatar),
-                   .icon = over["avatar"].As<std::string>()});
+    push::Deliver(
+        core, player,
+        {.type = "auction_gift",
+         .title = {.fa = "برندهٔ مزایده شدید!", .en = "You have won the auction!"},
+         .text = {.fa =
+                      "این آواتار فقط یکی است. تا چهار هفته می‌توانید آن را "
+                      "با " +
+                      price + " بلیت بگیرید.",
+                  .en =
+                      "There is only one of this avatar. You can have it for " + price + " tickets within four weeks."},
+         .link = price,
+         .gift = players::CreateGift(core, avatar),
+         .icon = over["avatar"].As<std::string>()});
   }
 }
 
