@@ -110,7 +110,8 @@ TEST_F(CommentsTest, WhereOneIsRemovedNoOtherIsMissed) {
   EXPECT_EQ(comments.IndexOf(3), -1);
   comments.List().JumpToEnd();
   ExpectSent({"get_comments page 0"});
-  EXPECT_TRUE(StepUntil([&] { return comments.GetData().size() == 10; }));
+  // While the last one is in view, the next page may follow at once.
+  EXPECT_TRUE(StepUntil([&] { return comments.GetData().size() >= 10; }));
   comments.List().JumpToEnd();
   EXPECT_TRUE(StepUntil([&] { return comments.IndexOf(12) == 10; }));
 }

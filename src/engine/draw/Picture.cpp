@@ -150,7 +150,7 @@ Picture Picture::Decode(std::string bytes, std::string name) {
   source.name = std::move(name);
   if (IsSvg(bytes)) {
     source.size = ViewBox(bytes).Size();
-    if (source.size.x <= 0 || source.size.y <= 0) throw Error("the drawing \"" + name + "\" has no viewBox");
+    if (source.size.x <= 0 || source.size.y <= 0) throw Error("the drawing \"" + source.name + "\" has no viewBox");
     source.svg = std::move(bytes);
     return picture;
   }
