@@ -20,11 +20,10 @@ VELORIA_COMPONENT(ChallengeLotteryUIHelper)
 
 namespace {
 
-void GetWinners(int winnersPage, int participantsPage, const Post::Callback& onComplete,
+void GetWinners(const std::string& challenge, int winnersPage, int participantsPage, const Post::Callback& onComplete,
                 const Post::Callback& onError) {
-  Social::DoChallengeProgressAction(ChallengeProgressAction::GetWinners,
-                                    ChallengeManager::instance->activeChallenge->uid, 0, 0, winnersPage,
-                                    participantsPage, onComplete, onError);
+  Social::DoChallengeProgressAction(ChallengeProgressAction::GetWinners, challenge, 0, 0, winnersPage, participantsPage,
+                                    onComplete, onError);
 }
 
 }  // namespace
@@ -43,16 +42,18 @@ void ChallengeLotteryPlayersController::Show(ChallengeLotteryPlayerHelper& row,
 }
 
 void ChallengeLotteryUIHelper::Open() {
+  if (!ChallengeManager::instance->activeChallenge) return;
   instance = Panels::Page<ChallengeLotteryUIHelper>("main/raffle");
   instance->Init();
 }
 
 void ChallengeLotteryUIHelper::Init() {
+  challenge_ = ChallengeManager::instance->activeChallenge.value();
   UIManager::instance->ShowLoading(true);
   isInWinnersList_ = isParticipantsRequestRunning_ = isParticipantsDataEnded_ = false;
   participantsPageNumber_ = winnersPageNumber_ = 1;
   GetWinners(
-      0, 0,
+      challenge_.uid, 0, 0,
       [](const Post::Respond& reply) {
         UIManager::instance->ShowLoading(false);
         log::Guard("The raffle", [&] {
@@ -67,7 +68,7 @@ void ChallengeLotteryUIHelper::Init() {
 
 void ChallengeLotteryUIHelper::Show(const ChallengeWinners& raffle) {
   UIManager::instance->ShowOver(GetObject());
-  const Words name = Words::Split(ChallengeManager::instance->activeChallenge->name);
+  const Words name = Words::Split(challenge_.name);
   title->Set({.fa = "قرعه کشی " + name.fa, .en = name.en + " Raffle"});
   ShowCups();
   const auto count = [](const Ref<Translation>& label, const Words& what, int number) {
@@ -99,7 +100,7 @@ void ChallengeLotteryUIHelper::Show(const ChallengeWinners& raffle) {
 
 // Those of the last steps.
 void ChallengeLotteryUIHelper::ShowCups() {
-  const std::vector<Challenge::Step>& steps = ChallengeManager::instance->activeChallenge->steps;
+  const std::vector<Challenge::Step>& steps = challenge_.steps;
   const ChallengeMetaData data = ChallengeManager::MetaData();
   std::size_t shown = 0;
   int tickets = 0;
@@ -134,7 +135,7 @@ void ChallengeLotteryUIHelper::OnListEnded() {
     if (instance) instance->isParticipantsRequestRunning_ = false;
   };
   GetWinners(
-      winnersPageNumber_, participantsPageNumber_,
+      challenge_.uid, winnersPageNumber_, participantsPageNumber_,
       [end](const Post::Respond& reply) {
         log::Guard("The raffle's next page", [&] {
           if (instance) instance->AddPage(ChallengeWinners::Read(reply.data));

@@ -2,6 +2,7 @@
 
 #include "challenges/ChallengeLotteryPlayerHelper.h"
 #include "lists/PooledList.h"
+#include "settings/Challenge.h"
 
 namespace veloria {
 
@@ -46,6 +47,7 @@ class ChallengeLotteryUIHelper : public Component {
   void ShowCups();
   void AddPage(const ChallengeWinners& raffle);
 
+  Challenge challenge_;  // it may be over for the services before the page is closed
   bool isInWinnersList_ = false;
   bool isParticipantsRequestRunning_ = false;
   bool isParticipantsDataEnded_ = false;

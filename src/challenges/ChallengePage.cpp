@@ -66,7 +66,11 @@ void ChallengePage::ShowRoad(float reached) {
 }
 
 void ChallengePage::ShowCounts() {
-  if (!IsShown() || !ChallengeManager::instance->activeChallenge) return;
+  const auto& active = ChallengeManager::instance->activeChallenge;
+  // The services have told that there is none any more, or another one. What lies over the page must not bring it back
+  // either.
+  if (!active || active->uid != built_) return UIManager::instance->ClosePanel(GetObject());
+  if (!IsShown()) return;
   for (const Ref<UIChallengeLevel>& step : challengeSteps_) step->UpdateProgress();
 }
 
@@ -78,6 +82,7 @@ Routine ChallengePage::UpdateProgressbar() {
     ShowRoad(begin + time / duration);
     co_await NextFrame();
   }
+  if (!IsShown()) co_return;
   shown_ = level;
   ShowSteps();
 }

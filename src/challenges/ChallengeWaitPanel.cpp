@@ -23,6 +23,13 @@ void ChallengeWaitPanel::Describe(Type& type) {
                  startButton, payButton, entryFee);
 }
 
+void ChallengeWaitPanel::Awake() {
+  ChallengeManager::changed.Add(*this, [this] {
+    // The services have told that there is none any more. What lies over the page must not bring it back either.
+    if (!ChallengeManager::instance->activeChallenge) UIManager::instance->ClosePanel(GetObject());
+  });
+}
+
 void ChallengeWaitPanel::OnEnable() {
   const Challenge& challenge = *ChallengeManager::instance->activeChallenge;
   title->Set(Words::Split(challenge.name));
@@ -51,8 +58,8 @@ void ChallengeWaitPanel::ShowPhase() {
 }
 
 Routine ChallengeWaitPanel::CountDown() {
-  ChallengeManager& manager = *ChallengeManager::instance;
-  while (manager.activeChallenge) {
+  const ChallengeManager& manager = *ChallengeManager::instance;
+  while (true) {
     const Phase phase = manager.GetPhase();
     const Challenge& challenge = *manager.activeChallenge;
     const int next = phase == Phase::NotBegun ? challenge.start_date : challenge.end_date;
@@ -60,8 +67,6 @@ Routine ChallengeWaitPanel::CountDown() {
     if (phase != shown_) ShowPhase();
     co_await Seconds(0.25f);
   }
-  // Meanwhile the services have told that there is none any more.
-  UIManager::instance->ClosePanel(GetObject());
 }
 
 }  // namespace veloria

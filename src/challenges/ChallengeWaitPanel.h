@@ -20,6 +20,7 @@ class ChallengeWaitPanel : public Component {
   Ref<Object> payButton;
   Ref<Text> entryFee;
 
+  void Awake() override;
   void OnEnable() override;
   static void Describe(Type& type);
 

@@ -95,15 +95,23 @@ TEST_F(ChallengeTest, AFreeOneThatBeginsOnItsWaitingPageIsEnteredThere) {
   EXPECT_FALSE(page.IsActive());
 }
 
-TEST_F(ChallengeTest, ItsWaitingPageClosesWhenThereIsNoneAnyMore) {
-  manager.activeChallenge->start_date += 65;
-  UIChallenge::instance->Open();
-  Run(1);
-  const Object& page = Panels::Page("main/challenge-wait");
-  EXPECT_TRUE(page.IsActive());
-  manager.activeChallenge.reset();
-  Run(1);
-  EXPECT_FALSE(page.IsActive());
+TEST_F(ChallengeTest, ItsPagesCloseWhenThereIsNoneAnyMore) {
+  for (const char* const name : {"main/challenge", "main/challenge-wait"}) {
+    SCOPED_TRACE(name);
+    UIChallenge::instance->Open();
+    Run(1);
+    const Object& page = Panels::Page(name);
+    ASSERT_TRUE(page.IsActive());
+    Object& screen = Panels::Page("main/raffle");  // or the shop, when he lacks tickets
+    Ui().OpenPanel(screen);
+    const std::optional<Challenge> challenge = std::exchange(manager.activeChallenge, {});
+    ChallengeManager::changed.Invoke();
+    Ui().ClosePanel(screen);
+    Run(1);
+    EXPECT_FALSE(page.IsActive());
+    manager.activeChallenge = challenge;
+    manager.activeChallenge->start_date += 65;
+  }
 }
 
 TEST_F(ChallengeTest, ChancesAtARaffleGrowDearer) {
