@@ -14,8 +14,11 @@ namespace {
 
 constexpr int longestLifeInMinutes = 24 * 60;
 constexpr int longestAbsence = 60;  // seconds
-constexpr std::size_t mostLines = 100;
-constexpr std::size_t longestText = 2000;
+constexpr std::ptrdiff_t mostLines = 100;
+// In bytes. The longest line that the game allows has 1,000 letters of up to three bytes each, and may answer another.
+constexpr std::size_t longestLine = 7000;
+constexpr std::size_t longestTalk = 200'000;  // whoever is here gets all lines with each new one
+constexpr std::size_t longestBio = 2000;
 constexpr std::chrono::minutes offerComes{2};
 
 const Words sentOut = {.fa = "شما را از این اتاق بیرون کردند", .en = "You were removed from this room"};
@@ -59,7 +62,8 @@ bool VoiceRoom::Invites(const std::string& player) {
     throw RoomRefusal(RoomRefusal::RoomIsNotOpen, "You may not come back");
   }
   if (setup_.roomState == RoomState::Ended) throw RoomRefusal(RoomRefusal::RoomIdNotExist, "The room is over");
-  return false;
+  // He may never have seen the password: a clan's room gets one by itself.
+  return player == state_.creatorId;
 }
 
 void VoiceRoom::OnInactive(const std::string& player) { SetState(player, OnlinePlayerState::Left); }
@@ -206,7 +210,7 @@ void VoiceRoom::SendOut(const std::string& player, const std::string& member, bo
 }
 
 void VoiceRoom::Write(const std::string& player, const models::zoruzada::RoomChatData& line) {
-  if ((!state_.canChat && !IsLeader(player)) || line.message.empty() || models::ToString(line).size() > longestText) {
+  if ((!state_.canChat && !IsLeader(player)) || line.message.empty() || models::ToString(line).size() > longestLine) {
     return;
   }
   net::TextMap properties;
@@ -226,9 +230,15 @@ void VoiceRoom::Write(const std::string& player, const models::zoruzada::RoomCha
 
 void VoiceRoom::AddLine(models::zoruzada::RoomChatData line) {
   auto& lines = state_.chatData;
-  if (lines.size() >= mostLines) lines.erase(lines.begin());
   line.id = NewRandomId();
   lines.push_back(std::move(line));
+  // The oldest go when there are too many, or when they are too long together.
+  auto oldest = lines.end();
+  for (std::size_t size = 0; oldest != lines.begin() && lines.end() - oldest < mostLines; --oldest) {
+    size += models::ToString(*std::prev(oldest)).size();
+    if (size > longestTalk) break;
+  }
+  lines.erase(lines.begin(), oldest);
   Push({}, state_);
 }
 
@@ -242,7 +252,7 @@ void VoiceRoom::Delete(const std::string& player, const std::string& line) {
 void VoiceRoom::SetUp(const std::string& player, const RoomCall& call) {
   if (call.name == "OnChatEnable") {
     state_.canChat = call.Flag(1);
-  } else if (call.name == "OnChooseBio" && call.Text(1).size() <= longestText) {
+  } else if (call.name == "OnChooseBio" && call.Text(1).size() <= longestBio) {
     state_.bio = call.Text(1);
   } else if (call.name == "OnSetupDonation" && call.Number(1) > 0) {
     state_.donationGoal = call.Number(1);

@@ -50,7 +50,7 @@ std::vector<ListedRoom> Choose(std::vector<ListedRoom> rooms, const std::functio
   return rooms;
 }
 
-std::optional<ListedRoom> ReadTalk(const RealTimeRoomInfo& info, const RoomRecords& records) {
+std::optional<ListedRoom> ReadTalk(const RealTimeRoomInfo& info, const RoomRecords& records, const std::string& ownId) {
   const auto* const setup = records.Find<models::zoruzada::RoomStaticData>();
   const auto* const state = records.Find<models::zoruzada::RoomDynamicData>();
   const auto* const players = records.Find<models::RoomPlayersData>();
@@ -61,6 +61,7 @@ std::optional<ListedRoom> ReadTalk(const RealTimeRoomInfo& info, const RoomRecor
   room.meta.roomState = setup->roomState;
   room.meta.playersCount = setup->playersCount;
   room.freePlaces = info.maxPlayer - static_cast<int>(room.people.size());
+  room.isOwn = state->creatorId == ownId;
   return room;
 }
 
@@ -84,7 +85,7 @@ Words ListedRoom::ShelemSettings() const {
 
 std::optional<ListedRoom> ListedRoom::Read(const RealTimeRoomInfo& info, const std::string& ownId) {
   const RoomRecords records(info.properties);
-  if (records.TextOf(models::propertyOf<models::zoruzada::RoomStaticData>)) return ReadTalk(info, records);
+  if (records.TextOf(models::propertyOf<models::zoruzada::RoomStaticData>)) return ReadTalk(info, records, ownId);
   const auto* const meta = records.Find<models::RoomMetaData>();
   const auto* const players = records.Find<models::RoomPlayersData>();
   if (!meta || !players) return std::nullopt;

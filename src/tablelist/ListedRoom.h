@@ -17,7 +17,8 @@ struct ListedRoom {
   models::List<models::RoomOnlinePlayer> people;  // spectators too
   int freePlaces = 0;                             // for players and spectators
   int visitors = 0;                               // who watch now
-  // Of this device's player: whether he has a seat in this game, and who he thinks will win.
+  // Of this device's player: whether he has a seat in this game or has made this room to talk in, and who he thinks
+  // will win.
   bool isOwn = false;
   models::TeamType prediction = models::TeamType::None;
 
@@ -31,8 +32,8 @@ struct ListedRoom {
   std::optional<Scores> scores;  // none before the game, and where no rounds are played
 
   bool IsRunning() const;
-  // Whoever watches, or has a seat there, needs none.
-  bool NeedsPassword() const { return !IsRunning() && !meta.roomPassword.empty(); }
+  // Whoever watches needs none, nor does whoever has a seat there or made the room.
+  bool NeedsPassword() const { return !IsRunning() && !isOwn && !meta.roomPassword.empty(); }
   int WaitingPlayers() const;  // 0 once the seats are taken
   // What its owner added to the rules of Shelem; empty when there is nothing.
   Words ShelemSettings() const;

@@ -8,6 +8,8 @@ namespace {
 
 class VoiceRoomTest : public TableTest {
  protected:
+  static constexpr const char* password = "anar";
+
   models::zoruzada::RoomDynamicData State() const {
     return Now<models::zoruzada::RoomDynamicData>("room_dynamic_data");
   }
@@ -18,9 +20,13 @@ class VoiceRoomTest : public TableTest {
   }
   void Begin() {
     OpenWith("ZoruZadaRoom", "room_static_data",
-             models::Serialize(models::zoruzada::RoomStaticData{.speakersCount = 3, .lifeTimeInMinutes = 5}));
+             models::Serialize(models::zoruzada::RoomStaticData{
+                 .speakersCount = 3, .lifeTimeInMinutes = 5, .roomPassword = std::string(password)}));
     Pass(1);
-    for (const char* player : {"b", "c", "d"}) Enter(player);
+    for (const char* player : {"b", "c", "d"}) {
+      room->Join(player, password);
+      Introduce(player);
+    }
     Pass(2);
   }
 };
@@ -42,7 +48,7 @@ TEST_F(VoiceRoomTest, TheCreatorDecidesWhoSpeaks) {
   Pass(2);
   EXPECT_TRUE(room->HasSeat("a"));
   EXPECT_FALSE(room->HasSeat("c"));
-  EXPECT_THROW(room->Join("c", ""), RoomRefusal);
+  EXPECT_THROW(room->Join("c", password), RoomRefusal);
 
   Call("a", "OnChatEnable", {"a", false});
   const auto say = [&](const char* player) {
@@ -52,6 +58,25 @@ TEST_F(VoiceRoomTest, TheCreatorDecidesWhoSpeaks) {
   EXPECT_TRUE(State().chatData.empty());
   say("b");
   EXPECT_EQ(State().chatData.at(0).senderId, "b");
+}
+
+TEST_F(VoiceRoomTest, ItHoldsLongLinesButNotTooMany) {
+  Begin();
+  std::string letters;
+  while (letters.size() < 2000) letters += "ش";
+  const models::zoruzada::RoomChatData answer{
+      .message = letters, .properties = std::map<std::string, models::Text, std::less<>>{{"r_msg", letters}}};
+  Call("b", "OnNewChat", {models::ToString(answer)});
+  ASSERT_EQ(State().chatData.size(), 1u);
+  EXPECT_EQ(State().chatData.at(0).message, letters);
+  for (int i = 0; i < 99; ++i) Call("b", "OnNewChat", {models::ToString(answer)});
+  const auto said = State().chatData.size();
+  EXPECT_GT(said, 40u);
+  EXPECT_LT(models::ToString(State()).size(), 210'000u);
+  for (int i = 0; i < 100; ++i) {
+    Call("b", "OnNewChat", {models::ToString(models::zoruzada::RoomChatData{.message = "Salam"})});
+  }
+  EXPECT_EQ(State().chatData.size(), 100u);
 }
 
 TEST_F(VoiceRoomTest, WhoeverIsAwayForAMinuteMakesRoom) {
@@ -78,7 +103,8 @@ TEST_F(VoiceRoomTest, ItsCreatorFindsHisPlaceAgain) {
   for (const char* player : {"c", "d"}) Call("b", "OnChooseSpeaker", {"b", player, true});
   Pass(1);
   EXPECT_EQ(Speakers(), (std::vector<std::string>{"b", "c"})) << "one place is his";
-  Enter("a");
+  EXPECT_THROW(room->Join("e", ""), RoomRefusal);
+  Enter("a");  // without the password, which he may never have seen
   Pass(1);
   EXPECT_EQ(Speakers(), (std::vector<std::string>{"b", "c", "a"}));
   EXPECT_TRUE(isOffered()) << "only he can buy more time";
@@ -94,7 +120,7 @@ TEST_F(VoiceRoomTest, ItsTimeEndsUnlessMoreIsBought) {
   EXPECT_EQ(RoomState(), models::RoomState::Started);
   Pass(100);
   EXPECT_EQ(RoomState(), models::RoomState::Ended);
-  EXPECT_THROW(room->Join("e", ""), RoomRefusal);
+  EXPECT_THROW(room->Join("e", password), RoomRefusal);
 }
 
 }  // namespace
