@@ -152,7 +152,7 @@ void OnlineGameMode::AskToPlay() {
         if (isSure && card) card->NewStartMap();
       });
   const int price = info->isCustom ? 0 : info->LeastFee();  // whoever opens a table of his own names its fee himself
-  PopupManager::ShowPrice({info->coinFee ? price : 0, info->coinFee ? 0 : price});
+  PopupManager::ShowPrice(Price::Of(price, info->coinFee));
 }
 
 void OnlineGameMode::NewStartMap() {

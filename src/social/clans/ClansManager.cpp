@@ -312,18 +312,26 @@ void ClansManager::LeaveClan() {
 }
 
 void ClansManager::OnClickCreateClanZoruZada() {
-  constexpr int passwordLength = 8;
   const OnlineMapRecord map = MapCatalogue::FindOnlineMap("RoroDiz");
   if (!map || !OnlineDoor::makeRoom || !OnlineDoor::acceptTalkRules) {
     return Tell({.fa = "ساخت اتاق دارو رایز انجام نشد!", .en = "Create Room Failed!"});
   }
   OnlineDoor::acceptTalkRules([this, map] {
-    canSendZoruZadaRoomNotificationInClanChat_ = true;
-    zoruZada_ = {"ZoruZada-" + Preferences::GetString("name", "Guest"),
-                 StringExtensionsUtil::RandomString(passwordLength)};
-    UIManager::instance->GoToMainMenu();  // the room has the place of the clan's page
-    OnlineDoor::makeRoom(*map, "DARO_SERVER_ADDRESS", zoruZada_);
+    if (!Economy::CheckCanPay(map->pay, map->coinFee)) return;
+    PopupManager::Ask({.fa = "یک اتاق صوتی برای اکیپ باز می‌کنید؟",
+                       .en = "Open a voice room for your clan?"},
+                      [this, map] { MakeZoruZada(*map); });
+    PopupManager::ShowPrice(Price::Of(map->pay, map->coinFee));
   });
+}
+
+void ClansManager::MakeZoruZada(const OnlineGameModeInfo& map) {
+  constexpr int passwordLength = 8;
+  canSendZoruZadaRoomNotificationInClanChat_ = true;
+  zoruZada_ = {"ZoruZada-" + Preferences::GetString("name", "Guest"),
+               StringExtensionsUtil::RandomString(passwordLength)};
+  UIManager::instance->GoToMainMenu();  // the room has the place of the clan's page
+  OnlineDoor::makeRoom(map, "DARO_SERVER_ADDRESS", zoruZada_);
 }
 
 void ClansManager::AnnounceZoruZada(const std::string& roomId, const std::string& roomName) {

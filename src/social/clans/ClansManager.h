@@ -55,7 +55,7 @@ class ClansManager : public Component {
   void SubmitClanRule();
   void SubscribeClient(const std::string& id);
   void LeaveClan();
-  // Opens a room to talk in, to which the clan's chat and that of his level lead.
+  // Offers a room to talk in, to which the clan's chat and that of his level lead.
   void OnClickCreateClanZoruZada();
   // Such a room has begun.
   void AnnounceZoruZada(const std::string& roomId, const std::string& roomName);
@@ -74,6 +74,7 @@ class ClansManager : public Component {
 
  private:
   void AskToJoin();
+  void MakeZoruZada(const OnlineGameModeInfo& map);
   void ShowRulesOfAll();
   void ShowRules(const std::string& text, bool isForJoining);
   ClansScreen& Screen();

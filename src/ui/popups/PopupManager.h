@@ -20,6 +20,9 @@ struct Price {
   int coins = 0;
   int tickets = 0;
   int donateTickets = 0;
+
+  // What is paid either in coins or in tickets.
+  static Price Of(int amount, bool isInCoins) { return isInCoins ? Price{.coins = amount} : Price{.tickets = amount}; }
 };
 
 // The body of the question popup.
