@@ -239,7 +239,10 @@ void ZoruZadaUI::ToggleTray(const Ref<Object>& tray) {
 }
 
 void ZoruZadaUI::OnClickComment() { ToggleTray(faces); }
-void ZoruZadaUI::OnClickWrite() { chat->input->GetObject().AllBelow<InputField>().front()->Focus(); }
+void ZoruZadaUI::OnClickWrite() {
+  ToggleTray({});  // it lies over the field
+  chat->input->GetObject().AllBelow<InputField>().front()->Focus();
+}
 
 void ZoruZadaUI::ShowReaction(const std::string& senderId, int face) {
   if (!IsOpen() || !ZoruZadaView(now_).FindPlayer(senderId)) return;
