@@ -171,14 +171,12 @@ bool FriendsManager::IsReading(std::string_view clientId) const {
 void FriendsManager::AskForHistory() {
   constexpr int shownMessages = 100;
   if (!RevavIzodaroChat::Get().CanChat()) return;  // it is asked for as soon as there is a connection
-  opened_ = chatPlayerId;
   log::Guard("OpenChat", [&] { RevavIzodaroChat::Get().GetClientPrivateMessageHistory(chatPlayerId, shownMessages); });
 }
 
 void FriendsManager::CloseChat(const std::string& playerId) {
   if (playerId.empty() || playerId != chatPlayerId) return;
   chatPlayerId.clear();
-  opened_.clear();
   if (chat_) chat_->Close();
   changed.Invoke();
 }
@@ -250,11 +248,8 @@ void FriendsManager::SetLast(Friend& person, const chat::PrivateMessage& message
 
 void FriendsManager::OnPrivateMessageHistoryReceived(const std::string& clientId,
                                                      const std::vector<chat::PrivateMessage>& messages) {
-  if (clientId == opened_ && clientId != scanned_) {
-    opened_.clear();
-    if (chat_) chat_->ShowHistory(messages);
-    return;
-  }
+  // He may have been asked about twice, for his chat and for his last message, and either answer may come first.
+  if (clientId == chatPlayerId && chat_) chat_->ShowHistory(messages);
   Friend* person = Find(clientId);
   if (person && !messages.empty()) {
     const chat::PrivateMessage& last = messages.back();

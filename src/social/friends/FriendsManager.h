@@ -72,7 +72,6 @@ class FriendsManager : public RevavIzodaroChatSceneletCallbacks {
   Ref<FriendChat> chat_;
   std::deque<std::string> toScan_;   // friends whose last message isn't known yet
   std::string scanned_;              // the one that was asked for
-  std::string opened_;               // whose history the open chat waits for
   std::map<std::string, int> sent_;  // messages since the friend was told last
   RoutineHandle awaitingLetter_;
 };
