@@ -108,7 +108,9 @@ void Outbox::OnConnected() {
 }
 
 void Outbox::OnLocalChatClientStateChanged(net::PlayerState playerState) {
-  if (playerState != net::PlayerState::Connected) TellOfWait();
+  if (playerState != net::PlayerState::Connected) return TellOfWait();
+  // In a moment they are sent once more. Until then nobody can have answered.
+  for (Letter& letter : letters_) letter.sentAt = Time::Now();
 }
 
 void Outbox::TellOfWait() {
