@@ -49,6 +49,8 @@ class Chat : public Component, public BackStep {
   // The player keeps order here: a moderator in the lobby's chat, a leader in that of his clan.
   bool IsChatAdmin() const;
   ChatConfigType ConfigType() const;
+  // Whether it is open and nothing can arrive.
+  bool LacksLink() const { return IsShown() && !isLinked_; }
   // Follows what the configuration says now.
   void ShowConfigs();
 

@@ -6,6 +6,7 @@
 #include "chat/Outbox.h"
 #include "chat/pins/PinHelper.h"
 #include "engine/World.h"
+#include "engine/platform/Application.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/Language.h"
 #include "launch/StartSteps.h"
@@ -13,6 +14,7 @@
 #include "online/entry/OnlineData.h"
 #include "online/voice/VoiceManager.h"
 #include "player/OwnId.h"
+#include "services/arrival/Arrival.h"
 #include "services/backend/Social.h"
 #include "settings/GameSettings.h"
 #include "settings/IOSFeatureManager.h"
@@ -41,6 +43,7 @@ void ChatManager::Describe(Type& type) {
 void ChatManager::Awake() {
   instance = this;
   configs = ChatConfigs::Read(GameSettings::AppData(), GameSettings::GameData());
+  StartRoutine(LookForServices());
 }
 
 void ChatManager::OnDestroy() { RevavIzodaroChat::Get().Disconnect(); }
@@ -149,6 +152,17 @@ void ChatManager::ConnectAnew() {
   service.Disconnect();
   isConnecting_ = false;
   JoinChat(true);
+}
+
+Routine ChatManager::LookForServices() {
+  for (;;) {
+    co_await Seconds(10);
+    const auto lacksLink = [](const Ref<Chat>& chat) { return chat && chat->LacksLink(); };
+    if (!Application::IsReachable() || std::ranges::none_of(chats, lacksLink)) continue;
+    Arrival::Complete([self = Ref<ChatManager>(this)] {
+      if (self) self->JoinChat(true);
+    });
+  }
 }
 
 void ChatManager::OnConnectError(const std::string& text) {

@@ -94,6 +94,8 @@ class ChatManager : public RevavIzodaroChatSceneletCallbacks {
   void GetFriends();
   void OnConnectError(const std::string& text);
   void HideChats();
+  // Whoever opened a chat without a network still wants it, and the game looks for its services only from the menu.
+  Routine LookForServices();
   // Whether the player looks at the lobby's chat.
   bool IsGlobalChatOpen() const;
 
