@@ -72,6 +72,7 @@ class ChatInput : public Component {
   bool CloseOne();
 
   void Awake() override;
+  void OnEnable() override { ResetRecording(); }  // a recording ends when the chat is left
   void Update() override;
   static void Describe(Type& type);
 
