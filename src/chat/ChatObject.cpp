@@ -9,6 +9,7 @@
 #include "chat/voice/VoicePlayer.h"
 #include "engine/Describe.h"
 #include "engine/animation/Animation.h"
+#include "engine/ui/Language.h"
 #include "realtime/chat/RevavIzodaroChat.h"
 #include "seats/BasePlayer.h"
 #include "text/Words.h"
@@ -23,6 +24,11 @@ using chat::Write;
 namespace {
 
 constexpr const char* reactions[] = {"love", "like", "dislike", "question", "surprise"};
+
+// What the system says for a player who invites others comes in Persian alone.
+std::string OwnWords(const MessageData& data) {
+  return ChatActions::IsInvitation(data.property) && !IsRightToLeft() ? "Invitation to a table" : data.message;
+}
 
 }  // namespace
 
@@ -78,7 +84,7 @@ void ChatObject::ShowWords(const MessageData& data) {
   const bool hasSticker = !data.isRemoved && said.HasSticker();
   const bool hasWords = data.isRemoved || !(said.reaction > 0 || said.HasSticker() || said.HasVoice());
   Show(msg, hasWords);
-  Write(msg, data.isRemoved ? RemovalNotice() : isLink ? ChatActions::LinkText(said) : data.message);
+  Write(msg, data.isRemoved ? RemovalNotice() : isLink ? ChatActions::LinkText(said) : OwnWords(data));
   if (msg) msg->color = data.isRemoved ? removedInk : ink;
   if (msg) msg->hasTags = !data.isRemoved && isLink && ChatActions::IsInvitation(said);
   Show(reaction, hasReaction);

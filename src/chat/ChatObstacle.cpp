@@ -41,7 +41,7 @@ std::optional<ChatObstacle> ChatObstacle::Find(const Chat& chat, bool isAnswerin
   }
   if (chat.chatType == ChatType::global && chat.globalChatType == GlobalChatType::Private && !isAnswering) {
     return ChatObstacle{
-        {.fa = "برای گفتگوی خصوصی به پیام کسی پاسخ دهید", .en = "Answer somebody's message to talk in private"}};
+        {.fa = "برای گفتگوی خصوصی به پیام یک دوست پاسخ دهید", .en = "Answer a friend's message to talk in private"}};
   }
   const bool isFree = isAdmin || (config.greenVerificationNormalChat &&
                                   VerificationManager::GetVerificationType() == VerificationType::Green);
