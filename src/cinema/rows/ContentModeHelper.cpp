@@ -21,10 +21,10 @@ struct LiveTitle {
 const LiveTitle liveTitles[] = {
     {MapType::Hokm, {.fa = "بازی های زنده در زراندول", .en = "Live Games in Zerandol"}},
     {MapType::Duel, {.fa = "بازی های زنده در دوئل", .en = "Live Games in Duel"}},
-    {MapType::SevenDevils, {.fa = "بازی های زنده در زویز ایزواد", .en = "Live Games in SevenDevils"}},
+    {MapType::SevenDevils, {.fa = "بازی های زنده در زویز ایزواد", .en = "Live Games in Zeviz Izevad"}},
     {MapType::HokmThree, {.fa = "بازی های زنده در سنگ سرا", .en = "Live Games in Stone House"}},
     {MapType::Shelem, {.fa = "بازی های زنده در 165 (شلم)", .en = "Live Games in 165 (Shelem)"}},
-    {MapType::FourBarg, {.fa = "بازی های زنده در چهار سنگ", .en = "Live Games in FourStones"}},
+    {MapType::FourBarg, {.fa = "بازی های زنده در چهار سنگ", .en = "Live Games in Four Stones"}},
     {MapType::UNO, {.fa = "بازی های زنده در اونو", .en = "Live Games in UNO"}},
     {MapType::Mafia, {.fa = "بازی های زنده در مافیا", .en = "Live Games in Mafia"}},
     {MapType::Daberna, {.fa = "بازی های زنده در دبرنا", .en = "Live Games in Bingo"}},
