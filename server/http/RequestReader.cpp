@@ -1,5 +1,7 @@
 #include "server/http/RequestReader.h"
 
+#include <atomic>
+
 // The only file of the services that reads Boost's headers: they take long.
 #include <boost/beast/core/flat_buffer.hpp>
 #include <boost/beast/http/parser.hpp>
@@ -13,6 +15,11 @@ namespace beast = boost::beast;
 namespace http = beast::http;
 
 constexpr std::uint64_t longestBody = 4 * 1024 * 1024;  // an uploaded file has at most 2 MiB
+// What all requests may take that aren't whole yet: nobody knows who sends them. Above it only short ones pass, among
+// them all records of players.
+constexpr std::size_t mostUnfinished = 128 * 1024 * 1024;
+constexpr std::size_t alwaysPasses = 256 * 1024;
+std::atomic<std::size_t> unfinished = 0;
 
 std::string Text(beast::string_view view) { return {view.data(), view.size()}; }
 
@@ -58,7 +65,7 @@ struct RequestReader::Parser {
 };
 
 RequestReader::RequestReader() : parser_(std::make_unique<Parser>()) { parser_->Begin(); }
-RequestReader::~RequestReader() = default;
+RequestReader::~RequestReader() { Hold(0); }
 
 void RequestReader::Add(std::string_view bytes) {
   std::memcpy(parser_->received.prepare(bytes.size()).data(), bytes.data(), bytes.size());
@@ -71,12 +78,24 @@ std::optional<HttpRequest> RequestReader::Next() {
   beast::error_code error;
   received.consume(request->put(received.data(), error));
   if (error && error != http::error::need_more) refusal_ = error == http::error::body_limit ? 413 : 400;
-  if (refusal_ != 0 || !request->is_done()) return std::nullopt;
+  const bool isWhole = request->is_done();
+  Hold(isWhole ? 0 : request->get().body().size());
+  if (held_ > alwaysPasses && unfinished > mostUnfinished) refusal_ = 503;
+  if (refusal_ != 0) {
+    parser_->Begin();
+    Hold(0);
+  }
+  if (refusal_ != 0 || !isWhole) return std::nullopt;
   keepsAlive_ = request->get().keep_alive();
   http::request<http::string_body> whole = request->release();
   parser_->Begin();
   hasAsked_ = false;
   return Convert(std::move(whole));
+}
+
+void RequestReader::Hold(std::size_t size) {
+  unfinished += size - held_;
+  held_ = size;
 }
 
 bool RequestReader::IsEmpty() const { return parser_->received.size() == 0; }

@@ -32,7 +32,11 @@ class RequestReader {
  private:
   struct Parser;
 
+  // The unfinished request has this size now.
+  void Hold(std::size_t size);
+
   std::unique_ptr<Parser> parser_;
+  std::size_t held_ = 0;
   int refusal_ = 0;
   bool keepsAlive_ = true;
   bool hasAsked_ = false;

@@ -74,6 +74,23 @@ TEST(HttpServer, WhoSendsHalfARequestAndWaitsLosesTheConnection) {
   EXPECT_EQ(Client(address).Send("POST", "/", "hello").body, "hello");
 }
 
+TEST(HttpServer, HalfRequestsShareWhatTheyTakeAndShortOnesStillPass) {
+  HttpServer server("127.0.0.1", 0);
+  server.Start([](auto& request) { return HttpResponse{.body = std::to_string(request.body.size())}; });
+  const std::string address = "http://127.0.0.1:" + std::to_string(server.Port());
+  const std::string head = "POST / HTTP/1.1\r\nContent-Length: 4000000\r\n\r\n", large(3'900'000, 'x');
+  const auto sendLarge = [&] { return Client(address).Send("POST", "/", large).status; };
+  std::list<Client> half;
+  while (sendLarge() != 503) {
+    ASSERT_LT(half.size(), 100u);
+    half.emplace_back(address).Ask(head + large);
+  }
+  EXPECT_EQ(Client(address).Send("POST", "/", std::string(200'000, 'x')).body, "200000");
+  half.clear();
+  int tries = 0;
+  while (sendLarge() != 200) ASSERT_LT(++tries, 100) << "the server soon hears who has left";
+}
+
 TEST(HttpServer, WhoTakesNothingHoldsUpNobodyAndLosesTheConnection) {
   constexpr std::size_t size = 16 * 1024 * 1024;
   const std::string film = testing::TempDir() + "film";
