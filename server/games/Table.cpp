@@ -146,7 +146,7 @@ void Table::OnRpc(const std::string& player, const std::string& function, const 
 
 bool Table::PassesOn(const std::string& player, std::string_view data) const {
   if (SeatOf(player) < 0) return false;
-  const auto notice = Unpack<models::RoomNotifyData>(data);
+  const auto notice = Unpack<models::RoomNotifyData>(data, limits::field);
   return notice && notice->type == models::RoomNotifyType::ReportPlayer;
 }
 

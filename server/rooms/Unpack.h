@@ -11,10 +11,10 @@ namespace veloria::server {
 // A record as a member of a room has packed it; none when it can't be read. A few bytes may hold a long text, and one
 // that is full of empty values keeps everybody's games waiting while it is read.
 template <models::Model Record>
-std::optional<Record> Unpack(std::string_view packed) {
+std::optional<Record> Unpack(std::string_view packed, std::size_t longest = limits::roomRecord) {
   std::optional<Record> record;
   const auto read = [&] {
-    const std::string text = models::Decompress(packed, limits::roomRecord);
+    const std::string text = models::Decompress(packed, longest);
     const bool isFull =
         std::ranges::count(text, '{') > limits::roomRecords || std::ranges::count(text, ',') > limits::roomValues;
     if (isFull) throw Error("a record that holds too much");

@@ -310,6 +310,7 @@ TEST_F(SpectatorsTest, OnlyPlayersTellSomebodyThatHeIsSlow) {
   EXPECT_TRUE(IsHeard("b", ReportPlayer));
   EXPECT_FALSE(IsHeard("x", ReportPlayer)) << "it would send the players away";
   EXPECT_FALSE(IsHeard("b", DisableHokmUI)) << "it would keep the other from his trump";
+  EXPECT_FALSE(IsHeard("b", ReportPlayer, std::string(20'000, ' '))) << "a few bytes that take long to read";
 }
 
 }  // namespace

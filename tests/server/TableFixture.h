@@ -112,8 +112,8 @@ class TableTest : public testing::Test {
   }
   bool IsQuiet() const { return members_.events.empty(); }
   // Whether the others hear what a player's game tells theirs.
-  bool IsHeard(const std::string& player, models::RoomNotifyType notice) {
-    const std::string data = models::Serialize(models::RoomNotifyData{.type = notice});
+  bool IsHeard(const std::string& player, models::RoomNotifyType notice, const std::string& filling = "") {
+    const std::string data = models::Compress(models::ToString(models::RoomNotifyData{.type = notice}) + filling);
     const int before = members_.notices;
     room->SendData(player, {.rawData = net::Bytes(data.begin(), data.end())}, net::SendType::Reliable);
     return members_.notices > before;
