@@ -43,6 +43,7 @@ class Room {
   bool IsFoundBy(const std::string& type, const net::TextMap& properties, bool isRequired) const;
   // Whether its game waits for one more player.
   bool HasPlace() const { return rules_->HasPlace(); }
+  bool IsFull() const { return rules_->IsFull(); }
   // Whether anybody may come in or watch.
   bool IsPublic() const { return isVisible_ && password_.empty(); }
   // As it appears in lists.

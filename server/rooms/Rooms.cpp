@@ -230,7 +230,9 @@ bool Rooms::Find(const std::string& player, const net::FindRoomsRequestPacket& r
   const std::string type = request.roomType.value_or("");
   for (const auto& [id, room] : rooms_) {
     const bool isWanted = room->IsFoundBy(type, request.properties, request.isRequiredProperties);
-    if (isWanted && (!IsDeserted(*room) || room->HasSeat(player))) found.push_back(room.get());
+    if (!isWanted) continue;
+    const bool isOfUse = !IsDeserted(*room) && !(Seekers::LooksForSeat(request) && room->IsFull());
+    if (isOfUse || room->HasSeat(player)) found.push_back(room.get());
   }
   const bool isAwaited = std::ranges::any_of(found, [](const Room* room) { return WaitsForAnybody(*room); });
   Send(player, Action::FindRooms, net::FindRoomsResponsePacket{Summaries(std::move(found))});

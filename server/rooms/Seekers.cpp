@@ -9,16 +9,16 @@ namespace {
 
 constexpr std::chrono::seconds longestWait{2};
 
-// Lists of tables are asked for by whether these take spectators, too.
-bool IsForSeat(const Seekers::Search& search) {
+}  // namespace
+
+bool Seekers::LooksForSeat(const Search& search) {
   return search.properties && search.properties->contains("game_mode") && !search.properties->contains("have_visitor");
 }
 
-}  // namespace
-
 void Seekers::Ask(const std::string& player, const Search& search) {
-  Settle(player);
-  if (!IsForSeat(search)) {
+  GiveUp(player);
+  AnswerWaiting(player);
+  if (!LooksForSeat(search)) {
     answer_(player, search);
   } else if (IsBeingMade(search)) {
     waiting_[player] = {search, Clock::now() + longestWait};
@@ -29,35 +29,52 @@ void Seekers::Ask(const std::string& player, const Search& search) {
 
 void Seekers::Settle(const std::string& player) {
   making_.erase(player);
-  // Clients tell answers apart by their order, so each question gets one.
-  if (const auto waiting = waiting_.extract(player)) answer_(player, waiting.mapped().search);
+  idle_.erase(player);
+  AnswerWaiting(player);
 }
 
 void Seekers::Forget(const std::string& player) {
-  making_.erase(player);
+  GiveUp(player);
   waiting_.erase(player);
+}
+
+void Seekers::GiveUp(const std::string& player) {
+  if (making_.erase(player)) idle_.insert(player);
+}
+
+void Seekers::AnswerWaiting(const std::string& player) {
+  if (const auto waiting = waiting_.extract(player)) answer_(player, waiting.mapped().search);
 }
 
 void Seekers::Tick() {
   const Clock::time_point now = Clock::now();
-  std::erase_if(making_, [&](const auto& entry) { return now >= entry.second.until; });
+  std::erase_if(making_, [&](const auto& entry) {
+    const bool isLate = now >= entry.second.until;
+    if (isLate) idle_.insert(entry.first);
+    return isLate;
+  });
   for (auto next = waiting_.begin(); next != waiting_.end();) {
-    if (now < next->second.until && IsBeingMade(next->second.search)) {
+    const auto& [search, until, _] = next->second;
+    // Friends who have waited in vain for the same stranger still wait for each other.
+    if ((now < until && IsBeingMade(search)) || (now < until + longestWait && IsBeingMade(search, true))) {
       ++next;
       continue;
     }
     const auto seeker = waiting_.extract(next++);
-    AnswerSeeker(seeker.key(), seeker.mapped().search);
+    AnswerSeeker(seeker.key(), seeker.mapped().search, true);
   }
 }
 
-void Seekers::AnswerSeeker(const std::string& player, const Search& search) {
-  if (!answer_(player, search)) making_[player] = {search, Clock::now() + longestWait};
+void Seekers::AnswerSeeker(const std::string& player, const Search& search, bool hasWaited) {
+  if (answer_(player, search) || idle_.contains(player)) return;
+  making_[player] = {search, Clock::now() + longestWait, hasWaited};
 }
 
-bool Seekers::IsBeingMade(const Search& search) const {
+bool Seekers::IsBeingMade(const Search& search, bool hasWaited) const {
   const auto terms = [](const Search& of) { return std::tie(of.roomType, of.properties); };
-  return std::ranges::any_of(making_, [&](const auto& entry) { return terms(entry.second.search) == terms(search); });
+  return std::ranges::any_of(making_, [&](const auto& entry) {
+    return terms(entry.second.search) == terms(search) && (entry.second.hasWaited || !hasWaited);
+  });
 }
 
 }  // namespace veloria::server

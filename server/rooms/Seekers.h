@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <map>
+#include <set>
 #include <string>
 
 #include "base/Clock.h"
@@ -19,8 +20,10 @@ class Seekers {
 
   explicit Seekers(Answer answer) : answer_(std::move(answer)) {}
 
+  // Whether he wants to play. Lists of tables are asked for by whether these take spectators, too.
+  static bool LooksForSeat(const Search& search);
   void Ask(const std::string& player, const Search& search);
-  // He has a seat now, or looks for something else.
+  // He has a seat now.
   void Settle(const std::string& player);
   // His link is another one, or none.
   void Forget(const std::string& player);
@@ -31,13 +34,21 @@ class Seekers {
   struct Wish {
     Search search;
     Clock::time_point until;
+    bool hasWaited = false;  // for somebody else's table
   };
-  void AnswerSeeker(const std::string& player, const Search& search);
-  bool IsBeingMade(const Search& search) const;
+  void AnswerSeeker(const std::string& player, const Search& search, bool hasWaited = false);
+  // By anybody, or by somebody who has waited himself.
+  bool IsBeingMade(const Search& search, bool hasWaited = false) const;
+  // He makes no table.
+  void GiveUp(const std::string& player);
+  // Clients tell answers apart by their order, so each question gets one.
+  void AnswerWaiting(const std::string& player);
 
   const Answer answer_;
   std::map<std::string, Wish> waiting_;
   std::map<std::string, Wish> making_;  // who may be making what he hasn't found
+  // Who made none. They aren't waited for until they sit somewhere: one who only looks would keep all others apart.
+  std::set<std::string> idle_;
 };
 
 }  // namespace veloria::server

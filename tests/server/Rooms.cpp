@@ -148,11 +148,36 @@ TEST_F(RoomsTest, WhoLooksForASeatHearsOfATableThatIsJustBeingMade) {
   EXPECT_EQ(farhad->Await<net::FindRoomsResponsePacket>(Action::FindRooms).roomInfos->size(), 1u);
   EXPECT_LT(find(*khosrow, seat).second, std::chrono::seconds(1)) << "Farhad has a table to go to";
 
-  // Shirin looks for another one and thinks better of it.
+  // Shirin looks for another one and thinks better of it. Those who have waited for her find each other.
   find(*shirin, other);
-  const auto [rooms, waited] = find(*khosrow, other);
-  EXPECT_EQ(rooms, 0u);
-  EXPECT_LT(waited, std::chrono::seconds(4));
+  const auto bahar = Enter("Bahar");
+  for (Peer* const peer : {bahar.get(), khosrow.get()}) peer->Send(Action::FindRooms, other);
+  EXPECT_EQ(bahar->Await<net::FindRoomsResponsePacket>(Action::FindRooms).roomInfos->size(), 0u);
+  Create(*bahar, {.maxPlayer = 4, .properties = other.properties}, *other.roomType);
+  EXPECT_EQ(khosrow->Await<net::FindRoomsResponsePacket>(Action::FindRooms).roomInfos->size(), 1u);
+
+  // Who makes no table isn't waited for again, however often she looks.
+  net::FindRoomsRequestPacket third = seat;
+  third.properties->at("game_mode") = "c";
+  find(*shirin, third);
+  EXPECT_LT(find(*farhad, third).second, std::chrono::seconds(1));
+}
+
+TEST_F(RoomsTest, WhoLooksForASeatIsSentToNoFullTable) {
+  const auto shirin = Enter("Shirin"), farhad = Enter("Farhad"), khosrow = Enter("Khosrow");
+  net::FindRoomsRequestPacket seat{"DuelRoom", false, {{{"game_mode", "a"}}}};
+  const std::string meta = models::Serialize(models::RoomMetaData{.playersCount = 2});
+  const std::string room =
+      Create(*shirin, {.maxPlayer = 20, .properties = {{{"game_mode", "a"}, {"room_meta_data", meta}}}}, "DuelRoom");
+  const auto count = [&](Peer& peer) {
+    return peer.Ask<net::FindRoomsResponsePacket>(Action::FindRooms, seat).roomInfos->size();
+  };
+  EXPECT_EQ(count(*khosrow), 1u);
+  Join(*farhad, room);
+  EXPECT_EQ(count(*khosrow), 0u);
+  EXPECT_EQ(count(*farhad), 1u) << "his seat is there";
+  seat.properties->emplace("have_visitor", "True");
+  EXPECT_EQ(count(*khosrow), 1u) << "he may want to watch";
 }
 
 TEST_F(RoomsTest, DataReachesThoseItIsMeantFor) {
