@@ -78,8 +78,9 @@ constexpr Rate reports{"reports", 100, 24 * 3600};
 constexpr Rate codes{"codes", 20, 3600};  // to whatever phone number
 // That a player makes, which may stand for a while after he has left, or tries to join, which may take a password.
 constexpr Rate rooms{"rooms", 60, 60};
-// That a locked room hears in a minute.
-constexpr int wrongPasswords = 60;
+// That a locked room hears in a day from one player, and from all together.
+constexpr int wrongPasswords = 10;
+constexpr int wrongPasswordsOfAll = 300;
 // Kilobytes that a game says to the others at its table. All of them together stay below what may wait for a player.
 constexpr Rate talk{"kilobytes", 600, 60};
 // Each invitation lets the others at the table wait for the friend.

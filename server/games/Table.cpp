@@ -82,9 +82,7 @@ bool Table::Invites(const std::string& player) {
     throw RoomRefusal(RoomRefusal::RoomIsNotOpen, "The room is closed or full");
   }
   if (meta.roomState == RoomState::Waiting) return false;
-  if (meta.roomState == RoomState::Started && meta.haveVisitor && SeatOf(player) < 0 && spectators_.HasPlace()) {
-    return true;
-  }
+  if (TakesSpectators() && SeatOf(player) < 0 && spectators_.HasPlace()) return true;
   throw RoomRefusal(RoomRefusal::RoomIdNotExist, "The game is over, or takes no spectators");
 }
 

@@ -28,6 +28,7 @@ class Table : public Rules {
   bool Invites(const std::string& player) override;
   bool HasPlace() const override { return meta.roomState == models::RoomState::Waiting && waitingRoom_.HasPlace(); }
   bool IsFull() const override { return !HasPlace(); }
+  bool TakesSpectators() const override { return meta.roomState == models::RoomState::Started && meta.haveVisitor; }
   void OnJoined(const std::string& player) override;
   void OnInvited(const std::string& host, const std::string& friendId, bool isAwaited) override {
     waitingRoom_.Await(host, friendId, isAwaited);

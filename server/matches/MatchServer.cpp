@@ -179,11 +179,10 @@ void MatchServer::Join(Player& player, const Json& body) {
   const Json conditions = RecordOf(body, "RoomConditions");
   const bool isSameVersion = conditions.GetOr("AppVersion", 0.0) == room.conditions.GetOr("AppVersion", 0.0);
   if (!room.isOpen || static_cast<int>(room.members.size()) >= room.maxPlayer || !isSameVersion) return fail("Fail");
-  const bool isLocked = !room.password.empty() && room.wrongPasswords.AreTooMany();
-  if (isLocked || !IsSameText(TextOf(body, "Password"), room.password)) {
-    room.wrongPasswords.Add();
-    return fail("WrongPassword");
-  }
+  const bool isRight = IsSameText(TextOf(body, "Password"), room.password);
+  const bool isAdmitted =
+      room.password.empty() ? isRight : room.wrongPasswords.Admit(player.token, isRight, [] { return false; });
+  if (!isAdmitted) return fail("WrongPassword");
   Leave(player);
   Enter(player, room, body, "Match.OnJoin");
 }

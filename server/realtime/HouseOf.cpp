@@ -5,6 +5,7 @@
 #include "server/chat/Messages.h"
 #include "server/clans/Wars.h"
 #include "server/configuration/Steps.h"
+#include "server/players/Friends.h"
 #include "server/players/Gifts.h"
 #include "server/players/Players.h"
 #include "server/push/Inbox.h"
@@ -81,6 +82,17 @@ void DeliverPrize(Core& core, const std::string& player, int tickets) {
                  .notice = "prediction"});
 }
 
+bool HasFriendAmong(Core& core, const std::string& player, const std::vector<std::string>& others) {
+  bool hasFriend = false;
+  // Whoever waits for the answer is a stranger while the store can't be read.
+  log::Guard("Friends at a table", [&] {
+    core.database.Reading([&] {
+      hasFriend = std::ranges::any_of(others, [&](auto& other) { return players::AreFriends(core, player, other); });
+    });
+  });
+  return hasFriend;
+}
+
 bool Sign(Core& core, const std::string& player, net::TextMap& properties) {
   bool mayWrite = true;
   core.database.Reading([&] {
@@ -117,6 +129,7 @@ House HouseOf(Core& core, VoiceDoor voices) {
       .endDuel = [&core, earnings](
                      auto& room,
                      auto& players) { earnings->Store([=, &core] { clans::EndDuel(core, room, players); }); },
+      .hasFriendAmong = [&core](auto& player, auto& others) { return HasFriendAmong(core, player, others); },
       .isModerator = [&core](auto& player) { return players::IsModerator(core, player); },
       .signs = [&core](auto& player, auto& properties) { return Sign(core, player, properties); },
       .isOffered = [&core](int amount) { return IsOffered(core, amount); },

@@ -40,6 +40,9 @@ struct House {
       beginDuel;
   std::function<void(const std::string& room, const Duellists& players)> endDuel;
 
+  // Whether a player has a friend among these.
+  std::function<bool(const std::string& player, const std::vector<std::string>& others)> hasFriendAmong;
+
   // --- Where people talk ---
   // Moderators come in whenever they want, and listen unseen.
   std::function<bool(const std::string& player)> isModerator;

@@ -9,60 +9,49 @@ namespace veloria::server {
 
 namespace {
 
-std::chrono::minutes ThisMinute() { return std::chrono::floor<std::chrono::minutes>(Clock::now().time_since_epoch()); }
-
-// Hands the password in one of the records to `use`, and writes the record again when that changed it. A record that
-// can't be read is removed: nobody could tell what it gives away.
-template <typename Record, typename Use>
-void Visit(Properties& properties, const Use& use) {
+// A record that can't be read isn't shown: nobody could tell what it gives away.
+template <typename Record>
+void Hide(const Properties& properties, ShownRecords& shown) {
   const auto found = properties.find(models::propertyOf<Record>);
   if (found == properties.end()) return;
   auto record = Unpack<Record>(found->second);
-  if (!record) {
-    properties.erase(found);
-  } else if (use(record->roomPassword)) {
-    found->second = models::Serialize(*record);
+  if (!record) return;
+  if (record->roomPassword.empty()) {
+    shown.records.insert(*found);
+  } else {
+    shown.password = std::exchange(record->roomPassword, std::string("*"));
+    shown.records.insert(models::Property(*record));
   }
 }
 
-template <typename Use>
-void VisitAll(Properties& properties, const Use& use) {
-  Visit<models::RoomMetaData>(properties, use);
-  Visit<models::zoruzada::RoomStaticData>(properties, use);
-}
-
 }  // namespace
-
-std::string PasswordIn(const Properties& properties) {
-  std::string password;
-  Properties copy = properties;
-  VisitAll(copy, [&](const models::Text& found) {
-    if (password.empty()) password = found;
-    return false;
-  });
-  return password;
-}
 
 bool MayHoldPassword(const std::string& property) {
   return property == models::propertyOf<models::RoomMetaData> ||
          property == models::propertyOf<models::zoruzada::RoomStaticData>;
 }
 
-Properties WithoutPassword(Properties properties) {
-  VisitAll(properties, [](models::Text& password) {
-    if (password.empty()) return false;
-    password = std::string("*");
-    return true;
-  });
-  return properties;
+ShownRecords HidePassword(const Properties& properties) {
+  ShownRecords shown;
+  Hide<models::zoruzada::RoomStaticData>(properties, shown);
+  Hide<models::RoomMetaData>(properties, shown);
+  return shown;
 }
 
-void WrongPasswords::Add() {
-  const std::chrono::minutes now = ThisMinute();
-  count_ = now == minute_ ? count_ + 1 : 1;
-  minute_ = now;
+bool WrongPasswords::Admit(const std::string& player, bool isRight, const std::function<bool()>& isExpected) {
+  const auto today = std::chrono::floor<std::chrono::days>(Clock::now().time_since_epoch());
+  if (std::exchange(day_, today) != today) {
+    count_ = 0;
+    counts_.clear();
+  }
+  const auto own = counts_.find(player);
+  if (own != counts_.end() && own->second >= limits::wrongPasswords) return false;
+  if (count_ >= limits::wrongPasswordsOfAll && !isExpected()) return false;
+  if (!isRight) {
+    ++count_;
+    ++counts_[player];
+  }
+  return isRight;
 }
-
-bool WrongPasswords::AreTooMany() const { return count_ >= limits::wrongPasswords && minute_ == ThisMinute(); }
 
 }  // namespace veloria::server

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <chrono>
+#include <functional>
 #include <map>
 #include <string>
 
@@ -8,27 +9,30 @@ namespace veloria::server {
 
 using Properties = std::map<std::string, std::string>;
 
-// The password that a room's creator packed into its records; empty for an open room.
-std::string PasswordIn(const Properties& properties);
-
-// Whether it may stand in this property. Nobody outside may compare with that: he could try one password after the
-// other.
+// Whether a room's password may stand in this property. Nobody outside may compare with that: he could try one password
+// after the other.
 bool MayHoldPassword(const std::string& property);
 
-// The properties as those outside may see them: that there is a password, but not which.
-Properties WithoutPassword(Properties properties);
+// The records of a room in which its password may stand, as those outside may see them: that there is one, but not
+// which.
+struct ShownRecords {
+  Properties records;
+  std::string password;  // that was hidden; empty for an open room
+};
+ShownRecords HidePassword(const Properties& properties);
 
-// The wrong passwords that a locked room has heard in this minute, from whomever: accounts are free, so a limit for
-// each player would stop nobody who tries them all.
+// The wrong passwords that a locked room has heard today. Accounts are free, so a limit for each player alone would
+// stop nobody who tries them all; and one for all alone would let a single player keep everybody out.
 class WrongPasswords {
  public:
-  void Add();
-  // The room takes none any more until the minute ends.
-  bool AreTooMany() const;
+  // Whether a player who has said a right or a wrong one comes in. `isExpected` tells whether he does so though others
+  // have tried too many.
+  bool Admit(const std::string& player, bool isRight, const std::function<bool()>& isExpected);
 
  private:
-  std::chrono::minutes minute_{};
+  std::chrono::days day_{};
   int count_ = 0;
+  std::map<std::string, int> counts_;  // by player
 };
 
 }  // namespace veloria::server

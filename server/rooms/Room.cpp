@@ -27,7 +27,9 @@ Room::Room(Audience& audience, const House& house, std::string id, std::string t
   Merge(properties_, std::exchange(option_.properties, {}).value_or(Properties()));
   rules_->Read(properties_);
   password_ = option_.password.value_or("");
-  if (password_.empty()) password_ = PasswordIn(properties_);
+  ShownRecords shown = HidePassword(properties_);
+  shownRecords_ = std::move(shown.records);
+  if (password_.empty()) password_ = std::move(shown.password);
   Play([](Rules& rules) { rules.OnCreated(); });
 }
 
@@ -76,10 +78,12 @@ void Room::Fill(auto& packet) const {
 }
 
 net::RoomInfo Room::Summary() const {
-  if (!listedProperties_) listedProperties_ = WithoutPassword(properties_);
   net::RoomInfo summary;
   Fill(summary);
-  summary.properties = listedProperties_;
+  summary.properties = shownRecords_;
+  for (const auto& property : properties_) {
+    if (!MayHoldPassword(property.first)) summary.properties->insert(property);
+  }
   return summary;
 }
 
@@ -127,11 +131,7 @@ void Room::Join(const std::string& player, const std::string& password) {
     if (!isOpen_ || (option_.maxPlayer > 0 && PlayerCount() >= option_.maxPlayer)) {
       throw RoomRefusal(RoomRefusal::RoomIsNotOpen, "The room is closed or full");
     }
-    const bool isLocked = !password_.empty() && !invited_.contains(player) && wrongPasswords_.AreTooMany();
-    if (isLocked || password != password_) {
-      wrongPasswords_.Add();
-      throw RoomRefusal(RoomRefusal::RoomPasswordMismatch, "Wrong password");
-    }
+    if (!Admits(player, password)) throw RoomRefusal(RoomRefusal::RoomPasswordMismatch, "Wrong password");
   }
   Seat& seat = wasHeld ? held->second : Take(player);
   const bool wasAbsent = seat.absentSince.has_value();
@@ -140,6 +140,13 @@ void Room::Join(const std::string& player, const std::string& password) {
   Tell(Action::JoinRoom, net::JoinRoomResponsePacket{{Snapshot()}, InfoOf(seat)});
   if (wasAbsent) TellState(player, seat);
   Play([&](Rules& rules) { wasHeld ? rules.OnReturned(player) : rules.OnJoined(player); });
+}
+
+bool Room::Admits(const std::string& player, const std::string& password) {
+  const bool isRight = password == password_;
+  if (password_.empty()) return isRight;
+  return wrongPasswords_.Admit(player, isRight,
+                               [&] { return invited_.contains(player) || house_.hasFriendAmong(player, Seated()); });
 }
 
 void Room::Await(const std::string& host, const std::string& friendId, bool isAwaited) {

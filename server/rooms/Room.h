@@ -44,6 +44,7 @@ class Room {
   // Whether its game waits for one more player.
   bool HasPlace() const { return rules_->HasPlace(); }
   bool IsFull() const { return rules_->IsFull(); }
+  bool TakesSpectators() const { return rules_->TakesSpectators(); }
   // Whether anybody may come in or watch.
   bool IsPublic() const { return isVisible_ && password_.empty(); }
   // As it appears in lists.
@@ -119,6 +120,8 @@ class Room {
   void Tell(Action action, const net::Bytes& payload, const std::function<bool(const std::string& player)>& isMeant,
             net::SendType sendType = net::SendType::Reliable);
 
+  // Whether what a player has said opens the room to him.
+  bool Admits(const std::string& player, const std::string& password);
   void RequireOwn(const std::string& author, const std::string& property) const;
   static void Merge(Properties& properties, const Properties& changes, bool byRules = false);
   // What a game's rules throw is logged and harms nobody.
@@ -140,7 +143,7 @@ class Room {
   Properties properties_;
   std::set<std::string> ruledProperties_;
   bool areAllRuled_ = false;
-  mutable std::optional<Properties> listedProperties_;  // made when the room is first listed after a change
+  Properties shownRecords_;  // what lists show in place of those that may hold the password
   Clock::time_point desertedSince_ = Clock::now();
   std::unique_ptr<Rules> rules_;
   std::map<std::string, VoiceRights> voices_;  // as they were told

@@ -53,8 +53,10 @@ void Room::RequireOwn(const std::string& author, const std::string& property) co
 void Room::SetProperties(const std::string& author, const Properties& changes, bool notifies) {
   for (const auto& [key, value] : changes) RequireOwn(author, key);
   Merge(properties_, changes, author == id_);
-  listedProperties_.reset();
+  std::erase_if(shownRecords_, [&](const auto& record) { return changes.contains(record.first); });
   if (author == id_) {
+    // Only these: members could have others unpack what they write, as often as they like.
+    shownRecords_.merge(HidePassword(changes).records);
     for (const auto& [key, value] : changes) ruledProperties_.insert(key);
     // Before the members read in the records that they may talk.
     if (changes.contains(models::propertyOf<models::RoomPlayersData>) ||
@@ -68,8 +70,10 @@ void Room::SetProperties(const std::string& author, const Properties& changes, b
 
 void Room::RemoveProperties(const std::string& author, const std::vector<std::string>& keys, bool notifies) {
   for (const std::string& key : keys) RequireOwn(author, key);
-  for (const std::string& key : keys) properties_.erase(key);
-  listedProperties_.reset();
+  for (const std::string& key : keys) {
+    properties_.erase(key);
+    shownRecords_.erase(key);
+  }
   Tell(Action::RoomPropertiesRemove,
        net::RoomPropertiesResponsePacket{
            .roomId = id_, .playerId = author, .keysToRemove = keys, .notifyPlayer = notifies});

@@ -3,9 +3,7 @@
 #include <numeric>
 
 #include "base/Random.h"
-#include "models/room/RecordPlaces.h"
 #include "server/Limits.h"
-#include "server/rooms/Unpack.h"
 
 namespace veloria::server {
 
@@ -72,12 +70,10 @@ SeatInRoom Rooms::SeatOf(const std::string& player) const {
 std::vector<net::RoomInfo> Rooms::ToWatch(const std::string& map) const {
   std::vector<const Room*> found;
   for (const auto& [id, room] : rooms_) {
-    if (!room->IsPublic() || IsDeserted(*room)) continue;
+    if (!room->TakesSpectators() || !room->IsPublic() || IsDeserted(*room)) continue;
     const Properties& properties = room->GetProperties();
-    const auto mode = properties.find("game_mode"), record = properties.find(models::propertyOf<models::RoomMetaData>);
-    if (mode == properties.end() || record == properties.end() || (!map.empty() && mode->second != map)) continue;
-    const auto meta = Unpack<models::RoomMetaData>(record->second);
-    if (meta && meta->roomState == models::RoomState::Started && meta->haveVisitor) found.push_back(room.get());
+    const auto mode = properties.find("game_mode");
+    if (mode != properties.end() && (map.empty() || mode->second == map)) found.push_back(room.get());
   }
   return Summaries(std::move(found));
 }

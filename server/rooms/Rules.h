@@ -33,6 +33,8 @@ class Rules {
   virtual bool HasPlace() const { return false; }
   // Whether nobody who looks for a seat can have one any more.
   virtual bool IsFull() const { return false; }
+  // Whether its game runs and may be watched.
+  virtual bool TakesSpectators() const { return false; }
   virtual void OnJoined(const std::string& player) {}
   // Somebody here has invited a friend, or the friend has answered.
   virtual void OnInvited(const std::string& host, const std::string& friendId, bool isAwaited) {}

@@ -150,20 +150,15 @@ TEST_F(MatchesTest, LocksRoomsWithoutTellingTheWord) {
 }
 
 TEST_F(MatchesTest, NobodyFindsAWordByTryingThemAll) {
-  VelorServer &host = Add(), &guest = Add();
+  VelorServer &host = Add(), &stranger = Add(), &guest = Add();
   ASSERT_EQ(Ask([&](auto done) { host.Create("Hokm", 4, "ours", "7", {}, {}, {}, done); }), MatchResult::Succeed);
   const std::string room = host.CurrentRoom()->roomId;
-  const auto join = [&](const std::string& password) {
-    return Ask([&](auto done) { guest.Join(room, 4, "ours", password, {}, {}, done); });
+  const auto join = [&](VelorServer& player, const std::string& password) {
+    return Ask([&](auto done) { player.Join(room, 4, "ours", password, {}, {}, done); });
   };
-  const auto isFound = [&] {
-    for (int i = 100; i < 160; ++i) join(std::to_string(i));
-    return join("7") == MatchResult::Succeed;
-  };
-  if (isFound()) {  // a minute has ended meanwhile
-    Ask([&](auto done) { guest.Cancel(done); });
-    EXPECT_FALSE(isFound());
-  }
+  for (int i = 100; i < 110; ++i) EXPECT_EQ(join(stranger, std::to_string(i)), MatchResult::WrongPassword);
+  EXPECT_EQ(join(stranger, "7"), MatchResult::WrongPassword);
+  EXPECT_EQ(join(guest, "7"), MatchResult::Succeed) << "he keeps nobody else out";
 }
 
 TEST_F(MatchesTest, AStrangersGarbageHidesNobodysRoom) {

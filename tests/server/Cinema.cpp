@@ -1,7 +1,8 @@
 #include "models/json/Packing.h"
 #include "models/room/RoomMetaData.h"
 #include "server/players/Privileges.h"
-#include "tests/server/Peer.h"
+#include "server/realtime/RealTime.h"
+#include "server/rooms/Rooms.h"
 #include "tests/server/Player.h"
 
 namespace veloria::server {
@@ -126,25 +127,25 @@ TEST_F(CinemaTest, ShowsTablesThatTakeSpectators) {
   anybody.token = services->Shared().configuration.ProductToken();
   const auto ask = [&] { return anybody.Send("GET", "get_visitor_game_mode/?mode=Hokm7").Data(); };
   EXPECT_EQ(ask(), "not_found");
-  const auto open = [&](Peer& peer, bool takesSpectators) {
-    models::RoomMetaData meta;
-    meta.haveVisitor = takesSpectators;
-    meta.roomState = models::RoomState::Started;
+  std::vector<RunningTable> tables;
+  for (const bool takesSpectators : {false, true}) {
+    const models::RoomMetaData meta{.roomName = takesSpectators ? "open" : "closed", .haveVisitor = takesSpectators};
     const net::RoomOption option{
         .properties = {{{"game_mode", "Hokm7"}, {"category_type", "1"}, {"room_meta_data", models::Serialize(meta)}}}};
-    return *peer.Ask<net::CreateRoomResponsePacket>(Peer::Action::CreateRoom,
-                                                    net::CreateRoomRequestPacket{"DefaultRoom", option})
-                .id;
-  };
-  Peer shirin(*services, "realtime", "Shirin"), farhad(*services, "realtime", "Farhad");
-  const std::string room = open(shirin, true);
-  open(farhad, false);
+    tables.push_back({.type = "DuelRoom", .option = option, .seats = 2});
+  }
+  std::vector<models::RoomOnlinePlayer> people(4);
+  for (std::size_t i = 0; i < people.size(); ++i) people[i].playerId = std::to_string(i);
+  services->Shared().realTime->KeepRunning(tables, people);
+  while (ask() == "not_found") std::this_thread::sleep_for(std::chrono::milliseconds(100));
   const Json rooms = Json::Parse(ask());
   ASSERT_EQ(rooms.Size(), 1u);
-  EXPECT_EQ(rooms[0]["0"], Json(room));
-  EXPECT_EQ(rooms[0]["10"]["game_mode"], Json("Hokm7"));
+  const Json& properties = rooms[0]["10"];
+  EXPECT_EQ(properties["game_mode"], Json("Hokm7"));
+  const auto meta = models::Deserialize<models::RoomMetaData>(properties["room_meta_data"].As<std::string>());
+  EXPECT_EQ(meta->roomName, "open");
   EXPECT_EQ(Read(watcher, {.action = "get", .item = -1})["new_visitors_game_modes"].Write(),
-            R"({"1":[{"0":"Hokm7","1":1}]})");
+            R"({"1":[{"0":"Hokm7","1":2}]})");
 }
 
 }  // namespace veloria::server

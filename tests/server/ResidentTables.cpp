@@ -20,6 +20,13 @@ struct FastTime {
 
 class ResidentTablesTest : private FastTime, public ServicesTest {
  protected:
+  // Tells the room who has come.
+  static void Introduce(Peer& player, const net::Text& room) {
+    const std::string profile = models::ToString(models::RoomOnlinePlayer{.name = player.id});
+    player.Send(
+        Peer::Action::RoomRpc,
+        net::RpcRequestPacket{.roomId = room, .functionName = "OnPlayerJoinData", .functionParameters = {{profile}}});
+  }
   std::vector<net::RoomInfo> Watched() { return services->Shared().realTime->RoomsToWatch(); }
   std::vector<net::RoomInfo> WaitFor(const std::function<bool(const std::vector<net::RoomInfo>&)>& isThere) {
     const SharedTime::Guest everybodyFollows;
@@ -69,10 +76,7 @@ TEST_F(ResidentTablesTest, AWatcherWhoClosedHisWindowIsSoonForgotten) {
   const net::Text room = WaitFor([](const auto& rooms) { return !rooms.empty(); }).at(0).id;
   auto watcher = std::make_unique<Peer>(*services, "realtime", "Shirin");
   watcher->Ask<net::JoinRoomResponsePacket>(Peer::Action::JoinRoom, net::JoinRoomRequestPacket{.roomId = room});
-  const std::string profile = models::ToString(models::RoomOnlinePlayer{.name = std::string("Shirin")});
-  watcher->Send(
-      Peer::Action::RoomRpc,
-      net::RpcRequestPacket{.roomId = room, .functionName = "OnPlayerJoinData", .functionParameters = {{profile}}});
+  Introduce(*watcher, room);
   watcher->Ask<net::CounterResponsePacket>(Peer::Action::Counter, net::CounterRequestPacket{});
   RealTime& realTime = *services->Shared().realTime;
   EXPECT_FALSE(realTime.AreRoomsEmpty());
@@ -83,12 +87,14 @@ TEST_F(ResidentTablesTest, AWatcherWhoClosedHisWindowIsSoonForgotten) {
 }
 
 TEST_F(ResidentTablesTest, ATableWhoseLastPlayerIsAwayIsNotOfferedToSpectators) {
-  const models::RoomMetaData meta{.roomState = models::RoomState::Started, .haveVisitor = true};
+  const models::RoomMetaData meta{.haveVisitor = true, .playersCount = 2, .haveFirstPlayAi = true};
   auto shirin = std::make_unique<Peer>(*services, "realtime", "Shirin");
   const net::RoomOption option{.properties = {{{"game_mode", "Own"}, {"room_meta_data", models::Serialize(meta)}}}};
-  shirin->Ask<net::CreateRoomResponsePacket>(Peer::Action::CreateRoom,
-                                             net::CreateRoomRequestPacket{"DefaultRoom", option});
-  EXPECT_EQ(Watched().size(), 1u);
+  Introduce(*shirin, shirin
+                         ->Ask<net::CreateRoomResponsePacket>(Peer::Action::CreateRoom,
+                                                              net::CreateRoomRequestPacket{"DuelRoom", option})
+                         .id);
+  WaitFor([](const auto& rooms) { return rooms.size() == 1; });
   shirin.reset();
   WaitFor([](const auto& rooms) { return rooms.empty(); });
   EXPECT_NE(services->Shared().realTime->SeatOf("Shirin")->room, "") << "she may come back";

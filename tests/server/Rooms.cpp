@@ -88,6 +88,12 @@ TEST_F(RoomsTest, ThePackedPasswordOpensTheRoomAndStaysHidden) {
   EXPECT_EQ(shirin->Await<net::JoinRoomResponsePacket>(Action::JoinRoom).joinedPlayer->id, "Farhad");
   EXPECT_EQ(JoinError(*Enter("Khosrow"), room, "rose"), RoomRefusal::RoomIsNotOpen);
 
+  // What was written later isn't unpacked for whoever asks for the list, and could tell the password.
+  shirin->Ask<net::RoomPropertiesResponsePacket>(
+      Action::RoomPropertiesUpdate,
+      net::RoomPropertiesRequestPacket{.roomId = room, .roomProperties = {{{"room_meta_data", secret}}}});
+  EXPECT_THAT(*find("a").at(0).properties, testing::ElementsAre(testing::Pair("game_mode", "a")));
+
   // A few bytes that would keep everybody busy who reads the list.
   const models::Text endless(std::string(1'000'000, 'x'));
   Create(*shirin, {.properties = {{{"game_mode", "c"},

@@ -117,17 +117,28 @@ TEST_F(WaitingRoomTest, WhoNeverSaysWhoHeIsBlocksNoTable) {
   EXPECT_EQ(People(), "ad");
 }
 
-TEST_F(WaitingRoomTest, ALockedTableHearsOnlySoManyWrongPasswordsAMinute) {
+TEST_F(WaitingRoomTest, ALockedTableHearsOnlySoManyWrongPasswordsADay) {
   constexpr int mismatch = RoomRefusal::RoomPasswordMismatch;
-  Open("FourPlayerStandardRoom", {.playersCount = 4, .roomCondition = 7, .roomPassword = std::string("0070")});
-  for (const char* const slip : {"0007", "007", "70"}) EXPECT_EQ(Refusal("b", slip), mismatch);
+  house.hasFriendAmong = [](auto& player, auto& others) { return player == "friend" && others.front() == "a"; };
+  Open("FourPlayerStandardRoom", {.playersCount = 6, .roomCondition = 7, .roomPassword = std::string("0070")});
+  const auto guess = [&](const std::string& player, int times) {
+    for (int i = 0; i < times; ++i) EXPECT_EQ(Refusal(player, std::to_string(i)), mismatch);
+  };
+  guess("stranger", 1000);
+  EXPECT_EQ(Refusal("stranger", "0070"), mismatch) << "he would have found it";
+  guess("b", 3);
+  EXPECT_EQ(Refusal("b", "0070"), 0) << "one stranger keeps nobody out";
+  room->Leave("b", false);
+
+  for (int i = 0; i < 30; ++i) guess("stranger " + std::to_string(i), 10);
+  EXPECT_EQ(Refusal("b", "0070"), mismatch);
+  room->Await("a", "invited", true);
+  for (const char* const expected : {"friend", "invited"}) {
+    guess(expected, 3);
+    EXPECT_EQ(Refusal(expected, "0070"), 0);
+  }
+  SharedTime::MoveOn(std::chrono::hours(24));
   EXPECT_EQ(Refusal("b", "0070"), 0);
-  for (int i = 100; i < 160; ++i) EXPECT_EQ(Refusal("stranger " + std::to_string(i), std::to_string(i)), mismatch);
-  EXPECT_EQ(Refusal("c", "0070"), mismatch);
-  room->Await("a", "d", true);
-  EXPECT_EQ(Refusal("d", "0070"), 0) << "a member has invited him";
-  Pass(60);
-  EXPECT_EQ(Refusal("c", "0070"), 0);
 
   Open("FourPlayerStandardRoom", {.playersCount = 4, .roomCondition = 7});
   for (int i = 0; i < 100; ++i) Refusal("stranger", "1");
