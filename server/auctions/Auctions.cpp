@@ -34,19 +34,17 @@ void Settle(Core& core) {
     const std::string player = winner["player"].As<std::string>();
     const std::string price = winner["bid"].As<std::string>();
     const players::Gift avatar{.version = "auction", .reward = RewardOf(over["avatar"]), .receiver = player};
-    push::Deliver(
-        core, player,
-        {.type = "auction_gift",
-         .title = {.fa = "برندهٔ مزایده شدید!", .en = "You have won the auction!"},
-         .text = {.fa =
-                      "این آواتار فقط یکی است. تا چهار هفته می‌توانید آن را "
-                      "با " +
-                      price + " بلیت بگیرید.",
-                  .en =
-                      "There is only one of this avatar. You can have it for " + price + " tickets within four weeks."},
-         .link = price,
-         .gift = players::CreateGift(core, avatar),
-         .icon = over["avatar"].As<std::string>()});
+    const Words offer{
+        .fa = "این آواتار فقط یکی است. تا چهار هفته می‌توانید آن را با " +
+              price + " بلیت بگیرید.",
+        .en = "There is only one of this avatar. You can have it for " + price + " tickets within four weeks."};
+    push::Deliver(core, player,
+                  {.type = "auction_gift",
+                   .title = {.fa = "برندهٔ مزایده شدید!", .en = "You have won the auction!"},
+                   .text = offer,
+                   .link = price,
+                   .gift = players::CreateGift(core, avatar),
+                   .icon = over["avatar"].As<std::string>()});
   }
 }
 
