@@ -144,7 +144,7 @@ EFFECTS = {
     # Cards
     "cardPlayAudioes": (CARD - 5, lambda: [card_played(i) for i in range(4)]),
     "cardTurnAudioes": (CARD - 5, lambda: [card_turned(i) for i in range(3)]),
-    "cardStartAudioes": (CARD - 3, lambda: [card_dealt(i) for i in range(4)]),
+    "cardStartAudioes": (CARD - 7, lambda: [card_dealt(i) for i in range(4)]),
     "hokmAudioes": (CARD - 2, lambda: [room(hakem_drawn(i)) for i in range(3)]),
     "TakeCardsAudioes": (CARD - 2, lambda: [trick_taken(i) for i in range(3)]),
     "booorAudioe": (CARD - 3, riffle),
