@@ -82,7 +82,7 @@ void GameEndPanel::ShowPlayers(const TableView& table, std::optional<std::array<
   using Order = std::array<std::size_t, mostPlayers>;
   const Order order = points ? Order{0, 2, 1, 3, 4, 5} : Order{0, 1, 2, 3, 4, 5};
   const float width = std::min((points ? 440 : 572) / static_cast<float>(seats.size()), 130.0f);
-  const float own = width - 5;  // of a name, so that the next one stands apart
+  const float own = width - 10;  // of a name, so that the next one stands apart
   const float longest = std::max(own, newcomerWidth);
   std::vector<Text*> names;
   float size = nameSize;
