@@ -90,6 +90,7 @@ void MenuCounters::ShowGain(const Economy::Gain& gain) {
     return;
   }
   PlaySound(AudioManager::instance->collectCoins);
+  rang_ = Time::Now();
   if (isCoin) {
     if (gain.value > 0) StartRoutine(Obj3D(coin3D, targetCoin, 10, {}));
     StartRoutine(CountUp(coin, &shownCoin_, &Economy::Coin, gain.value > 100, 9, 2, gain.onDone));
@@ -132,7 +133,7 @@ Routine MenuCounters::SeenFor(float seconds) {
 }
 
 Routine MenuCounters::Obj3D(Ref<Object> pattern, Ref<Object> target, int count, std::function<void()> onDone) {
-  constexpr float apart = 0.1f, rest = 0.2f, called = 0.08f;
+  constexpr float apart = 0.1f, rest = 0.2f, called = 0.08f, ringing = 1;
   if (!CoinsAreSeen()) {
     if (std::ranges::find(awaited_, target) != awaited_.end()) {  // once for all that was won meanwhile
       if (onDone) onDone();
@@ -141,6 +142,8 @@ Routine MenuCounters::Obj3D(Ref<Object> pattern, Ref<Object> target, int count, 
     awaited_.push_back(target);
     co_await SeenFor(0);
     std::erase(awaited_, target);
+    // They rang when they were won, which may be long ago.
+    if (pattern == coin3D && Time::Now() > rang_ + ringing) PlaySound(AudioManager::instance->collectCoins);
   }
   Random& random = World::Get().random;
   std::vector<Ref<CoinMove>> flying;

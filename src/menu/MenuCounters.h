@@ -65,6 +65,7 @@ class MenuCounters : public Component {
   Routine SeenFor(float seconds);
 
   std::vector<Ref<Object>> awaited_;  // where something will fly once the menu is shown
+  double rang_ = 0;                   // when something was won
   int shownCoin_ = 0;
   int shownTicket_ = 0;
 };

@@ -3,6 +3,7 @@
 #include "engine/animation/Animation.h"
 #include "engine/draw/Text.h"
 #include "tests/MainScene.h"
+#include "ui/sound/AudioManager.h"
 
 namespace veloria {
 namespace {
@@ -71,6 +72,27 @@ TEST_F(CountersTest, WhatIsWonElsewhereFliesAndCountsOnceTheMenuIsBack) {
   EXPECT_EQ(most, patterns + 10) << "once for both";
   EXPECT_EQ(flying(), patterns);
   EXPECT_EQ(counters.coin->text, "560");
+}
+
+TEST_F(CountersTest, CoinsThatFlyLateRingAgain) {
+  const AudioSource& effects = AudioManager::instance->GetObject().Get("fxAudioSource").Get<AudioSource>();
+  const auto ringsAgain = [&](double away, const auto& win) {
+    Ui().mainMenu->SetActive(false);
+    win();
+    EXPECT_TRUE(effects.IsPlaying());
+    Run(away);
+    StepUntil([&] {
+      Mixer::Get().Advance(0.1);  // where there is a sound card it plays by itself
+      return !effects.IsPlaying();
+    });
+    Ui().GoToMainMenu();
+    Run(0.1);
+    return effects.IsPlaying();
+  };
+  EXPECT_FALSE(ringsAgain(5, [] { Economy::IncreaseTicket(10, "Gift"); }));
+  EXPECT_TRUE(ringsAgain(5, [] { Economy::IncreaseCoin(30, "Gift"); }));
+  Run(10);
+  EXPECT_FALSE(ringsAgain(0, [] { Economy::IncreaseCoin(30, "Gift"); })) << "he has just heard it";
 }
 
 TEST_F(CountersTest, WhatIsFullAndWhatCannotBePaidIsSaid) {
