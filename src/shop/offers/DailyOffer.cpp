@@ -109,7 +109,12 @@ Routine DailyOffer::OpenByItself() {
   constexpr int leastLevel = 5;
   co_await Seconds(2.5f);
   // Whoever has a game to go back to is asked about that first.
-  co_await Until([] { return ShopManager::IsMenuFree() && RejoinRecord::roomId.Get().empty(); });
+  const auto isFree = [] { return ShopManager::IsMenuFree() && RejoinRecord::roomId.Get().empty(); };
+  // Between two windows that follow each other the menu is free for a moment only.
+  do {
+    co_await Until(isFree);
+    co_await Seconds(0.5f);
+  } while (!isFree());
   if (isPresent_ && Economy::Level() >= leastLevel) OfferPack::OpenPage();
 }
 
