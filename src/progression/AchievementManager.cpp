@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "economy/Economy.h"
+#include "engine/draw/PictureSource.h"
 #include "engine/platform/Assets.h"
 #include "engine/platform/Preferences.h"
 #include "player/PlayerData.h"
@@ -21,13 +22,22 @@ const std::map<std::string, const char*, std::less<>>& Counters() {
   return keys;
 }
 
+// What is won on a map shows its place.
+Picture ReadBadge(const Json& entry) {
+  if (!entry.Has("place")) return Picture::Named(entry["picture"].As<std::string>());
+  constexpr Rect window{15, 15, 70, 70};
+  constexpr float zoom = 1.3f;
+  return WithWindow(Picture::Named("achievements/place"), window,
+                    Picture::Named("places/" + entry["place"].As<std::string>()), zoom);
+}
+
 std::vector<Achievement> ReadAchievements() {
   const Json file = ReadAsset("achievements.json");
   std::vector<Achievement> all;
   for (const Json& entry : file["achievements"].Entries()) {
     Achievement& achievement = all.emplace_back();
     achievement.type = entry["type"].As<std::string>();
-    achievement.sprite = Picture::Named(entry["picture"].As<std::string>());
+    achievement.sprite = ReadBadge(entry);
     for (const Json& step : entry["steps"].Entries()) achievement.achievementCondition.push_back(step.As<int>());
     achievement.description = ReadWords(entry);
   }

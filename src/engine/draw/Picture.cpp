@@ -2,6 +2,7 @@
 
 #include <SDL2/SDL_image.h>
 
+#include <cmath>
 #include <cstdlib>
 #include <future>
 #include <thread>
@@ -107,6 +108,31 @@ std::vector<std::uint8_t> Shrink(const PictureSource& source, int width, int hei
   return small;
 }
 
+// The drawing is solid where its window is.
+void DrawWindow(const PictureSource::Window& window, Vec2 scale, int width, int height, std::uint8_t* pixels) {
+  const PictureSource& seen = *window.seen;
+  const float fill = std::max(window.rect.width / seen.size.x, window.rect.height / seen.size.y) * window.zoom;
+  const int seenWidth = std::max(1, static_cast<int>(std::lround(seen.size.x * fill * scale.x)));
+  const int seenHeight = std::max(1, static_cast<int>(std::lround(seen.size.y * fill * scale.y)));
+  const std::vector<std::uint8_t> picture = seen.Render(seenWidth, seenHeight);
+  const Vec2 center{window.rect.Center().x * scale.x, window.rect.Center().y * scale.y};
+  const float radius = window.rect.width * scale.x / 2;
+  const int left = static_cast<int>(std::lround(center.x - static_cast<float>(seenWidth) / 2));
+  const int top = static_cast<int>(std::lround(center.y - static_cast<float>(seenHeight) / 2));
+  for (int y = std::max(top, 0); y < std::min(top + seenHeight, height); ++y) {
+    for (int x = std::max(left, 0); x < std::min(left + seenWidth, width); ++x) {
+      const Vec2 away{static_cast<float>(x) + 0.5f - center.x,
+                      (static_cast<float>(y) + 0.5f - center.y) * scale.x / scale.y};
+      const float inside = Clamp01(radius + 0.5f - away.Length());
+      if (inside <= 0) continue;
+      const std::uint8_t* const from = &picture[(static_cast<std::size_t>(y - top) * seenWidth + (x - left)) * 4];
+      std::uint8_t* const to = &pixels[(static_cast<std::size_t>(y) * width + x) * 4];
+      const float part = inside * static_cast<float>(from[3]) / 255;
+      for (int i = 0; i < 3; ++i) to[i] = static_cast<std::uint8_t>(std::lround(Lerp(to[i], from[i], part)));
+    }
+  }
+}
+
 std::unordered_map<std::string, Picture>& KnownPictures() {
   static std::unordered_map<std::string, Picture> known;
   return known;
@@ -140,7 +166,14 @@ std::vector<std::uint8_t> PictureSource::Render(int renderWidth, int renderHeigh
   for (int strip = 1; strip < strips; ++strip) others.push_back(std::async(std::launch::async, draw, strip));
   draw(0);
   for (std::future<void>& other : others) other.get();
+  if (window.seen) DrawWindow(window, {whole.x / size.x, whole.y / size.y}, renderWidth, renderHeight, drawn.data());
   return drawn;
+}
+
+Picture WithWindow(const Picture& drawing, const Rect& window, const Picture& seen, float zoom) {
+  Picture picture = Picture::Decode(drawing.GetSource()->svg, seen.Name());
+  picture.GetSource()->window = {seen.GetSource(), window, zoom};
+  return picture;
 }
 
 Picture Picture::Decode(std::string bytes, std::string name) {

@@ -425,6 +425,31 @@ TEST_F(DrawingTest, AStretchedDrawingFillsItsSize) {
   for (std::size_t i = 3; i < pixels.size(); i += 4) ASSERT_EQ(pixels[i], 255) << i / 4;
 }
 
+TEST_F(DrawingTest, AWindowShowsTheMiddleOfAnotherPicture) {
+  const auto decode = [](const std::string& shapes) {
+    return Picture::Decode(
+        R"(<svg xmlns="http://www.w3.org/2000/svg" width="100" height="100" viewBox="0 0 100 100">)" + shapes +
+        "</svg>");
+  };
+  const Picture frame = decode(R"(<rect x="10" width="90" height="100" fill="#FF0000"/>)");
+  const Picture seen =
+      decode(R"(<rect width="100" height="100" fill="#00FF00"/><rect width="20" height="100" fill="#0000FF"/>)");
+  for (const float zoom : {1.0f, 2.0f}) {
+    const std::vector<std::uint8_t> pixels =
+        WithWindow(frame, {30, 40, 40, 40}, seen, zoom).GetSource()->Render(200, 200);
+    const auto at = [&](int x, int y) {
+      const std::uint8_t* const pixel = &pixels[(static_cast<std::size_t>(y) * 2 * 200 + x * 2) * 4];
+      return Color{pixel[0] / 255.0f, pixel[1] / 255.0f, pixel[2] / 255.0f, pixel[3] / 255.0f};
+    };
+    EXPECT_EQ(at(5, 60), Color(0, 0, 0, 0));
+    EXPECT_EQ(at(32, 42), red) << "it is round";
+    EXPECT_EQ(at(50, 38), red);
+    EXPECT_EQ(at(50, 42), green);
+    EXPECT_EQ(at(32, 60), zoom == 1 ? blue : green);
+    EXPECT_EQ(at(72, 60), red);
+  }
+}
+
 TEST_F(DrawingTest, ALargeDrawingIsWhole) {
   // A slope from the upper left to the lower right, in a box that doesn't begin at 0.
   const Picture drawing = Picture::Decode(
