@@ -17,7 +17,7 @@ constexpr int longestAbsence = 60;  // seconds
 constexpr std::ptrdiff_t mostLines = 100;
 // In bytes. The longest line that the game allows has 1,000 letters of up to three bytes each, and may answer another.
 constexpr std::size_t longestLine = 7000;
-constexpr std::size_t longestHistory = 200'000;  // whoever is here gets all lines with each new one
+constexpr std::size_t longestLines = 200'000;  // whoever is here gets all lines with each new one
 constexpr std::size_t longestBio = 2000;
 constexpr std::chrono::minutes offerComes{2};
 
@@ -236,7 +236,7 @@ void VoiceRoom::AddLine(models::zoruzada::RoomChatData line) {
   auto oldest = lines.end();
   for (std::size_t size = 0; oldest != lines.begin() && lines.end() - oldest < mostLines; --oldest) {
     size += models::ToString(*std::prev(oldest)).size();
-    if (size > longestHistory) break;
+    if (size > longestLines) break;
   }
   lines.erase(lines.begin(), oldest);
   Push({}, state_);
