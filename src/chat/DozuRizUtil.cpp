@@ -96,9 +96,7 @@ void CountCall(const Json& call, const std::string&) {
   ProfileUpload::SaveOnline();
 }
 
-void ReturnCallPrice(const Json& call) {
-  Economy::IncreaseTicket(call["cost"].As<float>(), callSink, Economy::Grant::Silent);
-}
+void ReturnCallPrice(const Json& call) { Economy::ReturnTickets(call["cost"].As<int>(), callSink); }
 
 const bool isCallTrade = Trades::Know(
     "call", {.ask = Call, .pay = PayCall, .done = CountCall, .refused = ReturnCallPrice, .isSingle = true});

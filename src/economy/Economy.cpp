@@ -76,6 +76,11 @@ void Economy::DecreaseTicket(int value, std::string_view sink) {
   changed.Invoke(Currency::Ticket);
 }
 
+void Economy::ReturnTickets(int value, std::string_view sink) {
+  IncreaseTicket(static_cast<float>(value), sink, Grant::Silent);
+  changed.Invoke(Currency::Ticket);
+}
+
 void Economy::SetTicketBlock(int value) {
   Write("ticket_blocked", value);
   ProfileUpload::SaveOnline();

@@ -55,6 +55,8 @@ class Economy : public Balances {
   // More tickets than one grant may hold are refused; `onDone` is not called then.
   static void IncreaseTicket(float value, std::string_view resource, Grant grant = Grant::Counted, Done onDone = {});
   static void DecreaseTicket(int value, std::string_view sink);
+  // What he paid for something that came to nothing. It is there at once, and no coins fly.
+  static void ReturnTickets(int value, std::string_view sink);
   static void SetTicketBlock(int value);
   static void IncreaseTicketDoante(int value, std::string_view source);
   static void DecreaseDonateTicket(int value, std::string_view sink);

@@ -57,6 +57,14 @@ TEST_F(EconomyTest, WhoeverShowsAGainSaysWhenItIsDone) {
   EXPECT_EQ(Economy::Coin(), 530);
 }
 
+TEST_F(EconomyTest, ReturnedTicketsShowAtOnce) {
+  int shown = 0;
+  const int listener = Economy::changed.Add([&](Economy::Currency) { shown = Economy::Ticket(); });
+  Economy::ReturnTickets(30, "Predict");
+  Economy::changed.Remove(listener);
+  EXPECT_EQ(shown, 80);
+}
+
 TEST_F(EconomyTest, TooManyTicketsAtOnceAreRefused) {
   Economy::IncreaseTicket(600'000, "Gift");
   EXPECT_EQ(Economy::Ticket(), 50);

@@ -31,9 +31,7 @@ void PayForCity(const Json& what) {
 }
 
 void GiveBackForCity(const Json& what) {
-  if (const int cost = what["cost"].As<int>()) {
-    Economy::IncreaseTicket(static_cast<float>(cost), what["sink"].As<std::string>(), Economy::Grant::Silent);
-  }
+  if (const int cost = what["cost"].As<int>()) Economy::ReturnTickets(cost, what["sink"].As<std::string>());
 }
 
 void TellOfPayment(const Json& what, const std::string& item) {

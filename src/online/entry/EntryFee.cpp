@@ -82,7 +82,7 @@ void EntryFee::ReturnExtraTime() {
   const ExtraTime paid = ReadExtraTime();
   if (paid.tickets <= 0) return;
   Preferences::Delete(openExtraTime);
-  Economy::IncreaseTicket(static_cast<float>(paid.tickets), "ExtraTime", Economy::Grant::Silent);
+  Economy::ReturnTickets(paid.tickets, "ExtraTime");
   Upload(paid.room);
 }
 
@@ -105,7 +105,7 @@ void EntryFee::ReturnUnsentPrediction() { ReturnPrediction(Preferences::GetInt(o
 void EntryFee::ReturnPrediction(int tickets, const std::string& roomId) {
   if (tickets <= 0) return;
   Preferences::Delete(openPrediction);
-  Economy::IncreaseTicket(static_cast<float>(tickets), "Predict", Economy::Grant::Silent);
+  Economy::ReturnTickets(tickets, "Predict");
   GameAnalyticsUtil::NewResourceEvent(FlowType::Source, GameAnalyticsCurrencyType::Ticket, static_cast<float>(tickets),
                                       "Visitor", "Prediction");
   Upload(roomId);

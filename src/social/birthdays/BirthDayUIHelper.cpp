@@ -34,6 +34,21 @@ const Words fewDonateTickets{.fa = "بلیط حامی کافی ندارید", .e
 
 // --- What is sent: paid first, and given back when it is refused ---
 
+void SendLetter(const Json& letter, const std::string& key, const Post::Callback& onDone,
+                const Post::Callback& onError) {
+  Social::SendBirthdayMessage(letter["to"].As<std::string>(), letter["text"].As<std::string>(), onDone, onError, key);
+}
+
+void CountLetter(const Json& letter, const std::string&) {
+  GameAnalyticsUtil::NewResourceEvent(FlowType::Sink, GameAnalyticsCurrencyType::Ticket, letter["cost"].As<float>(),
+                                      "Ingame", "SendBirthDayMessage");
+  ProfileUpload::SaveOnline();
+}
+
+void ReturnLetterPrice(const Json& letter) {
+  if (const int cost = letter["cost"].As<int>()) Economy::ReturnTickets(cost, "SendBirthDayMessage");
+}
+
 const bool areTrades =
     Trades::Know(
         "birthday_gift",
@@ -54,25 +69,7 @@ const bool areTrades =
                Economy::SetTicketDonate(Economy::TicketDonate() + gift["amount"].As<int>());
                Economy::changed.Invoke(Economy::Currency::DonateTicket);
              }}) &&
-    Trades::Know(
-        "birthday_message",
-        {.ask =
-             [](const Json& letter, const std::string& key, const Post::Callback& onDone,
-                const Post::Callback& onError) {
-               Social::SendBirthdayMessage(letter["to"].As<std::string>(), letter["text"].As<std::string>(), onDone,
-                                           onError, key);
-             },
-         .done =
-             [](const Json& letter, const std::string&) {
-               GameAnalyticsUtil::NewResourceEvent(FlowType::Sink, GameAnalyticsCurrencyType::Ticket,
-                                                   letter["cost"].As<float>(), "Ingame", "SendBirthDayMessage");
-               ProfileUpload::SaveOnline();
-             },
-         .refused =
-             [](const Json& letter) {
-               if (letter["cost"] == Json(0)) return;
-               Economy::IncreaseTicket(letter["cost"].As<float>(), "SendBirthDayMessage", Economy::Grant::Silent);
-             }});
+    Trades::Know("birthday_message", {.ask = SendLetter, .done = CountLetter, .refused = ReturnLetterPrice});
 
 // What the sender reads. His words are gone only when they are on their way.
 void Conclude(Trades::State state, const std::string& word, const Ref<InputField>& text, const Ref<Object>& panel) {

@@ -19,8 +19,12 @@ void AskForAvatar(const Json& gift, const std::string& key, const Post::Callback
 }
 
 void PayAvatar(const Json& gift) { Economy::DecreaseTicket(gift["price"].As<int>(), "SendAvatar"); }
+
+// Perhaps long after he was told that it would come.
 void ReturnAvatarPrice(const Json& gift) {
-  Economy::IncreaseTicket(gift["price"].As<float>(), "SendAvatar", Economy::Grant::Silent);
+  Economy::ReturnTickets(gift["price"].As<int>(), "SendAvatar");
+  Tell({.fa = "هدیهٔ شما فرستاده نشد و بلیت‌هایتان برگشت",
+        .en = "Your gift couldn't be sent, and your tickets are back"});
 }
 
 void TellItIsSent(const Json&, const std::string&) {
@@ -47,12 +51,9 @@ void Send(const AvatarOffer& offer, const std::string& friendId, const std::stri
                                  {"friend", friendId},
                                  {"token", vnnToken}};
   Trades::Make("avatar", gift, [](Trades::State state, const std::string&) {
-    if (state == Trades::State::Open) {
-      Tell({.fa = "ارتباط ضعیف است. هدیهٔ شما به‌زودی می‌رسد.",
-            .en = "The connection is weak. Your gift will come soon."});
-    } else if (state == Trades::State::Refused) {
-      Tell({.fa = "خطایی رخ داده بعدا تلاش کنید", .en = "Gift Send unSuccess"});
-    }
+    if (state != Trades::State::Open) return;
+    Tell({.fa = "ارتباط ضعیف است. هدیهٔ شما به‌زودی می‌رسد.",
+          .en = "The connection is weak. Your gift will come soon."});
   });
 }
 
