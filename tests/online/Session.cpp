@@ -44,6 +44,9 @@ TEST_F(SessionTest, TheBackEndSaysWhoMayComeIn) {
   // An error that speaks of no ban is none.
   EXPECT_THAT(Ask(500, "broken"), ElementsAre("Connection Error!"));
   EXPECT_EQ(Preferences::GetString("banned"), "");
+
+  // He signs in anew, once, and is still unknown.
+  EXPECT_THAT(Ask(401, "token_missing"), ElementsAre("Connection Error!"));
 }
 
 TEST_F(SessionTest, ARefusedConnectionIsNothingToWhoHasLeftOnlinePlay) {

@@ -74,6 +74,7 @@ TEST_F(SignInTest, AnExpiredTokenLeadsToOneNewRegistration) {
 TEST_F(SignInTest, OnlyWhoIsToldThatHisAccountIsElsewhereBeginsAnew) {
   Preferences::SetString("client_id", "c1");
   Preferences::SetInt("coin", 1000);
+  Preferences::SetString("lan", "en");
   const auto login = [](const std::string& player, const std::string& lost) {
     return Json(Json::Record{
                     {"gem", 0}, {"invited", 0}, {"invite_code", "i"}, {"client_id", player}, {"lost_client_id", lost}})
@@ -88,6 +89,7 @@ TEST_F(SignInTest, OnlyWhoIsToldThatHisAccountIsElsewhereBeginsAnew) {
   Social::RegisterAndLogin("", [](bool) { FAIL() << "the start goes on"; }, {});
   StepUntil([] { return !Preferences::Has("coin"); });
   EXPECT_FALSE(Preferences::Has("client_id"));
+  EXPECT_EQ(Preferences::GetString("lan"), "en");
 }
 
 TEST_F(SignInTest, NobodyWaitsBeyondANewBeginning) {

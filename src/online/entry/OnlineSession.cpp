@@ -16,6 +16,7 @@ namespace veloria {
 namespace {
 
 constexpr const char* sessionName = "OnlineSession";
+const Words noConnection{.fa = "مشکل ارتباط با سرور!", .en = "Connection Error!"};
 
 // A ban, if that is what a failed reply tells of.
 std::optional<OnlineData> ReadBan(const std::string& reply) {
@@ -42,28 +43,37 @@ void OnlineSession::ConnectToServer(std::function<void()> onDone, Way way) {
   actions_.canOpenOnlineMode = true;
   core_.screens.ShowWaitPage({.fa = "در حال اتصال به بخش آنلاین ...", .en = "Connecting to the online lobby ..."});
   question_ = std::make_shared<char>();
-  const auto isOpen = [question = std::weak_ptr(question_)] { return !question.expired(); };
-  const auto fail = [=, this] {
-    if (isOpen()) Refuse({.fa = "مشکل ارتباط با سرور!", .en = "Connection Error!"});
-  };
-  const auto ask = [=, this] {
-    if (!isOpen()) return;
-    Social::GetOnlineDataAction(
-        [=, this](const Post::Respond& reply) {
-          if (!isOpen()) return;
-          std::optional<OnlineData> data;
-          DebugUtil::Guard(sessionName, "GetOnlineDataAction", [&] { data = OnlineData::FromJson(reply.data); });
-          data ? OnReply(*data) : fail();
-        },
-        [=, this](const Post::Respond& error) {
-          if (!isOpen()) return;
-          DebugUtil::LogError(sessionName, "GetOnlineDataAction", error.data);
-          const auto ban = ReadBan(error.data);
-          ban ? SetBanStatus(*ban) : fail();
-        });
-  };
   // Whoever started at a bad moment has no account yet.
-  Arrival::Complete(ask, fail);
+  SignIn(false);
+}
+
+void OnlineSession::SignIn(bool isAgain) {
+  const auto whileOpen = [question = std::weak_ptr(question_)](const std::function<void()>& act) {
+    return [=] {
+      if (!question.expired()) act();
+    };
+  };
+  Arrival::Complete(whileOpen([=, this] { Ask(isAgain); }), whileOpen([this] { Refuse(noConnection); }));
+}
+
+void OnlineSession::Ask(bool isAgain) {
+  const auto isOpen = [question = std::weak_ptr(question_)] { return !question.expired(); };
+  Social::GetOnlineDataAction(
+      [=, this](const Post::Respond& reply) {
+        if (!isOpen()) return;
+        std::optional<OnlineData> data;
+        DebugUtil::Guard(sessionName, "GetOnlineDataAction", [&] { data = OnlineData::FromJson(reply.data); });
+        data ? OnReply(*data) : Refuse(noConnection);
+      },
+      [=, this](const Post::Respond& error) {
+        if (!isOpen()) return;
+        DebugUtil::LogError(sessionName, "GetOnlineDataAction", error.data);
+        if (const auto ban = ReadBan(error.data)) return SetBanStatus(*ban);
+        if (isAgain || error.response_type != "401") return Refuse(noConnection);
+        // The account is elsewhere by now: signing in anew finds that out and tells it.
+        Arrival::Outdate();
+        SignIn(true);
+      });
 }
 
 bool OnlineSession::IsNewEnough(float version, const std::string& lowest) {

@@ -28,6 +28,9 @@ class OnlineSession {
   static bool IsNewEnough(float version, const std::string& lowest);
 
  private:
+  // `isAgain` after the back end hasn't known who asks, which signing in anew mends once or never.
+  void SignIn(bool isAgain);
+  void Ask(bool isAgain);
   void OnReply(const OnlineData& data);
   void Refuse(const Words& why);
   void SetBanStatus(const OnlineData& data);
