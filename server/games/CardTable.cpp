@@ -31,8 +31,9 @@ int CardTable::PrizeByScore(const models::RoomPlayerPrediction& guess) const {
   const int lead = round.teamARoundScore - round.teamBRoundScore;
   const bool isForA = guess.prediction == models::TeamType::TeamA;
   // A table that costs more than it must brings more.
-  return (leastFee > 0 ? meta.roomFee / leastFee : 1) * meta.predictionFactor *
-         (meta.roomCondition + (isForA ? -lead : lead));
+  const int prize = (leastFee > 0 ? meta.roomFee / leastFee : 1) * meta.predictionFactor *
+                    (meta.roomCondition + (isForA ? -lead : lead));
+  return std::max(prize, guessFee);
 }
 
 void CardTable::EndWith(Pace pace, std::optional<int> team) {

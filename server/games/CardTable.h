@@ -19,7 +19,7 @@ class CardTable : public Table {
   models::ShuffledCard NewDeck() const;
   // A card that a seat has put down.
   models::PlayCard CardBy(int seat, int cardIndex, int set, const models::Text& author) const;
-  // The prize for a guess where it grows with the lead of the others.
+  // The prize for a guess where it grows with the lead of the others. Who is right never loses by it.
   int PrizeByScore(const models::RoomPlayerPrediction& guess) const;
   // Ends a game that one of two teams has won, or neither.
   void EndWith(Pace pace, std::optional<int> team);

@@ -18,6 +18,7 @@ class LudoTable : public Table {
   Seconds TimeToThink(int seat) const override { return 1.5 * Table::TimeToThink(seat); }
   void MoveFor(int seat, const models::Text& author) override;
   void OnMove(int seat, const RoomCall& call) override;
+  int SideCount() const override { return IsFriendly() ? 2 : meta.playersCount; }
   std::optional<int> PrizeFor(const models::RoomPlayerPrediction& guess) const override;
   std::uint8_t RoundNumber() const override { return board.round; }
   std::array<int, 2> Points() const override { return {game_.WinNutCount(0), game_.WinNutCount(1)}; }

@@ -150,7 +150,9 @@ void ShelemTable::WriteResult() {
 }
 
 std::optional<int> ShelemTable::PrizeFor(const models::RoomPlayerPrediction&) const {
-  return meta.predictAmount > 0 ? std::optional(meta.predictAmount) : std::nullopt;
+  // Near the end anybody knows who wins. Hands count from 0 here.
+  const bool isOpen = meta.predictAmount > 0 && round.round < meta.lastPredictRound;
+  return isOpen ? std::optional(meta.predictAmount) : std::nullopt;
 }
 
 }  // namespace veloria::server

@@ -68,9 +68,13 @@ bool Table::IsRemoved(const std::string& player) const {
 void Table::LimitPrizes(const std::string& map) {
   const Promise promise = house_.promises(map, meta.roomCondition);
   leastFee = promise.leastFee;
+  if (promise.mostFee > 0) meta.roomFee = std::min(meta.roomFee, promise.mostFee);
+  guessFee = promise.share > 0 ? std::clamp(meta.roomFee, 0, promise.mostFee) / promise.share : 0;
+  meta.lastPredictRound = std::min(meta.lastPredictRound, promise.lastRound);
   meta.predictionFactor = std::min(meta.predictionFactor, promise.factor);
   meta.predictAmount = std::min(meta.predictAmount, promise.tickets);
-  if (promise.mostFee > 0) meta.roomFee = std::min(meta.roomFee, promise.mostFee);
+  // As much as is fair for a blind guess, or nobody would make one where the owner has chosen a high fee.
+  if (meta.predictAmount > 0) meta.predictAmount = std::max(meta.predictAmount, SideCount() * guessFee);
 }
 
 bool Table::Invites(const std::string& player) {

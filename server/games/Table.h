@@ -70,6 +70,8 @@ class Table : public Rules {
   // A player's own move. One that isn't allowed changes nothing.
   virtual void OnMove(int seat, const RoomCall& call) = 0;
 
+  // How many can win.
+  virtual int SideCount() const { return 2; }
   // What a spectator who guesses now is promised; nothing while the game takes no guesses.
   virtual std::optional<int> PrizeFor(const models::RoomPlayerPrediction& guess) const { return std::nullopt; }
   virtual std::uint8_t RoundNumber() const = 0;
@@ -104,11 +106,12 @@ class Table : public Rules {
 
   models::RoomMetaData meta;
   int leastFee = 0;  // where the table's owner chooses it
+  int guessFee = 0;  // what a spectator pays for a guess, and gets at least when it's right
   models::RoomPlayersData players;
   Random random = NewRandom();
 
  private:
-  // Brings what the creator promises for right guesses down to what the map does.
+  // Brings what the creator promises for right guesses to what the map does.
   void LimitPrizes(const std::string& map);
   // By the creator, while the table waited.
   bool IsRemoved(const std::string& player) const;

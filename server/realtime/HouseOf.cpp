@@ -63,7 +63,12 @@ Promise PromiseOf(const configuration::Configuration& configuration, const std::
   for (const Json& step : steps.Entries()) {
     const auto number = [&](const char* condition) { return configuration::Condition(step, condition, 0); };
     if (presets ? number("winCondition") != rounds : step["name"] != Json(map)) continue;
-    return {number("predictFactor"), number("predict_amount"), number("min_fee"), number("max_fee")};
+    return {.factor = number("predictFactor"),
+            .tickets = number("predict_amount"),
+            .lastRound = number("lastPredictRound"),
+            .share = configuration.Setting("visitor_predict_factor").As<int>(),
+            .leastFee = number("min_fee"),
+            .mostFee = presets ? number("max_fee") : step["price"].As<int>()};
   }
   return {};
 }

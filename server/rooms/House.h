@@ -12,7 +12,9 @@ namespace veloria::server {
 struct Promise {
   int factor = 0;
   int tickets = 0;
-  // Between these its owner chooses the table's fee; 0 on other maps.
+  int lastRound = 0;  // in which it takes guesses
+  int share = 0;      // which part of the table's fee a guess costs; 0 when it's free
+  // Between these its owner chooses the table's fee; on other maps the first is 0, and the second what they cost.
   int leastFee = 0;
   int mostFee = 0;
 };

@@ -1,12 +1,18 @@
+#include "maps/CustomTable.h"
+#include "maps/MapCatalogue.h"
+#include "online/core/OnlineSettings.h"
 #include "online/core/RejoinRecord.h"
 #include "online/fourstones/OnlineFourStones.h"
 #include "online/hokm/OnlineHokm.h"
 #include "online/ludo/OnlineLudo.h"
+#include "online/room/Predictions.h"
 #include "online/shedding/OnlineShedding.h"
 #include "online/shelem/OnlineShelem.h"
 #include "rules/fourstones/ComputerPlayer.h"
 #include "rules/hokm/ComputerPlayer.h"
 #include "rules/shelem/ComputerPlayer.h"
+#include "server/realtime/HouseOf.h"
+#include "settings/GameSettings.h"
 #include "tests/online/Fixture.h"
 #include "tests/server/TableFixture.h"
 
@@ -297,6 +303,98 @@ TEST_F(AtServer, PeoplePlayLudoEachAtHisOwnCorner) {
       if (!isFriendly) EXPECT_EQ(person->result->winner == 0, person->result->hasWon);
     }
     EXPECT_EQ(winners, isFriendly ? 2 : 1);
+  }
+}
+
+// At every map that takes guesses, and at people's own tables for the most that they may cost.
+class GuessesAtServer : public AtServer {
+ protected:
+  GuessesAtServer() {
+    house.promises = [this](auto&, int rounds) { return promises(table.id, rounds); };
+    house.givePrize = [this](const std::string& player, int tickets) { prizes[player] += tickets; };
+    GameSettings::Read();
+    MapCatalogue::Read();
+  }
+
+  // While guesses are taken, somebody comes in each round for each side that can win, and guesses on it.
+  void Play() {
+    while (!IsQuiet()) Next();  // what the last table still had to tell
+    Start(kinds.at(table.mapType),
+          {.roomFee = table.pay,
+           .haveVisitor = true,
+           .visitorPlayersCount = 200,
+           .roomCondition = table.winCondition,
+           .lastPredictRound = table.lastPredictRound,
+           .predictionFactor = table.predictionFactor,
+           .predictAmount = table.predictionAmount,
+           .ludoGameType = table.ludoGameType},
+          std::string("abcdef").substr(0, static_cast<std::size_t>(table.playersCount)));
+    const models::RoomMetaData meta = Meta();
+    for (const auto& player : meta.orderedRoomOnlinePlayers) room->Drop(player.playerId);
+    shown.clear();
+    prizes.clear();
+    for (int asked = -1; Meta().roomState != models::RoomState::Ended; Pass(0.5)) {
+      const int round = table.mapType == models::MapType::Mench ? 0 : Round().round;
+      if (round > asked && Guess(round)) asked = round;
+    }
+    const bool mayBeDrawn = table.mapType == models::MapType::FourBarg;
+    if (table.pay > 0 && !mayBeDrawn) EXPECT_FALSE(prizes.empty()) << table.id;
+    for (const auto& [player, tickets] : prizes) EXPECT_EQ(tickets, shown.at(player)) << table.id << ", " << player;
+  }
+
+  // False while nobody can.
+  bool Guess(int round) {
+    RoomMoment now = NowFor("somebody", kinds.at(table.mapType));
+    auto properties = room->GetProperties();
+    properties["category_type"] = std::to_string(static_cast<int>(table.mapType));
+    now.records = RoomRecords(properties);
+    const RoomView view(now);
+    const Predictions predictions(view);
+    if (predictions.Ask() != Predictions::Answer::Open) return false;
+    const int fee = predictions.Fee(OnlineSettings().visitorPredictFactor);
+    const auto guess = [&](const std::string& side, models::TeamType team, const char* call, const net::Value& value) {
+      const std::string player = std::to_string(round) + " on " + side;
+      shown[player] = predictions.Reward(team, table, fee);
+      EXPECT_GE(shown[player], fee) << table.id << ", " << player;
+      Enter(player);
+      Call(player, call, {player, value});
+    };
+    if (predictions.IsOnPlayers()) {
+      for (const auto& player : view.meta.orderedRoomOnlinePlayers) {
+        guess(player.playerId, models::TeamType::None, "OnPredictByWinnerId", std::string(player.playerId));
+      }
+    } else {
+      for (const auto team : {models::TeamType::TeamA, models::TeamType::TeamB}) {
+        guess(models::NameOf(team), team, "OnPredict", static_cast<int>(team));
+      }
+    }
+    return true;
+  }
+
+  const std::map<models::MapType, const char*> kinds{{models::MapType::Hokm, "FourPlayerStandardRoom"},
+                                                     {models::MapType::HokmThree, "FourPlayerStandardRoom"},
+                                                     {models::MapType::Shelem, "ShelemStandardRoom"},
+                                                     {models::MapType::FourBarg, "FourStoneRoom"},
+                                                     {models::MapType::Mench, "ClassicLudoRoom"}};
+  const std::string folder = testing::TempDir() + "guesses";
+  server::Core core{folder, configuration::Folder(), std::chrono::seconds(0)};
+  std::function<server::Promise(const std::string&, int)> promises = server::HouseOf(core, {}).promises;
+  OnlineGameModeInfo table;
+  std::map<std::string, int> shown, prizes;  // by spectator
+};
+
+TEST_F(GuessesAtServer, ARightOneBringsWhatItShowedAndNoLessThanItTook) {
+  for (const OnlineMapRecord& map : MapCatalogue::onlineGameModeInfo) {
+    table = *map;
+    if (!table.haveVisitor || !kinds.contains(table.mapType)) continue;
+    if (!map->isCustom) Play();
+    for (const CustomOnlineGameModeInfo& preset : map->customOnlineGameModeInfos) {
+      SetCurrentRoomInfo(table, {.fee = preset.maxFee,
+                                 .rounds = preset.rounds,
+                                 .playersCount = preset.playersCount,
+                                 .ludoGameType = preset.ludoGameType});
+      Play();
+    }
   }
 }
 

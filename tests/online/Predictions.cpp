@@ -29,8 +29,8 @@ class PredictionsTest : public OnlineTest {
   Answer Ask() {
     return Look([](const Predictions& all) { return all.Ask(); });
   }
-  int Reward(TeamType team, const OnlineGameModeInfo& map = {}) {
-    return Look([&](const Predictions& all) { return all.Reward(team, map); });
+  int Reward(TeamType team, const OnlineGameModeInfo& map = {}, int fee = 0) {
+    return Look([&](const Predictions& all) { return all.Reward(team, map, fee); });
   }
 
   MapType game = MapType::Hokm;
@@ -54,6 +54,7 @@ TEST_F(PredictionsTest, WhoIsBehindBringsMore) {
   OnlineGameModeInfo custom;
   custom.customOnlineGameModeInfos = {{.rounds = 3, .minFee = 5}, {.rounds = 7, .minFee = 25}};
   EXPECT_EQ(Reward(TeamType::TeamB, custom), 100);
+  EXPECT_EQ(Reward(TeamType::TeamB, {}, 60), 60) << "who is right never loses by it";
   meta.roomFee = 0;
   EXPECT_EQ(Reward(TeamType::TeamA), 0);
   game = MapType::Shelem;
@@ -93,6 +94,10 @@ TEST_F(PredictionsTest, EachGameHasItsOwnEnd) {
   EXPECT_EQ(Ask(), Answer::NotNow);
   game = MapType::Duel;
   EXPECT_EQ(Ask(), Answer::NotAvailable);
+  game = MapType::Shelem;
+  EXPECT_EQ(Ask(), Answer::Open);
+  round.round = 7;  // the eighth hand, which may be the last
+  EXPECT_EQ(Ask(), Answer::NotNow);
 }
 
 }  // namespace

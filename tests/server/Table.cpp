@@ -264,14 +264,15 @@ TEST_F(SpectatorsTest, ARightGuessIsRewardedAsPromised) {
   std::map<std::string, int> prizes;
   house.givePrize = [&](const std::string& player, int tickets) { prizes[player] += tickets; };
   house.promises = [](const std::string& map, int rounds) {
-    return map == "Own" && rounds == 3 ? Promise{.factor = 10, .leastFee = 25, .mostFee = 50} : Promise();
+    return map == "Own" && rounds == 3 ? Promise{.factor = 10, .lastRound = 1, .leastFee = 25, .mostFee = 50}
+                                       : Promise();
   };
   Start("FourPlayerStandardRoom",
         {.roomFee = 5000,
          .haveVisitor = true,
          .visitorPlayersCount = 2,
          .roomCondition = 3,
-         .lastPredictRound = 1,
+         .lastPredictRound = 9,
          .predictionFactor = 1000},
         "abcd");
   Enter("x");

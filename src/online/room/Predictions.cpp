@@ -38,6 +38,10 @@ Predictions::Answer Predictions::Ask() const {
   } else if (game == MapType::Shelem || game == MapType::Mench) {
     if (meta.predictAmount < 1 || !meta.haveVisitor) return Answer::NotAvailable;
     if (game == MapType::Mench && IsAnyPieceHome()) return Answer::NotNow;
+    // Whose hands count from 0.
+    if (game == MapType::Shelem && !Own() && room_.now.records.Get<RoomRoundData>().round >= meta.lastPredictRound) {
+      return Answer::NotNow;
+    }
   } else {
     return Answer::NotAvailable;
   }
@@ -63,7 +67,7 @@ bool Predictions::IsOnPlayers() const {
 
 int Predictions::Fee(int factor) const { return factor < 1 ? 0 : room_.meta.roomFee / factor; }
 
-int Predictions::Reward(models::TeamType team, const OnlineGameModeInfo& map) const {
+int Predictions::Reward(models::TeamType team, const OnlineGameModeInfo& map, int fee) const {
   const models::RoomMetaData& meta = room_.meta;
   if (Game() == MapType::Shelem || Game() == MapType::Mench) return meta.predictAmount;
   // A table that costs more than it must brings more.
@@ -74,7 +78,7 @@ int Predictions::Reward(models::TeamType team, const OnlineGameModeInfo& map) co
   const auto& round = room_.now.records.Get<RoomRoundData>();
   const int lead = round.teamARoundScore - round.teamBRoundScore;
   const int missing = meta.roomCondition + (team == models::TeamType::TeamA ? -lead : lead);
-  return std::max(0, meta.roomFee / leastFee * meta.predictionFactor * missing);
+  return std::max(fee, meta.roomFee / leastFee * meta.predictionFactor * missing);
 }
 
 }  // namespace veloria

@@ -22,8 +22,8 @@ class Predictions {
   bool IsOnPlayers() const;
   // In tickets: that part of the table's entry fee.
   int Fee(int factor) const;
-  // In tickets. The further a team is behind, the more it brings.
-  int Reward(models::TeamType team, const OnlineGameModeInfo& map) const;
+  // In tickets. The further a team is behind, the more it brings, but never less than the `fee` for the guess.
+  int Reward(models::TeamType team, const OnlineGameModeInfo& map, int fee) const;
 
  private:
   models::MapType Game() const;

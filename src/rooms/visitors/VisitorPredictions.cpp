@@ -130,9 +130,9 @@ void VisitorPredictions::Choose(const models::RoomPlayerPrediction& guess) {
   } else if (const models::RoomOnlinePlayer* const player = room.FindPlayer(guess.predictWinnerPlayerId)) {
     playersVsPlayersPredictedBasePlayer->PlayerSetup(*player, {});
   }
-  const std::string fee = std::to_string(predictions.Fee(online.core.settings.visitorPredictFactor));
-  fee == "0" ? predictFee->Set({.fa = "رایگان", .en = "Free"}) : predictFee->Set(Words::Same(fee));
-  predictReward->text = "+" + std::to_string(predictions.Reward(guess.prediction, online.games.Info().value()));
+  const int fee = predictions.Fee(online.core.settings.visitorPredictFactor);
+  fee == 0 ? predictFee->Set({.fa = "رایگان", .en = "Free"}) : predictFee->Set(Words::Same(std::to_string(fee)));
+  predictReward->text = "+" + std::to_string(predictions.Reward(guess.prediction, online.games.Info().value(), fee));
   if (!visitorPredictPanel->IsActive()) UIManager::instance->OpenPopup(visitorPredictPanel);
 }
 
