@@ -8,6 +8,7 @@ namespace veloria::server {
 namespace {
 
 constexpr std::chrono::seconds longestWait{2};
+constexpr int mostInVain = 3;
 
 }  // namespace
 
@@ -29,7 +30,7 @@ void Seekers::Ask(const std::string& player, const Search& search) {
 
 void Seekers::Settle(const std::string& player) {
   making_.erase(player);
-  idle_.erase(player);
+  inVain_.erase(player);
   AnswerWaiting(player);
 }
 
@@ -39,7 +40,7 @@ void Seekers::Forget(const std::string& player) {
 }
 
 void Seekers::GiveUp(const std::string& player) {
-  if (making_.erase(player)) idle_.insert(player);
+  if (making_.erase(player)) ++inVain_[player];
 }
 
 void Seekers::AnswerWaiting(const std::string& player) {
@@ -50,7 +51,7 @@ void Seekers::Tick() {
   const Clock::time_point now = Clock::now();
   std::erase_if(making_, [&](const auto& entry) {
     const bool isLate = now >= entry.second.until;
-    if (isLate) idle_.insert(entry.first);
+    if (isLate) ++inVain_[entry.first];
     return isLate;
   });
   for (auto next = waiting_.begin(); next != waiting_.end();) {
@@ -66,7 +67,9 @@ void Seekers::Tick() {
 }
 
 void Seekers::AnswerSeeker(const std::string& player, const Search& search, bool hasWaited) {
-  if (answer_(player, search) || idle_.contains(player)) return;
+  if (answer_(player, search)) return;
+  const auto inVain = inVain_.find(player);
+  if (inVain != inVain_.end() && inVain->second >= mostInVain) return;
   making_[player] = {search, Clock::now() + longestWait, hasWaited};
 }
 

@@ -2,7 +2,6 @@
 
 #include <functional>
 #include <map>
-#include <set>
 #include <string>
 
 #include "base/Clock.h"
@@ -47,8 +46,10 @@ class Seekers {
   const Answer answer_;
   std::map<std::string, Wish> waiting_;
   std::map<std::string, Wish> making_;  // who may be making what he hasn't found
-  // Who made none. They aren't waited for until they sit somewhere: one who only looks would keep all others apart.
-  std::set<std::string> idle_;
+  // How often others waited for somebody who made none. After a few times nobody does until he sits somewhere: one who
+  // only looks would hold up all others. Once is no harm, or who thinks better of it and then starts with a friend
+  // would miss him.
+  std::map<std::string, int> inVain_;
 };
 
 }  // namespace veloria::server

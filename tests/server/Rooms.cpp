@@ -162,10 +162,18 @@ TEST_F(RoomsTest, WhoLooksForASeatHearsOfATableThatIsJustBeingMade) {
   Create(*bahar, {.maxPlayer = 4, .properties = other.properties}, *other.roomType);
   EXPECT_EQ(khosrow->Await<net::FindRoomsResponsePacket>(Action::FindRooms).roomInfos->size(), 1u);
 
-  // Who makes no table isn't waited for again, however often she looks.
+  // She comes back with a friend.
   net::FindRoomsRequestPacket third = seat;
   third.properties->at("game_mode") = "c";
   find(*shirin, third);
+  farhad->Send(Action::FindRooms, third);
+  std::this_thread::sleep_for(std::chrono::milliseconds(300));
+  Create(*shirin, {.maxPlayer = 4, .properties = third.properties}, *third.roomType);
+  EXPECT_EQ(farhad->Await<net::FindRoomsResponsePacket>(Action::FindRooms).roomInfos->size(), 1u);
+
+  // Who only looks isn't waited for in the end.
+  third.properties->at("game_mode") = "d";
+  for (int i = 0; i < 10; ++i) find(*shirin, third);
   EXPECT_LT(find(*farhad, third).second, std::chrono::seconds(1));
 }
 
