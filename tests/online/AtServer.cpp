@@ -398,5 +398,15 @@ TEST_F(GuessesAtServer, ARightOneBringsWhatItShowedAndNoLessThanItTook) {
   }
 }
 
+TEST_F(GuessesAtServer, TheyBringNoMoreWhereMoreRoundsArePlayedThanTheMapHas) {
+  table.id = "Moussaieff";
+  Start("FourStoneRoom",
+        {.roomFee = 400, .haveVisitor = true, .roomCondition = 255, .lastPredictRound = 1, .predictionFactor = 40},
+        "ab");
+  EXPECT_EQ(Meta().roomCondition, 255);
+  EXPECT_EQ(Meta().predictionFactor, 0);
+  EXPECT_EQ(Meta().lastPredictRound, 0) << "nobody is asked for a guess";
+}
+
 }  // namespace
 }  // namespace veloria
