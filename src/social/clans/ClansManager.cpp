@@ -317,10 +317,11 @@ void ClansManager::OnClickCreateClanZoruZada() {
     return Tell({.fa = "ساخت اتاق دارو رایز انجام نشد!", .en = "Create Room Failed!"});
   }
   OnlineDoor::acceptTalkRules([this, map] {
-    if (!Economy::CheckCanPay(map->pay, map->coinFee)) return;
     PopupManager::Ask({.fa = "یک اتاق صوتی برای اکیپ باز می‌کنید؟",
                        .en = "Open a voice room for your clan?"},
-                      [this, map] { MakeZoruZada(*map); });
+                      [this, map] {
+                        if (Economy::CheckCanPay(map->pay, map->coinFee)) MakeZoruZada(*map);
+                      });
     PopupManager::ShowPrice(Price::Of(map->pay, map->coinFee));
   });
 }
