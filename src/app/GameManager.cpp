@@ -4,11 +4,14 @@
 #include "economy/ServerClock.h"
 #include "economy/Trades.h"
 #include "engine/platform/Application.h"
+#include "engine/platform/Preferences.h"
 #include "launch/StartSteps.h"
 #include "player/PlayerData.h"
 #include "services/arrival/Arrival.h"
+#include "services/backend/AccountEnd.h"
 #include "settings/Configuration.h"
 #include "ui/UIManager.h"
+#include "ui/popups/PopupManager.h"
 
 namespace veloria {
 
@@ -51,6 +54,20 @@ Routine AskAgain() {
   }
 }
 
+// Or he would find a stranger's name and no coins, and not know why.
+void TellOfMovedAccount() {
+  if (!Preferences::Has(accountHasMoved)) return;
+  PopupManager::instance->CreatePopup(
+      {.fa = "حساب شما به دستگاه دیگری رفته است. این‌جا با یک حساب تازه "
+             "شروع "
+             "می‌کنید.",
+       .en = "Your account has moved to another device. Here you start with a new one."},
+      PopupManager::type::Msg, [](bool) {
+        Preferences::Delete(accountHasMoved);
+        PopupManager::instance->ClosePopup();
+      });
+}
+
 }  // namespace
 
 void GameManager::Awake() { Configuration::Read(); }
@@ -58,6 +75,7 @@ void GameManager::Awake() { Configuration::Read(); }
 void GameManager::Start() {
   StartSteps::Run();
   Trades::AskForOpen();
+  TellOfMovedAccount();
   StartRoutine(AskAgain());
 }
 

@@ -9,4 +9,7 @@ namespace veloria {
 // `keep` writes what the next start must still know.
 void StartAnew(const std::function<void()>& keep = {});
 
+// The preference that is there after this until the player has read that his account went to another device.
+inline constexpr const char* accountHasMoved = "account_has_moved";
+
 }  // namespace veloria
