@@ -96,7 +96,10 @@ void CountCall(const Json& call, const std::string&) {
   ProfileUpload::SaveOnline();
 }
 
-void ReturnCallPrice(const Json& call) { Economy::ReturnTickets(call["cost"].As<int>(), callSink); }
+void ReturnCallPrice(const Json& call) {
+  Economy::ReturnTickets(call["cost"].As<int>(), callSink);
+  TellOfReturn();
+}
 
 const bool isCallTrade = Trades::Know(
     "call", {.ask = Call, .pay = PayCall, .done = CountCall, .refused = ReturnCallPrice, .isSingle = true});

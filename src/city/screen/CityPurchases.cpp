@@ -32,6 +32,7 @@ void PayForCity(const Json& what) {
 
 void GiveBackForCity(const Json& what) {
   if (const int cost = what["cost"].As<int>()) Economy::ReturnTickets(cost, what["sink"].As<std::string>());
+  TellOfReturn();
 }
 
 void TellOfPayment(const Json& what, const std::string& item) {

@@ -20,6 +20,7 @@
 #include "social/inbox/MessageManager.h"
 #include "tournament/TournamentManager.h"
 #include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
@@ -70,6 +71,7 @@ void Count(const Json& gift, const std::string&) {
 void GiveBack(const Json& gift) {
   Economy::SetTicketDonate(Economy::TicketDonate() + gift["amount"].As<int>());
   Economy::changed.Invoke(Economy::Currency::DonateTicket);
+  TellOfReturn();
 }
 
 const bool isTrade = Trades::Know("donation", {.ask = Send, .done = Count, .refused = GiveBack});

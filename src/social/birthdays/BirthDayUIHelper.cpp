@@ -47,6 +47,7 @@ void CountLetter(const Json& letter, const std::string&) {
 
 void ReturnLetterPrice(const Json& letter) {
   if (const int cost = letter["cost"].As<int>()) Economy::ReturnTickets(cost, "SendBirthDayMessage");
+  TellOfReturn();
 }
 
 const bool areTrades =
@@ -68,6 +69,7 @@ const bool areTrades =
              [](const Json& gift) {
                Economy::SetTicketDonate(Economy::TicketDonate() + gift["amount"].As<int>());
                Economy::changed.Invoke(Economy::Currency::DonateTicket);
+               TellOfReturn();
              }}) &&
     Trades::Know("birthday_message", {.ask = SendLetter, .done = CountLetter, .refused = ReturnLetterPrice});
 

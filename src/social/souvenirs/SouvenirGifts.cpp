@@ -29,7 +29,11 @@ const bool isSouvenirTrade = Trades::Know(
            PriceOf(gift).Report("Buy_" + gift["id"].As<std::string>());
            ProfileUpload::SaveOnline();
          },
-     .refused = [](const Json& gift) { PriceOf(gift).GiveBack(); }});
+     .refused =
+         [](const Json& gift) {
+           PriceOf(gift).GiveBack();
+           TellOfReturn();
+         }});
 
 }  // namespace
 

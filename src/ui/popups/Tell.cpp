@@ -12,6 +12,10 @@ void TellOfBadLink() { Tell({.fa = "مشکلی در ارتباط پیش آمده
 void TellOfBrokenLink() { Tell({.fa = "مشکلی در ارتباط به وجود آمد", .en = "Some Error Happened"}); }
 void TellOfFewTickets() { Tell({.fa = "شما بلیط کافی ندارید", .en = "You Don't Have Enough Ticket"}); }
 void TellOfFewCoins() { Tell({.fa = "شما سکه کافی ندارید", .en = "You Don't Have Enough Coin"}); }
+void TellOfReturn() {
+  Tell({.fa = "درخواست قبلی شما انجام نشد و هزینه‌اش برگشت",
+        .en = "Your earlier request failed, and what it cost is back"});
+}
 void TellOfClosedSection() {
   Tell({.fa = "امکان باز کردن این بخش در حال حاضر وجود ندارد", .en = "Can't open this section Now"});
 }

@@ -21,6 +21,9 @@ void TellOfBadLink();
 void TellOfBrokenLink();
 void TellOfFewTickets();
 void TellOfFewCoins();
+// Of something that was to come soon and is refused, with what was paid for it. Whoever gets the refusal at once says
+// more over it.
+void TellOfReturn();
 // Of what waits until the player has left his table.
 void TellOfClosedSection();
 
