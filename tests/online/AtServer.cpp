@@ -316,8 +316,16 @@ class GuessesAtServer : public AtServer {
     MapCatalogue::Read();
   }
 
-  // While guesses are taken, somebody comes in each round for each side that can win, and guesses on it.
   void Play() {
+    constexpr int mostDraws = 20;
+    PlayGame();
+    for (int draws = 1; table.pay > 0 && prizes.empty() && draws < mostDraws; ++draws) PlayGame();
+    if (table.pay > 0) EXPECT_FALSE(prizes.empty()) << table.id;
+    for (const auto& [player, tickets] : prizes) EXPECT_EQ(tickets, shown.at(player)) << table.id << ", " << player;
+  }
+
+  // While guesses are taken, somebody comes in each round for each side that can win, and guesses on it.
+  void PlayGame() {
     while (!IsQuiet()) Next();  // what the last table still had to tell
     Start(kinds.at(table.mapType),
           {.roomFee = table.pay,
@@ -337,9 +345,6 @@ class GuessesAtServer : public AtServer {
       const int round = table.mapType == models::MapType::Mench ? 0 : Round().round;
       if (round > asked && Guess(round)) asked = round;
     }
-    const bool mayBeDrawn = table.mapType == models::MapType::FourBarg;
-    if (table.pay > 0 && !mayBeDrawn) EXPECT_FALSE(prizes.empty()) << table.id;
-    for (const auto& [player, tickets] : prizes) EXPECT_EQ(tickets, shown.at(player)) << table.id << ", " << player;
   }
 
   // False while nobody can.

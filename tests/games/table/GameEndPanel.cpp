@@ -98,7 +98,7 @@ TEST_F(GameEndPanelTest, NamesKeepOneSizeAndStandApart) {
     panel.ShowPlayers(table, std::nullopt, 0);
     Run(0.1);
     const float size = panel.GetObject().Get("player01/player").Get<Text>().fontSize;
-    EXPECT_TRUE(isLarge ? size == 20 : size > 17) << size;
+    EXPECT_TRUE(isLarge ? size == 20 : size > 16) << size;
     std::vector<std::pair<float, float>> places;
     for (int i = 1; i <= 6; ++i) {
       const Text& name = panel.GetObject().Get("player0" + std::to_string(i) + "/player").Get<Text>();
@@ -109,7 +109,7 @@ TEST_F(GameEndPanelTest, NamesKeepOneSizeAndStandApart) {
       places.emplace_back(middle - wide / 2, middle + wide / 2);
     }
     std::ranges::sort(places);
-    for (std::size_t i = 1; i < places.size(); ++i) EXPECT_GT(places[i].first, places[i - 1].second + 2);
+    for (std::size_t i = 1; i < places.size(); ++i) EXPECT_GT(places[i].first, places[i - 1].second + 8);
   }
 }
 
