@@ -58,9 +58,8 @@ Routine AskAgain() {
 void TellOfMovedAccount() {
   if (!Preferences::Has(accountHasMoved)) return;
   PopupManager::instance->CreatePopup(
-      {.fa = "حساب شما به دستگاه دیگری رفته است. این‌جا با یک حساب تازه "
-             "شروع "
-             "می‌کنید.",
+      {.fa =
+           "حساب شما به دستگاه دیگری رفته است. این‌جا با یک حساب تازه شروع می‌کنید.",
        .en = "Your account has moved to another device. Here you start with a new one."},
       PopupManager::type::Msg, [](bool) {
         Preferences::Delete(accountHasMoved);
