@@ -55,14 +55,14 @@ Routine AskAgain() {
 }
 
 // Or he would find a stranger's name and no coins, and not know why.
-void TellOfMovedAccount() {
-  if (!Preferences::Has(accountHasMoved)) return;
+void TellOfLostAccount() {
+  if (!Preferences::Has(accountIsLost)) return;
   PopupManager::instance->CreatePopup(
       {.fa =
-           "حساب شما به دستگاه دیگری رفته است. این‌جا با یک حساب تازه شروع می‌کنید.",
-       .en = "Your account has moved to another device. Here you start with a new one."},
+           "حساب قبلی شما دیگر روی این دستگاه نیست. این‌جا با یک حساب تازه شروع می‌کنید.",
+       .en = "Your old account is no longer on this device. Here you start with a new one."},
       PopupManager::type::Msg, [](bool) {
-        Preferences::Delete(accountHasMoved);
+        Preferences::Delete(accountIsLost);
         PopupManager::instance->ClosePopup();
       });
 }
@@ -74,7 +74,7 @@ void GameManager::Awake() { Configuration::Read(); }
 void GameManager::Start() {
   StartSteps::Run();
   Trades::AskForOpen();
-  TellOfMovedAccount();
+  TellOfLostAccount();
   StartRoutine(AskAgain());
 }
 

@@ -32,10 +32,10 @@ const Words idle{.fa = "به دلیل عدم فعالیت , بازی شما قط
                  .en = "You Have Been KickOut From Game Because Of No Activity"};
 const Words isAlone{.fa = "حریف شما بازی را ترک کرد. شما برنده شدید!",
                     .en = "Your opponent has left the game. You win!"};
-const Words noCups{.fa =
-                       "به دلیل محدودیت تعداد بازی‌های روزانه، "
-                       "جامی به اکیپ شما تعلق نمی‌گیرد.",
-                   .en = "Due To Clan Wars Count Limit, You Don't Get Any Cup."};
+const Words noCups{
+    .fa =
+        "به دلیل محدودیت تعداد بازی‌های روزانه، جامی به اکیپ شما تعلق نمی‌گیرد.",
+    .en = "Due To Clan Wars Count Limit, You Don't Get Any Cup."};
 const Words isSlow{.fa = "اینترنت شما ضعیف است، بازی آنلاین توصیه نمی‌شود",
                    .en = "Your Internet Connection is Slow"};
 

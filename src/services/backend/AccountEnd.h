@@ -9,7 +9,7 @@ namespace veloria {
 // `keep` writes what the next start must still know.
 void StartAnew(const std::function<void()>& keep = {});
 
-// The preference that is there after this until the player has read that his account went to another device.
-inline constexpr const char* accountHasMoved = "account_has_moved";
+// The preference that is there after this until the player has read that this device has lost his account.
+inline constexpr const char* accountIsLost = "account_is_lost";
 
 }  // namespace veloria

@@ -67,7 +67,7 @@ struct SignIn : std::enable_shared_from_this<SignIn> {
       isLost = !wasUnknown_ && data.Get("lost_client_id", "") == OwnId();
       if (!isLost) Store(reply, data, isNew);
     });
-    if (isLost) return StartAnew([] { Preferences::SetInt(accountHasMoved, 1); });
+    if (isLost) return StartAnew([] { Preferences::SetInt(accountIsLost, 1); });
     if (onComplete) onComplete(isRestored_);
   }
 
