@@ -161,6 +161,7 @@ TEST_F(AtServer, PeoplePlayHokmAndItsDuel) {
   for (const auto& [type, names] : {std::pair{"FourPlayerStandardRoom", "abcd"}, std::pair{"DuelRoom", "ab"}}) {
     int hands = 0;
     const auto check = [&](Someone& person) {
+      if (person.result) return;  // whoever had no link at the end sees it without the last tricks
       const models::RoomRoundData round = Round();
       const rules::hokm::Table& table = person.table->GetGame().table;
       ASSERT_EQ(table.tricks[TeamOf(person)], round.teamASetScore);
