@@ -59,7 +59,7 @@ void ChallengeWaitPanel::ShowPhase() {
 
 Routine ChallengeWaitPanel::CountDown() {
   const ChallengeManager& manager = *ChallengeManager::instance;
-  while (true) {
+  while (manager.activeChallenge) {
     const Phase phase = manager.GetPhase();
     const Challenge& challenge = *manager.activeChallenge;
     const int next = phase == Phase::NotBegun ? challenge.start_date : challenge.end_date;

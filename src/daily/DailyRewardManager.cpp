@@ -152,7 +152,7 @@ bool DailyRewardManager::CheckDailyRewardData(std::vector<DailyRewardItem>& dail
   const DailyRewardData data = ReadData();
   const double passed = std::trunc(ServerClock::Now().SecondsSince(data.LastClaimTime) / secondsOfADay);
   const bool isSameSeries = !wasCompleted && Preferences::GetString(seriesKey) == currentDailyRewardId_;
-  // A gift of more than a day ahead was taken while the clock was wrong: it closes nothing.
+  // A gift that lies more than a day ahead was taken while the clock was wrong, and closes nothing.
   if (isSameSeries && passed == 0) {
     log::Info("DailyRewardManager Today Reward is Claimed");
     return false;

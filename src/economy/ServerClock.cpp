@@ -1,5 +1,7 @@
 #include "economy/ServerClock.h"
 
+#include <cmath>
+
 #include "base/Log.h"
 #include "services/backend/Social.h"
 #include "settings/Configuration.h"
@@ -11,6 +13,8 @@ DateTime ServerClock::Now() { return Configuration::ServerTime(); }
 std::int64_t ServerClock::SecondsUntil(std::int64_t moment) {
   return std::max<std::int64_t>(moment - static_cast<std::int64_t>(Now().UnixSeconds()), 0);
 }
+
+double ServerClock::AgeOf(DateTime moment) { return std::abs(Now().SecondsSince(moment)); }
 
 void ServerClock::Ask(std::function<void()> onAnswer, std::function<void()> onError) {
   const auto fail = [onError](const Post::Respond&) {

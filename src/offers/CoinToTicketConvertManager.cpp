@@ -107,8 +107,7 @@ int CoinToTicketConvertManager::CoinToTicketAdWatchCount() { return Preferences:
 bool CoinToTicketConvertManager::IsLocked() {
   constexpr double day = 86400;
   const std::string claimed = Preferences::GetString(claimedKey);
-  // What was claimed far ahead was claimed while the clock was wrong.
-  return !claimed.empty() && std::abs(ServerClock::Now().SecondsSince(ServerClock::Read(claimed))) < day;
+  return !claimed.empty() && ServerClock::AgeOf(ServerClock::Read(claimed)) < day;
 }
 
 void CoinToTicketConvertManager::Init() {

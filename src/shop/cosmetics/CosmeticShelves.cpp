@@ -5,6 +5,7 @@
 #include "base/FindBy.h"
 #include "base/Log.h"
 #include "base/Numbers.h"
+#include "economy/ServerClock.h"
 #include "engine/World.h"
 #include "engine/platform/Preferences.h"
 #include "settings/Configuration.h"
@@ -19,15 +20,14 @@ using models::ShopItem;
 using models::ShopItemList;
 
 constexpr const char* itemsKey = "shop_items";
-constexpr std::int64_t day = 24 * 3600 * 1000;
+constexpr double day = 24 * 3600;
 
 models::DateTime Now() {
   return models::DateTime::FromUnixMilliseconds(static_cast<std::int64_t>(Configuration::ServerTime().Milliseconds()));
 }
 
-// What lies far ahead was drawn while the clock was wrong, and is as old as what lies far back.
-std::int64_t AgeOf(const models::DateTime& time) {
-  return std::abs(Now().UnixMilliseconds() - time.UnixMilliseconds());
+double AgeOf(const models::DateTime& time) {
+  return ServerClock::AgeOf(DateTime::FromUnixSeconds(static_cast<double>(time.UnixMilliseconds()) / 1000));
 }
 
 // --- What is stored of today's things; what can't be read is drawn anew ---

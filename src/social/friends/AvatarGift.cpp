@@ -51,9 +51,12 @@ void Send(const AvatarOffer& offer, const std::string& friendId, const std::stri
                                  {"friend", friendId},
                                  {"token", vnnToken}};
   Trades::Make("avatar", gift, [](Trades::State state, const std::string&) {
-    if (state != Trades::State::Open) return;
-    Tell({.fa = "ارتباط ضعیف است. هدیهٔ شما به‌زودی می‌رسد.",
-          .en = "The connection is weak. Your gift will come soon."});
+    if (state == Trades::State::Open) {
+      Tell({.fa = "ارتباط ضعیف است. هدیهٔ شما به‌زودی می‌رسد.",
+            .en = "The connection is weak. Your gift will come soon."});
+    } else if (state == Trades::State::Refused) {
+      Tell({.fa = "خطایی رخ داده بعدا تلاش کنید", .en = "Gift Send unSuccess"});
+    }
   });
 }
 

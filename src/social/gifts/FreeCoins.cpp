@@ -73,8 +73,7 @@ void FreeCoins::CheckAdLimitTime() {
   const bool isPaused = AdsCount() >= GameSettings::AdsLimitCount();
   for (FreeCoinRow* row : rows) row->ShowPause(isPaused);
   if (!isPaused) return;
-  // A pause that begins far ahead was noted while the clock was wrong.
-  const double left = PauseSeconds() - std::abs(ServerClock::Now().SecondsSince(LastAdTime()));
+  const double left = PauseSeconds() - ServerClock::AgeOf(LastAdTime());
   if (left <= 0) return EndPause();
   TimeManager::instance->RemoveTimer(timer);
   VelorTimer countdown{
