@@ -15,6 +15,8 @@ class MatchGame {
   virtual void Speak(float seconds) = 0;
   // The player lets others wait too often.
   virtual bool HasToGo() const = 0;
+  // He has been on turn for longer than all others would wait.
+  virtual bool IsLate() const = 0;
   // Somebody has won something.
   virtual bool HasScore() const = 0;
   // The player's side has more of it than the others.

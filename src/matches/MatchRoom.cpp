@@ -123,7 +123,8 @@ void MatchRoom::FillSeats(float seconds) {
     return;
   }
   // Nobody plays alone, except to try things out.
-  const bool mayCome = !map_.isPrivate && !IsForPairs() && (members >= 2 || Application::IsDebug());
+  const bool mayCome = GameSettings::HasOnlineAi(map_.tournament) && !map_.isPrivate && !IsForPairs() &&
+                       (members >= 2 || Application::IsDebug());
   if (!mayCome || !IsLinked() || (wait_ -= seconds) > 0) return;
   const float least = Application::IsDebug() ? -1 : core_.settings.minTimeToSpawnBot;
   wait_ = World::Get().random.Range(least, least + aiTimeRange);
@@ -277,6 +278,7 @@ void MatchRoom::Hear(const Json& message, const std::string& token) {
 
 void MatchRoom::OnVote(int seat, const std::string& token) {
   if (state_ != RoomState::Started || seat != OwnSeat() || token == server_.LoginToken()) return;
+  if (!game || !game->IsLate()) return;
   voters_.insert(token);
   if (voters_.size() < votesToGo) return;
   // He hasn't lost it by playing.

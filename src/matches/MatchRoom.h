@@ -69,6 +69,9 @@ class MatchRoom final : RoomCalls, public OnlineRoomManager {
   bool IsLeftAlone() const { return isLeftAlone_; }
   MatchGame* game = nullptr;  // sets itself
 
+  // His game moves for him as soon as his time is over, so he is late only if that doesn't come.
+  float PatienceWithLate() const override { return 10; }
+
   // --- What the connection tells ---
   void OnLowConnection(bool isLow);
   // `isForgotten` when the server doesn't know the player's session any more; else his link was away for too long.

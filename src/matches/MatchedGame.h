@@ -29,14 +29,21 @@ class MatchedGame : public FollowedGame<Game, GameEvents>, public MatchGame {
   void Speak(float seconds) final {
     if (const auto now = std::pair(static_cast<int>(game_.table.phase), Number()); now != moment_) {
       moment_ = now;
+      since_ = 0;
       left_.clear();
       match_.ForgetVotes();
     }
+    since_ += seconds;
     if (isWaiting_ || !match_.IsLinked() || !room_.queue.IsEmpty() || room_.queue.IsBusy() || SayDeal()) return;
     for (int seat = 0; seat < match_.SeatCount() && !isWaiting_; ++seat) SpeakFor(seat, seconds);
   }
   // After his last move, which still counts.
   bool HasToGo() const final { return lateTurns_ >= mostLateTurns && !isWaiting_; }
+  bool IsLate() const final {
+    constexpr float tolerance = 2;  // others may have seen the last move sooner
+    const float patience = static_cast<float>(match_.Settings().turnTime) + match_.PatienceWithLate() - tolerance;
+    return since_ >= patience && !game_.LegalMoves(0).empty();
+  }
 
  protected:
   using Base::game_, Base::isWaiting_, Base::room_, Base::seats_;
@@ -112,6 +119,7 @@ class MatchedGame : public FollowedGame<Game, GameEvents>, public MatchGame {
   }
 
   std::pair<int, int> moment_{-1, 0};
+  float since_ = 0;            // seconds
   std::map<int, float> left_;  // seconds to each seat's move
   int lateTurns_ = 0;
 };

@@ -21,6 +21,10 @@ class GameSettings : public Configuration {
   static bool ChekKing(const std::string& idToChek);
   static std::string KingID() { return Setting("king_id", std::string()); }
   static std::string AvatarAuctionID() { return Setting("avatar_auction_id", std::string()); }
+  // Whether computer players take seats at online tables.
+  static bool HasOnlineAi(bool isTournament) {
+    return Setting("online_ai_active", 1) == 1 || (isTournament && Setting("online_tournament_ai_active", 0) == 1);
+  }
   static bool TeamUp() { return Setting("team_up", 0) == 1; }
   static bool TeamUpCustome() { return Setting("team_up_custome", 0) == 1; }
   static int RulesVersion() { return Setting("rule_ver", 0); }

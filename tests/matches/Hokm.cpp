@@ -164,20 +164,37 @@ TEST_F(MatchHokmTest, WhoSendsGarbageHarmsOnlyHimself) {
   EXPECT_THAT(first.screens.Take(), testing::Not(testing::Contains("left"))) << "one vote of one man";
 }
 
-TEST_F(MatchHokmTest, PeopleSitAsTheyCameAndMayPutOneOut) {
+TEST_F(MatchHokmTest, PeopleSitAsTheyCameAndMayPutOutWhoIsLate) {
+  Network network(ownWay, {server.Port()});
+  away = "d";
+  turnTime = 5;
   Seat({"a", "b", "c", "d"}, 4);
   const bool areTeamed = guests[0]->server.CurrentRoom()->roomData.at("player_pos") == "[1,1]";
   const std::array seats = areTeamed ? std::array{0, 2, 1, 3} : std::array{0, 1, 2, 3};
   for (std::size_t i = 0; i < guests.size(); ++i) EXPECT_EQ(guests[i]->room.OwnSeat(), seats[i]);
   ASSERT_TRUE(Until([&] { return paid.size() == 4; }));
   EXPECT_EQ(Economy::LoseOnline().Get("Table", 0), 4) << "they share one purse here";
-  RoomCalls& calls = guests[0]->room.Calls();
-  EXPECT_TRUE(calls.NotifyLowConnectionReport("d"));
-  EXPECT_TRUE(calls.NotifyLowConnectionReport("d"));
-  EXPECT_FALSE(Until([&] { return !guests[3]->room.IsInRoom(); }, 200)) << "one vote from each";
-  EXPECT_TRUE(calls.NotifyLowConnectionReport("d"));
-  EXPECT_TRUE(guests[1]->room.Calls().NotifyLowConnectionReport("d"));
-  EXPECT_TRUE(Until([&] { return !guests[3]->room.IsInRoom(); }));
+  Player& slow = *guests[3];
+  const auto vote = [&] {
+    for (const int voter : {0, 0, 1}) EXPECT_TRUE(guests[voter]->room.Calls().NotifyLowConnectionReport("d"));
+  };
+  const auto play = [&] {
+    for (const auto& guest : guests) {
+      const auto moves = guest->leader ? guest->leader->LegalMoves() : std::vector<rules::hokm::Move>();
+      if (guest.get() != &slow && !moves.empty()) guest->leader->Play(moves.front());
+    }
+  };
+  ASSERT_TRUE(Until([&] { return play(), !slow.leader->LegalMoves().empty(); }));
+  vote();
+  EXPECT_FALSE(Until([&] { return !slow.room.IsInRoom(); }, 15)) << "he isn't late";
+  ASSERT_TRUE(Until([&] { return play(), slow.leader->LegalMoves().empty(); }));
+  ASSERT_TRUE(Until([&] { return play(), !slow.leader->LegalMoves().empty(); }));
+  network.Stall();
+  Until([] { return false; }, 4 * 15);
+  vote();
+  network.Restore();
+  EXPECT_TRUE(Until([&] { return !slow.room.IsInRoom(); }));
+  EXPECT_THAT(slow.screens.Take(), testing::Contains("You Kicked From The Game Due to Slow Play Game"));
   EXPECT_EQ(Economy::LoseOnline().Get("Table", 0), 3);
 }
 

@@ -17,6 +17,7 @@ namespace veloria {
 namespace {
 
 constexpr float alarmPart = 0.2f;  // of the time, from which on the player hears it run out
+constexpr float voteStands = 60;   // seconds, where votes come after the time
 constexpr float visitorsLook = 6;  // seconds for which a spectator sees the end
 
 }  // namespace
@@ -65,6 +66,7 @@ Routine OnlineTableHelper::RunTime(int seat, std::vector<int> seconds) {
   const Ref<BeadRing> ring = player->myTurnImage;
   const bool isOwn = seat == 0 && !room_->IsVisitor();
   const bool canVote = seat != 0 && !room_->IsVisitor();
+  const float patience = room_->PatienceWithLate();
   for (const int& time : seconds) {
     // Only a player who has let most of his last time pass keeps the others waiting.
     const bool isLast = &time == &seconds.back();
@@ -74,7 +76,8 @@ Routine OnlineTableHelper::RunTime(int seat, std::vector<int> seconds) {
     for (float left = static_cast<float>(time); left > 0; left -= Time::DeltaTime()) {
       ring->fillAmount = left / static_cast<float>(time);
       player->SetKickTime(static_cast<int>(std::ceil(left)));
-      if (canVote && isLast && left <= static_cast<float>(late) && !player->isBot && !std::exchange(isLate, true)) {
+      if (canVote && patience == 0 && isLast && left <= static_cast<float>(late) && !player->isBot &&
+          !std::exchange(isLate, true)) {
         player->ShowKick(true);
       }
       if (isOwn && ring->fillAmount < alarmPart && !std::exchange(isAlarmed, true)) {
@@ -83,6 +86,15 @@ Routine OnlineTableHelper::RunTime(int seat, std::vector<int> seconds) {
       co_await NextFrame();
     }
   }
+  if (!canVote || patience == 0) co_return;
+  co_await Seconds(patience);
+  if (player->isBot) co_return;
+  player->ShowKick(true);
+  for (float left = voteStands; left > 0; left -= Time::DeltaTime()) {
+    player->SetKickTime(static_cast<int>(std::ceil(left)));
+    co_await NextFrame();
+  }
+  player->ShowKick(false);
 }
 
 // --- The end ---

@@ -30,7 +30,9 @@ OnlineResult::OnlineResult(const OnlineGameModeInfo& map, Outcome outcome, const
   };
   isSupporter_ =
       Economy::Level() >= GameSettings::VarzanSupporterMinLevel() && std::ranges::count_if(players, isNewcomer) > 1;
-  result_.exp = outcome == Outcome::Lost ? map.expReward / 10 : map.expReward;
+  // The match server's tournaments are played for cups alone.
+  const bool bringsExp = !map.tournament || map.isRevavIzodaroRoom;
+  if (bringsExp) result_.exp = outcome == Outcome::Lost ? map.expReward / 10 : map.expReward;
   // Duels within a clan are played for honour, and those between clans for cups alone.
   if (outcome == Outcome::Lost || map.IsPrivateDuel()) return;
   if (!map.tournament && !map.IsClanDuel()) result_.coins = outcome == Outcome::Won ? map.reward : map.pay;

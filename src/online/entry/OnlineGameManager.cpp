@@ -128,8 +128,7 @@ models::OnlineGameModeData OnlineGameManager::Recipe() const {
   recipe.isGameHistoryShuffleEnabled = map.isGameHistoryShuffleEnabled;
   recipe.haveVisitorVoice = map.haveVisitorVoice;
   // Somebody who plays with his clan waits for it.
-  recipe.haveAi = !map.isPrivate && (GameSettings::Setting("online_ai_active", 1) == 1 ||
-                                     (map.tournament && GameSettings::Setting("online_tournament_ai_active", 0) == 1));
+  recipe.haveAi = !map.isPrivate && GameSettings::HasOnlineAi(map.tournament);
   recipe.aiSystemId = map.aiSystemId;
   recipe.isOpponentBot = map.isOpponentBot;
   recipe.categoryType = map.mapType;
