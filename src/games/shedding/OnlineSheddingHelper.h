@@ -51,7 +51,11 @@ class OnlineSheddingHelper
 
  private:
   void Offer() override {
-    shedding::ShowChoice(Table(), game_->GetGame().table.phase, game_->LegalMoves());
+    const auto moves = game_->LegalMoves();
+    shedding::ShowChoice(Table(), game_->GetGame().table.phase, moves);
+    // Whoever can't play is given a card.
+    const bool isStuck = moves.size() == 1 && std::holds_alternative<rules::shedding::TakeCard>(moves.front());
+    if (isStuck) Table().CanTakeCard(false);
     if (IsChoosing()) choosing_ = this->StartRoutine(CountLateChoice());
   }
 

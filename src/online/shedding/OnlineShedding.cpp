@@ -160,9 +160,14 @@ void OnlineShedding<Game>::Follow(const RoomMoment& now) {
     }
   }
   std::optional<Events> events = News(round, next);
-  // A player who has drawn though he could play may not do so again in this turn.
+  // Whoever has drawn, for whatever reason, isn't offered the pile again in this turn.
   if constexpr (requires { next.hasDrawn; }) {
-    next.hasDrawn = game_.hasDrawn && game_.table.turn == 0 && next.table.turn == 0;
+    const auto isDraw = [](const auto& event) {
+      const auto* const taken = std::get_if<rules::shedding::CardsTaken<Card>>(&event);
+      return taken && taken->seat == 0;
+    };
+    const bool hasDrawn = (game_.hasDrawn && game_.table.turn == 0) || (events && std::ranges::any_of(*events, isDraw));
+    next.hasDrawn = hasDrawn && next.table.turn == 0;
   }
   const bool isNews = !events || !events->empty() || next.table != game_.table;
   game_ = std::move(next);
@@ -175,7 +180,7 @@ void OnlineShedding<Game>::Follow(const RoomMoment& now) {
 
 template <typename Game>
 bool OnlineShedding<Game>::IsOn() const {
-  return known_ && room_.CanPlay() && (game_.table.phase != Phase::Play || game_.CheckHand(0));
+  return known_ && room_.CanPlay();
 }
 
 template <typename Game>

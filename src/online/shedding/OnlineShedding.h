@@ -31,7 +31,6 @@ class OnlineShedding : public SheddingFollowed<Game> {
   using Card = typename Game::Cards::value_type;
   using Base::game_, Base::isWaiting_, Base::room_, Base::seats_;
 
-  // When no card fits, the server draws for the player.
   bool IsOn() const override;
   bool Send(const Move& move) override;
   // The game that the records describe, but for the draw pile.
