@@ -82,7 +82,7 @@ bool Table::Invites(const std::string& player) {
     throw RoomRefusal(RoomRefusal::RoomIdNotExist, "All who waited here have left");
   }
   if (IsRemoved(player) || meta.roomState == RoomState::Preparing ||
-      (meta.roomState == RoomState::Waiting && !HasPlace())) {
+      (meta.roomState == RoomState::Waiting && !waitingRoom_.HasPlaceFor(player))) {
     throw RoomRefusal(RoomRefusal::RoomIsNotOpen, "The room is closed or full");
   }
   if (meta.roomState == RoomState::Waiting) return false;

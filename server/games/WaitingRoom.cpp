@@ -18,6 +18,7 @@ constexpr std::uint8_t firstComputerOrder = 100;
 constexpr std::chrono::seconds placeIsKept{20};
 constexpr std::chrono::seconds introductionTakes{10};
 constexpr std::chrono::seconds invitationStands{25};
+constexpr std::chrono::seconds longestPatience{45};
 
 bool IsPerson(const RoomOnlinePlayer& player) { return player.playerType == OnlinePlayerType::Player; }
 
@@ -81,7 +82,16 @@ std::size_t WaitingRoom::Expected() const {
       expected_, [](const auto& entry) { return Clock::now() < entry.second + introductionTakes; }));
 }
 
-bool WaitingRoom::HasPlace() const { return Persons() + Expected() < static_cast<std::size_t>(meta_.playersCount); }
+bool WaitingRoom::HasPlaceFor(const std::string& player) const {
+  const bool isFree = Persons() + Expected() < static_cast<std::size_t>(meta_.playersCount);
+  return isFree && (!HasWaitedEnough() || IsAwaited(player));
+}
+
+bool WaitingRoom::HasWaitedEnough() const {
+  return IsOpen() && TakesComputerPlayers() && std::ranges::any_of(patient_, [](const auto& entry) {
+           return Clock::now() >= entry.second + longestPatience;
+         });
+}
 
 void WaitingRoom::Expect(const std::string& player) { expected_[player] = Clock::now(); }
 
@@ -89,14 +99,19 @@ void WaitingRoom::Await(const std::string& host, const std::string& friendId, bo
   if (isAwaited) {
     hosts_[friendId] = host;
     invited_[friendId] = Clock::now();
+    if (const auto waiting = patient_.find(host); waiting != patient_.end()) waiting->second = Clock::now();
   } else if (invited_.erase(friendId)) {
     PostponeComputerPlayers();  // somebody else may be asked now
   }
 }
 
+bool WaitingRoom::IsAwaited(const std::string& player) const {
+  const auto invited = invited_.find(player);
+  return invited != invited_.end() && Clock::now() < invited->second + invitationStands;
+}
+
 bool WaitingRoom::IsAwaiting() const {
-  return std::ranges::any_of(invited_,
-                             [](const auto& entry) { return Clock::now() < entry.second + invitationStands; });
+  return std::ranges::any_of(invited_, [this](const auto& entry) { return IsAwaited(entry.first); });
 }
 
 bool WaitingRoom::Seat(const std::string& player, RoomOnlinePlayer profile) {
@@ -119,6 +134,7 @@ bool WaitingRoom::Seat(const std::string& player, RoomOnlinePlayer profile) {
   profile.playerState = models::OnlinePlayerState::Synced;
   profile.firstJoinOrder = static_cast<std::uint8_t>(std::min<int>(order, firstComputerOrder - 1));
   players_.push_back(std::move(profile));
+  patient_[player] = Clock::now();
   pushes_.Add({.after = apart}, data_);
   PostponeComputerPlayers();
   return true;
@@ -132,6 +148,7 @@ void WaitingRoom::Miss(const std::string& player) {
 void WaitingRoom::Remove(const std::string& player) {
   expected_.erase(player);
   missing_.erase(player);
+  patient_.erase(player);
   if (!Find(players_, player)) return;
   const bool wasFirst = Find(players_, player)->firstJoinOrder == 1;
   std::erase_if(players_, [&](const RoomOnlinePlayer& entry) { return entry.playerId == player; });
@@ -148,18 +165,17 @@ std::optional<std::string> WaitingRoom::FindLate() const {
 }
 
 void WaitingRoom::PostponeComputerPlayers() {
+  if (HasWaitedEnough()) return;
   Seconds pause(random_.Range(1.0f, 2.0f));
-  if (!meta_.haveFirstPlayAi && !meta_.isOpponentBot) {
-    pause = std::chrono::seconds(meta_.roomPassword.empty() && !meta_.startRoomManually ? 5 : 30);
-  }
+  if (!meta_.haveFirstPlayAi && !meta_.isOpponentBot) pause = std::chrono::seconds(IsOpen() ? 5 : 30);
   nextComputerPlayer_ = Clock::now() + std::chrono::duration_cast<Clock::duration>(pause);
 }
 
 void WaitingRoom::Tick() {
   const Clock::time_point now = Clock::now();
-  const bool mayCome = meta_.haveFirstPlayAi || meta_.isOpponentBot || meta_.haveAi;
   const bool hasPlace = players_.size() + Expected() < static_cast<std::size_t>(meta_.playersCount);
-  if (!mayCome || !hasPlace || Persons() == 0 || now < nextComputerPlayer_ || IsAwaiting()) return;
+  if (!TakesComputerPlayers() || !hasPlace || Persons() == 0 || now < nextComputerPlayer_) return;
+  if (IsAwaiting() && !HasWaitedEnough()) return;
   if (auto player = NextComputerPlayer()) {
     players_.push_back(std::move(*player));
     pushes_.Add({.after = apart}, data_);

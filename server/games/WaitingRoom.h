@@ -24,7 +24,10 @@ class WaitingRoom {
   // One who isn't at the table yet, or none.
   std::optional<models::RoomOnlinePlayer> NextComputerPlayer() const;
 
-  bool HasPlace() const;
+  // Whether there is one for a newcomer. Somebody whom these people have invited may find one yet when they wait for
+  // nobody else.
+  bool HasPlace() const { return HasPlaceFor({}); }
+  bool HasPlaceFor(const std::string& player) const;
   // Somebody came in, and will say next who he is.
   void Expect(const std::string& player);
   // A friend was invited, or has answered. Until he does, a place is left for him, though not for long.
@@ -48,7 +51,14 @@ class WaitingRoom {
  private:
   std::size_t Persons() const;
   std::size_t Expected() const;
+  bool IsAwaited(const std::string& player) const;
   bool IsAwaiting() const;
+  // Whether computer players come when others don't.
+  bool TakesComputerPlayers() const { return meta_.haveFirstPlayAi || meta_.isOpponentBot || meta_.haveAi; }
+  bool IsOpen() const { return meta_.roomPassword.empty() && !meta_.startRoomManually; }
+  // Whether somebody at an open table has waited so long that it waits for nobody else: whoever only comes and goes, or
+  // invites friends who never come, could keep him from playing.
+  bool HasWaitedEnough() const;
   void PostponeComputerPlayers();
 
   Pushes& pushes_;
@@ -61,6 +71,7 @@ class WaitingRoom {
   std::map<std::string, Clock::time_point> invited_;
   std::map<std::string, std::string> hosts_;  // by the friends whom they invited
   std::map<std::string, Clock::time_point> missing_;
+  std::map<std::string, Clock::time_point> patient_;  // since when they wait, or have last invited somebody
   Clock::time_point nextComputerPlayer_;
 };
 

@@ -69,6 +69,38 @@ TEST_F(WaitingRoomTest, ComputerPlayersWaitForInvitedFriends) {
   EXPECT_THAT(People(), testing::StartsWith("ab*"));
 }
 
+TEST_F(WaitingRoomTest, NobodyKeepsOthersFromPlaying) {
+  const models::RoomMetaData open{.haveAi = true, .playersCount = 4, .roomCondition = 7};
+  const auto inviteGhost = [this](int second) {
+    if (second % 24 == 0) room->Await("troll", "ghost " + std::to_string(second), true);
+  };
+  const auto comeAndGo = [this](int second) {
+    if (second % 4 == 0 && Refusal("troll") == 0) Introduce("troll");
+    if (second % 4 == 2 && room->HasSeat("troll")) room->Leave("troll", false);
+  };
+  for (const std::function<void(int)>& annoy : {std::function<void(int)>(inviteGhost), {comeAndGo}}) {
+    Open("FourPlayerStandardRoom", open);
+    Enter("troll");
+    int seconds = 0;
+    for (; Meta().roomState != RoomState::Started && seconds < 100; ++seconds) {
+      annoy(seconds);
+      Pass(1);
+      if (seconds == 46) EXPECT_EQ(Refusal("newcomer"), RoomRefusal::RoomIsNotOpen);
+    }
+    EXPECT_GT(seconds, 40);
+    EXPECT_LT(seconds, 65);
+  }
+
+  // Who waits for his own friend goes on waiting for him.
+  Open("FourPlayerStandardRoom", open);
+  room->Await("a", "late", true);
+  Pass(24);
+  room->Await("a", "friend", true);
+  Pass(24);
+  EXPECT_EQ(People(), "a");
+  EXPECT_EQ(Refusal("friend"), 0);
+}
+
 TEST_F(WaitingRoomTest, AFriendBecomesThePartnerOfWhoInvitedHim) {
   for (const auto& [host, guest] : {std::pair("a", "b"), {"a", "c"}, {"a", "d"}, {"c", "d"}, {"b", "c"}}) {
     Open("FourPlayerStandardRoom", {.playersCount = 4, .roomCondition = 7});
