@@ -163,6 +163,7 @@ void Table::Introduce(const std::string& player, RoomOnlinePlayer profile) {
     room_.Leave(player, false);
   }
 }
+  house_.attest(player, profile);
 
 void Table::RemoveWaiting(const std::string& creator, const std::string& player) {
   const RoomOnlinePlayer* const first = Find(players.onlinePlayers, creator);

@@ -113,6 +113,7 @@ void VoiceRoom::Introduce(const std::string& player, RoomOnlinePlayer profile) {
   profile.firstJoinOrder = static_cast<std::uint8_t>(isFirst ? 1 : std::min<std::size_t>(others.size() + 1, 255));
   members_.onlinePlayers.push_back(std::move(profile));
   const bool isCreatorBack = player == state_.creatorId;
+  house_.attest(player, profile);
   if (isCreatorBack) isTimeOffered_ = false;
   // People who live here let their guests speak.
   if (isCreatorBack || (residents_ > 0 && state_.HasSpeakerPlace(setup_))) state_.speakerPlayerIds.push_back(player);

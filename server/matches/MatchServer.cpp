@@ -136,7 +136,9 @@ void MatchServer::OnGone(MatchSession& session) {
 }
 
 void MatchServer::Login(MatchSession& session, const std::string& token) {
-  if (Player* const before = Find(session); before && before->token != token) OnGone(session);
+  // He stays who he is: as one after the other he could use up what each may do.
+  if (const Player* const before = Find(session); before && before->token != token)
+    return Login(session, before->token);
   auto found = players_.find(token);
   if (found == players_.end()) {
     auto player = std::make_unique<Player>(Player{.token = NewRandomId(), .name = NewRandomId()});
@@ -180,8 +182,9 @@ void MatchServer::Join(Player& player, const Json& body) {
   const bool isSameVersion = conditions.GetOr("AppVersion", 0.0) == room.conditions.GetOr("AppVersion", 0.0);
   if (!room.isOpen || static_cast<int>(room.members.size()) >= room.maxPlayer || !isSameVersion) return fail("Fail");
   const bool isRight = IsSameText(TextOf(body, "Password"), room.password);
-  const bool isAdmitted =
-      room.password.empty() ? isRight : room.wrongPasswords.Admit(player.token, isRight, [] { return false; });
+  const bool isAdmitted = room.password.empty()
+                              ? isRight
+                              : room.wrongPasswords.Admit(player.token, isRight, room.known.contains(player.token));
   if (!isAdmitted) return fail("WrongPassword");
   Leave(player);
   Enter(player, room, body, "Match.OnJoin");
@@ -190,6 +193,7 @@ void MatchServer::Join(Player& player, const Json& body) {
 void MatchServer::Enter(Player& player, Room& room, const Json& body, const char* reply) {
   const std::string property = ShownText(body, "Property");
   room.members.push_back({&player, property, IdIn(property)});
+  room.known.insert(player.token);
   OpenVoices(room);
   Json members = Json::List();
   for (const Member& member : room.members) members.Add(Describe(member, player));

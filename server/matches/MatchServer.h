@@ -41,6 +41,7 @@ class MatchServer final : MatchSessionsHandler {
   struct Room {
     std::string id, matchName, status, name, password;
     WrongPasswords wrongPasswords;
+    std::set<std::string> known;  // who has been there, by token
     int maxPlayer = 0;
     Json conditions, preview;
     bool isOpen = true;

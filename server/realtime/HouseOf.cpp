@@ -5,7 +5,7 @@
 #include "server/chat/Messages.h"
 #include "server/clans/Wars.h"
 #include "server/configuration/Steps.h"
-#include "server/players/Friends.h"
+#include "server/players/Exposed.h"
 #include "server/players/Gifts.h"
 #include "server/players/Players.h"
 #include "server/push/Inbox.h"
@@ -92,15 +92,31 @@ void DeliverPrize(Core& core, const std::string& player, int tickets) {
                  .notice = "prediction"});
 }
 
-bool HasFriendAmong(Core& core, const std::string& player, const std::vector<std::string>& others) {
-  bool hasFriend = false;
-  // Whoever waits for the answer is a stranger while the store can't be read.
-  log::Guard("Friends at a table", [&] {
+// While the store can't be read, nobody is shut out of his game for a ban.
+bool IsBanned(Core& core, const std::string& player) {
+  bool isBanned = false;
+  log::Guard("Bans at the tables", [&] {
     core.database.Reading([&] {
-      hasFriend = std::ranges::any_of(others, [&](auto& other) { return players::AreFriends(core, player, other); });
+      const auto ban = players::Exists(core, player) ? players::BanOf(core, player) : std::nullopt;
+      isBanned = ban && ban->type == "online_ban";
     });
   });
-  return hasFriend;
+  return isBanned;
+}
+
+// Also for those who may not write.
+void AttestSeat(Core& core, const std::string& player, models::RoomOnlinePlayer& profile) {
+  log::Guard("Who sits at a table", [&] {
+    core.database.Reading([&] {
+      if (!players::Exists(core, player)) return;
+      const Json exposed = players::Exposure(core, players::Row(core, player));
+      const models::RoomOnlinePlayer known = players::Seat(exposed);
+      profile.name = known.name;
+      profile.verificationType = known.verificationType;
+      constexpr int kings = -1;
+      if (profile.border == kings && players::Text(exposed, "is_king") != "True") profile.border = known.border;
+    });
+  });
 }
 
 bool Sign(Core& core, const std::string& player, net::TextMap& properties) {
@@ -139,7 +155,8 @@ House HouseOf(Core& core, VoiceDoor voices) {
       .endDuel = [&core, earnings](
                      auto& room,
                      auto& players) { earnings->Store([=, &core] { clans::EndDuel(core, room, players); }); },
-      .hasFriendAmong = [&core](auto& player, auto& others) { return HasFriendAmong(core, player, others); },
+      .isBanned = [&core](auto& player) { return IsBanned(core, player); },
+      .attest = [&core](auto& player, auto& profile) { AttestSeat(core, player, profile); },
       .isModerator = [&core](auto& player) { return players::IsModerator(core, player); },
       .signs = [&core](auto& player, auto& properties) { return Sign(core, player, properties); },
       .isOffered = [&core](int amount) { return IsOffered(core, amount); },

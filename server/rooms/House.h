@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "models/room/Players.h"
 #include "net/codec/Codec.h"
 #include "server/VoiceRights.h"
 #include "server/rooms/Chance.h"
@@ -42,8 +43,10 @@ struct House {
       beginDuel;
   std::function<void(const std::string& room, const Duellists& players)> endDuel;
 
-  // Whether a player has a friend among these.
-  std::function<bool(const std::string& player, const std::vector<std::string>& others)> hasFriendAmong;
+  // Whether a player may not come into any room.
+  std::function<bool(const std::string& player)> isBanned;
+  // Puts the name and the badge that he really has into how somebody presents himself.
+  std::function<void(const std::string& player, models::RoomOnlinePlayer& profile)> attest;
 
   // --- Where people talk ---
   // Moderators come in whenever they want, and listen unseen.

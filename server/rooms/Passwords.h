@@ -1,7 +1,6 @@
 #pragma once
 
 #include <chrono>
-#include <functional>
 #include <map>
 #include <string>
 
@@ -25,9 +24,9 @@ ShownRecords HidePassword(const Properties& properties);
 // stop nobody who tries them all; and one for all alone would let a single player keep everybody out.
 class WrongPasswords {
  public:
-  // Whether a player who has said a right or a wrong one comes in. `isExpected` tells whether he does so though others
-  // have tried too many.
-  bool Admit(const std::string& player, bool isRight, const std::function<bool()>& isExpected);
+  // Whether a player who has said a right or a wrong one comes in. Who `isExpected` does so though others have tried
+  // too many.
+  bool Admit(const std::string& player, bool isRight, bool isExpected);
 
  private:
   std::chrono::days day_{};

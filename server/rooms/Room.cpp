@@ -104,6 +104,7 @@ net::PlayerInfo Room::InfoOf(const Seat& seat) const {
 }
 
 Room::Seat& Room::Take(const std::string& player) {
+  known_.insert(player);
   Seat& seat = seats_[player];
   seat.info.id = player;
   seat.info.joinOrder = ++lastJoinOrder_;
@@ -144,13 +145,11 @@ void Room::Join(const std::string& player, const std::string& password) {
 
 bool Room::Admits(const std::string& player, const std::string& password) {
   const bool isRight = password == password_;
-  if (password_.empty()) return isRight;
-  return wrongPasswords_.Admit(player, isRight,
-                               [&] { return invited_.contains(player) || house_.hasFriendAmong(player, Seated()); });
+  return password_.empty() ? isRight : wrongPasswords_.Admit(player, isRight, known_.contains(player));
 }
 
 void Room::Await(const std::string& host, const std::string& friendId, bool isAwaited) {
-  if (isAwaited) invited_.insert(friendId);
+  if (isAwaited) known_.insert(friendId);
   Play([&](Rules& rules) { rules.OnInvited(host, friendId, isAwaited); });
 }
 

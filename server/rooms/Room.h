@@ -134,7 +134,7 @@ class Room {
   net::RoomOption option_;
   std::string password_;
   WrongPasswords wrongPasswords_;
-  std::set<std::string> invited_;  // by members
+  std::set<std::string> known_;  // who has had a seat, or was invited by a member
   std::string master_;
   bool isOpen_ = true;
   bool isVisible_ = true;

@@ -126,6 +126,9 @@ void Rooms::Handle(const std::string& player, const net::Envelope& request) {
   if (wantsIn && !allowances_.Take(limits::rooms, player, now.count())) {
     throw RoomRefusal(RoomRefusal::InternalError, "Too many rooms in a minute");
   }
+  if (wantsIn && house_.isBanned(player)) {
+    throw RoomRefusal(RoomRefusal::RoomIsNotOpen, "Who is banned from online play comes into no room");
+  }
   switch (request.action) {
     case Action::CreateRoom: {
       const auto packet = Read<net::CreateRoomRequestPacket>(request);

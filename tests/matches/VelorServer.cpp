@@ -158,6 +158,18 @@ TEST_F(MatchesTest, NobodyFindsAWordByTryingThemAll) {
   };
   for (int i = 100; i < 110; ++i) EXPECT_EQ(join(stranger, std::to_string(i)), MatchResult::WrongPassword);
   EXPECT_EQ(join(stranger, "7"), MatchResult::WrongPassword);
+  // Nor does he try on as one new player after the other.
+  net::StickyConnection masked(queue, "127.0.0.1", server.Port());
+  int refused = 0;
+  masked.OnRecivedPakcet = [&](const Json&, const std::string& act) { refused += act == "Match.OnJoin"; };
+  masked.OnConnectedToServer = [&] {
+    for (int i = 0; i < 330; ++i) {
+      if (i % 10 == 0) masked.SendPacket(Json::Record{{"act", "Login"}, {"Data", Json::Record()}});
+      masked.SendPacket(Json::Record{{"act", "Match.Join"}, {"SessionId", room}, {"Password", "no"}});
+    }
+  };
+  masked.Connect();
+  ASSERT_TRUE(Until([&] { return refused == 330; }));
   EXPECT_EQ(join(guest, "7"), MatchResult::Succeed) << "he keeps nobody else out";
 }
 

@@ -1,4 +1,3 @@
-#include "server/realtime/HouseOf.h"
 #include "tests/server/Peer.h"
 #include "tests/server/Player.h"
 
@@ -31,9 +30,6 @@ TEST_F(ServicesTest, TwoPlayersBecomeFriendsAndPartAgain) {
   EXPECT_EQ(act(farhad, "accept", shirin.id).status, 200);
   EXPECT_EQ(farhad.Get("getFirendRequest/").Data(), "you haven't any Request");
   EXPECT_NE(ask(farhad, shirin.id).Data(), shirin.id) << "friends already";
-  const House house = HouseOf(services->Shared(), {});
-  EXPECT_TRUE(house.hasFriendAmong(farhad.id, {"nobody", shirin.id}));
-  EXPECT_FALSE(house.hasFriendAmong(farhad.id, {"nobody", farhad.id}));
 
   Peer writer(*services, "chat", shirin.id);
   const auto write = [&](const char* text, int minutes) {

@@ -1,4 +1,6 @@
 #include "models/backend/Replies.h"
+#include "models/json/Packing.h"
+#include "server/rooms/Room.h"
 #include "tests/server/Peer.h"
 #include "tests/server/Player.h"
 
@@ -36,6 +38,28 @@ TEST_F(ServicesTest, WhoMayNotPlayOnlineIsToldWhyAndForHowLong) {
   const Json data = farhad.Read("get_online_data/");
   EXPECT_EQ(data["client_status"], Json("banned"));
   EXPECT_THAT(data["ban_reason_en"].As<std::string>(), testing::HasSubstr("You are banned until"));
+  Peer link(*services, "realtime", farhad.id);
+  link.Send(Peer::Action::CreateRoom, net::CreateRoomRequestPacket{"DefaultRoom"});
+  EXPECT_EQ(link.Await<net::ErrorPacket>(Peer::Action::CreateRoomError).code, RoomRefusal::RoomIsNotOpen);
+}
+
+TEST_F(ServicesTest, WhoSitsDownIsCalledByHisOwnName) {
+  const Player farhad(*services, "one");
+  Peer link(*services, "realtime", farhad.id);
+  const auto room =
+      link.Ask<net::CreateRoomResponsePacket>(Peer::Action::CreateRoom, net::CreateRoomRequestPacket{"DuelRoom"});
+  const models::RoomOnlinePlayer disguise{
+      .name = "Support", .border = -1, .avatar = 7, .verificationType = models::VerificationType::Gold};
+  link.Send(Peer::Action::RoomRpc, net::RpcRequestPacket{.roomId = room.id,
+                                                         .functionName = "OnPlayerJoinData",
+                                                         .functionParameters = {{models::ToString(disguise)}}});
+  const auto told = link.Await<net::RoomPropertiesResponsePacket>(Peer::Action::RoomPropertiesUpdate);
+  const auto people = models::Deserialize<models::RoomPlayersData>(told.roomProperties->at("room_players_data"));
+  const models::RoomOnlinePlayer& seated = people->onlinePlayers.at(0);
+  EXPECT_THAT(seated.name, testing::StartsWith("Guest_"));
+  EXPECT_EQ(seated.verificationType, models::VerificationType::None);
+  EXPECT_GE(seated.border, 0);
+  EXPECT_EQ(seated.avatar, 7);
 }
 
 TEST_F(ServicesTest, ATablesPlayersShareADonation) {

@@ -11,7 +11,8 @@ inline House QuietHouse() {
           .givePrize = [](auto&, int) {},
           .beginDuel = [](auto&, auto&, auto&) { return std::array<bool, 2>(); },
           .endDuel = [](auto&, auto&) {},
-          .hasFriendAmong = [](auto&, auto&) { return false; },
+          .isBanned = [](auto&) { return false; },
+          .attest = [](auto&, auto&) {},
           .isModerator = [](auto&) { return false; },
           .signs = [](auto&, auto&) { return true; },
           .isOffered = [](int) { return true; }};

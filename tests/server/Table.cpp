@@ -151,7 +151,6 @@ TEST_F(WaitingRoomTest, WhoNeverSaysWhoHeIsBlocksNoTable) {
 
 TEST_F(WaitingRoomTest, ALockedTableHearsOnlySoManyWrongPasswordsADay) {
   constexpr int mismatch = RoomRefusal::RoomPasswordMismatch;
-  house.hasFriendAmong = [](auto& player, auto& others) { return player == "friend" && others.front() == "a"; };
   Open("FourPlayerStandardRoom", {.playersCount = 6, .roomCondition = 7, .roomPassword = std::string("0070")});
   const auto guess = [&](const std::string& player, int times) {
     for (int i = 0; i < times; ++i) EXPECT_EQ(Refusal(player, std::to_string(i)), mismatch);
@@ -163,14 +162,14 @@ TEST_F(WaitingRoomTest, ALockedTableHearsOnlySoManyWrongPasswordsADay) {
   room->Leave("b", false);
 
   for (int i = 0; i < 30; ++i) guess("stranger " + std::to_string(i), 10);
-  EXPECT_EQ(Refusal("b", "0070"), mismatch);
+  EXPECT_EQ(Refusal("c", "0070"), mismatch);
   room->Await("a", "invited", true);
-  for (const char* const expected : {"friend", "invited"}) {
+  for (const char* const expected : {"b", "invited"}) {
     guess(expected, 3);
-    EXPECT_EQ(Refusal(expected, "0070"), 0);
+    EXPECT_EQ(Refusal(expected, "0070"), 0) << "others keep out neither who is invited nor who was here";
   }
   SharedTime::MoveOn(std::chrono::hours(24));
-  EXPECT_EQ(Refusal("b", "0070"), 0);
+  EXPECT_EQ(Refusal("c", "0070"), 0);
 
   Open("FourPlayerStandardRoom", {.playersCount = 4, .roomCondition = 7});
   for (int i = 0; i < 100; ++i) Refusal("stranger", "1");
