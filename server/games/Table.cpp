@@ -219,6 +219,11 @@ std::map<std::string, VoiceRights> Table::Voices() const {
       channels[room_.Id()].members.insert(player.playerId);
     } else if (meta.haveVisitorVoice) {
       channels[room_.Id() + "_VISITOR"].members.insert(player.playerId);
+bool Table::OwesResult() const {
+  return meta.roomState == RoomState::Started &&
+         (isClanDuel_ || !spectators_.predictions.roomPlayerPredictions.empty());
+}
+
     }
   }
   return channels;
@@ -318,6 +323,7 @@ void Table::BeginClanDuel() {
 void Table::EndClanDuel() {
   if (SeatCount() == 2) house_.endDuel(room_.Id(), ClanDuellists());
 }
+  isClanDuel_ = claims[0] || claims[1];
 
 int Table::SeatOf(const std::string& player) const {
   const auto& seats = meta.orderedRoomOnlinePlayers;

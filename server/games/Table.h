@@ -49,6 +49,8 @@ class Table : public Rules {
   void Settle(std::vector<models::RoomOnlinePlayer> people, const std::vector<std::string>& talk) override;
   int Residents() const override;
   void OnTick() override;
+  // Spectators have guessed, or clans wait for it.
+  bool OwesResult() const override;
 
  protected:
   // --- The game ---
@@ -140,5 +142,6 @@ class Table : public Rules {
   std::map<std::string, Clock::time_point> syncing_;
   std::map<std::string, Clock::time_point> silent_;  // who came in and hasn't said yet who he is
 };
+  bool isClanDuel_ = false;  // that one of the clans has counted
 
 }  // namespace veloria::server

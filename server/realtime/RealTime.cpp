@@ -141,7 +141,7 @@ std::optional<SeatInRoom> RealTime::SeatOf(const std::string& player) {
 
 bool RealTime::AreRoomsEmpty() {
   Station<Rooms>& rooms = servers_->rooms;
-  return Ask(rooms.loop, [&rooms] { return rooms.handler.Seated().empty(); });
+  return Ask(rooms.loop, [&rooms] { return rooms.handler.AreIdle(); });
 }
 
 std::vector<net::RoomInfo> RealTime::RoomsToWatch(const std::string& map) {

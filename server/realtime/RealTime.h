@@ -48,7 +48,8 @@ class RealTime {
   std::optional<net::RoomInfo> FindRoom(const std::string& id, const std::string& player);
   // Nothing when it takes too long to find out.
   std::optional<SeatInRoom> SeatOf(const std::string& player);
-  // Nobody has a seat, also none that is kept for him, but for the residents. False when it takes too long to find out.
+  // Nobody has a seat, also none that is kept for him, but for the residents, and no game is awaited by others. False
+  // when it takes too long to find out.
   bool AreRoomsEmpty();
   // Tables whose game takes spectators now, of one map or, without a name, of all.
   std::vector<net::RoomInfo> RoomsToWatch(const std::string& map = {});

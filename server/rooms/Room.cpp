@@ -223,6 +223,7 @@ bool Room::Tick() {
   for (const std::string& player : over) {
     if (HasSeat(player)) Leave(player, false, false);  // the rules may have sent him away with another one
   }
+  if (OwesResult()) return true;
   const auto deserted = DesertedSince();
   if (deserted && Clock::now() - *deserted >= longestDesertion) return false;
   return !seats_.empty() || HasResidents() || !IsOver(option_.emptyRoomTtl, desertedSince_);

@@ -93,6 +93,7 @@ class Room {
   bool Tick();
   bool HasResidents() const { return rules_->Residents() > 0; }
   // The memory that its properties take, in bytes.
+  bool OwesResult() const { return rules_->OwesResult(); }
   std::size_t Size() const;
   // Since when nobody plays here; nothing while somebody does.
   std::optional<Clock::time_point> DesertedSince() const;

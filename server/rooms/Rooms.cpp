@@ -327,6 +327,10 @@ std::vector<std::string> Rooms::Seated() const {
   return seated;
 }
 
+bool Rooms::AreIdle() const {
+  return Seated().empty() && std::ranges::none_of(rooms_, [](const auto& entry) { return entry.second->OwesResult(); });
+}
+
 void Rooms::Await(const std::string& host, const std::string& friendId, bool isAwaited) {
   if (Room* const room = RoomOf(host)) room->Await(host, friendId, isAwaited);
 }

@@ -39,6 +39,8 @@ class Rooms : public Audience {
   bool IsAtTable(const std::string& player) const;
   // Who has a seat, but for the residents.
   std::vector<std::string> Seated() const;
+  // Whether nobody has a seat, and nobody outside waits for the end of a game.
+  bool AreIdle() const;
   // A player has invited a friend to his room, or the friend has answered.
   void Await(const std::string& host, const std::string& friendId, bool isAwaited);
 

@@ -58,6 +58,12 @@ class Rules {
   virtual int Residents() const { return 0; }
   // Who may talk to whom now, by voice channel.
   virtual std::map<std::string, VoiceRights> Voices() const { return {}; }
+  // Whether its game is awaited by others than its people, and goes on though all of them have left.
+  virtual bool OwesResult() const { return false; }
+  // What lists show in place of these changed records: some is only for those inside.
+  virtual std::map<std::string, std::string> ShowOutside(const std::map<std::string, std::string>& changes) const {
+    return {};
+  }
   // Ten times a second, for everything that has its time.
   virtual void OnTick() {}
 
