@@ -6,6 +6,8 @@ namespace veloria::server {
 
 namespace {
 
+constexpr std::chrono::seconds longestSilence{10};
+
 void Send(Room& room, const std::string& player, const Words& words, models::PlayerMessageData message) {
   if (!room.HasSeat(player)) return;
   message.type = models::MessageType::PopUp;
@@ -26,13 +28,17 @@ void Exits::SendOut(const std::string& player, const Words& why) {
   leaving_.try_emplace(player, Clock::now() + std::chrono::seconds(1));
 }
 
+void Exits::ExpectWord(const std::string& player) { silent_[player] = Clock::now() + longestSilence; }
+
 void Exits::Tick() {
-  while (true) {
-    const auto due = std::ranges::find_if(leaving_, [](const auto& entry) { return Clock::now() >= entry.second; });
-    if (due == leaving_.end()) return;
-    const std::string player = due->first;
-    leaving_.erase(due);
-    if (room_.HasSeat(player)) room_.Leave(player, false);
+  for (auto* const waiting : {&leaving_, &silent_}) {
+    while (true) {
+      const auto due = std::ranges::find_if(*waiting, [](const auto& entry) { return Clock::now() >= entry.second; });
+      if (due == waiting->end()) break;
+      const std::string player = due->first;
+      waiting->erase(due);
+      if (room_.HasSeat(player)) room_.Leave(player, false);
+    }
   }
 }
 

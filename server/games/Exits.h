@@ -11,17 +11,22 @@ namespace veloria::server {
 void Notify(Room& room, const std::string& player, const Words& words,
             models::Dictionary<std::string, models::Text> extra = nullptr);
 
-// Players who are sent out: each is told why, and is gone a second later.
+// Players who leave without wishing it. Whoever is sent out is told why, and is gone a second later. Whoever comes in
+// and doesn't say who he is would be there unseen, so he goes after a while.
 class Exits {
  public:
   explicit Exits(Room& room) : room_(room) {}
 
   void SendOut(const std::string& player, const Words& why);
+  void ExpectWord(const std::string& player);
+  // He has said it, or isn't here any more.
+  void Forget(const std::string& player) { silent_.erase(player); }
   void Tick();
 
  private:
   Room& room_;
   std::map<std::string, Clock::time_point> leaving_;
+  std::map<std::string, Clock::time_point> silent_;  // and when they go
 };
 
 }  // namespace veloria::server

@@ -14,7 +14,6 @@ namespace {
 
 constexpr std::chrono::milliseconds startFollows{1500};
 constexpr std::chrono::seconds syncingTakes{15};
-constexpr std::chrono::seconds longestSilence{10};
 constexpr std::chrono::minutes resultStays{10};
 constexpr std::uint8_t lastJoinOrder = 199;
 
@@ -91,7 +90,7 @@ bool Table::Invites(const std::string& player) {
 }
 
 void Table::OnJoined(const std::string& player) {
-  silent_[player] = Clock::now();
+  exits_.ExpectWord(player);
   meta.roomState == RoomState::Waiting ? waitingRoom_.Expect(player) : spectators_.Expect(player);
 }
 
@@ -106,7 +105,7 @@ void Table::OnInactive(const std::string& player) {
 }
 
 void Table::OnLeft(const std::string& player) {
-  silent_.erase(player);
+  exits_.Forget(player);
   meta.roomState == RoomState::Waiting ? waitingRoom_.Remove(player) : OnInactive(player);
 }
 
@@ -146,15 +145,25 @@ void Table::OnRpc(const std::string& player, const std::string& function, const 
   }
 }
 
-bool Table::PassesOn(const std::string& player, std::string_view data) const {
-  if (SeatOf(player) < 0) return false;
+bool Table::IsLate(int seat) const {
+  constexpr double part = 0.4;
+  // Who has nothing to choose isn't given as much time, but doesn't need it either.
+  const Seconds time = std::max(turnTime_, TimeToThink(seat));
+  return meta.roomState == RoomState::Started && !pushes_.IsWaiting() && IsOnTurn(seat) &&
+         Clock::now() - pushes_.Shown() >= part * time;
+}
+
+bool Table::PassesOn(const std::string& player, const std::string& receiver, std::string_view data) const {
+  const int seat = SeatOf(receiver);
+  if (SeatOf(player) < 0 || seat < 0 || !IsLate(seat)) return false;
   const auto notice = Unpack<models::RoomNotifyData>(data, limits::field);
   return notice && notice->type == models::RoomNotifyType::ReportPlayer;
 }
 
 void Table::Introduce(const std::string& player, RoomOnlinePlayer profile) {
-  silent_.erase(player);
+  exits_.Forget(player);
   if (Find(players.onlinePlayers, player)) return;
+  house_.attest(player, profile);
   if (meta.roomState == RoomState::Waiting) {
     if (!waitingRoom_.Seat(player, std::move(profile))) room_.Leave(player, false);
   } else if (meta.haveVisitor) {
@@ -163,7 +172,6 @@ void Table::Introduce(const std::string& player, RoomOnlinePlayer profile) {
     room_.Leave(player, false);
   }
 }
-  house_.attest(player, profile);
 
 void Table::RemoveWaiting(const std::string& creator, const std::string& player) {
   const RoomOnlinePlayer* const first = Find(players.onlinePlayers, creator);
@@ -211,6 +219,11 @@ void Table::Settle(std::vector<RoomOnlinePlayer> people, const std::vector<std::
 
 int Table::Residents() const { return meta.roomState == RoomState::Ended ? 0 : residents_; }
 
+bool Table::OwesResult() const {
+  return meta.roomState == RoomState::Started &&
+         (isClanDuel_ || !spectators_.predictions.roomPlayerPredictions.empty());
+}
+
 std::map<std::string, VoiceRights> Table::Voices() const {
   std::map<std::string, VoiceRights> channels;
   for (const RoomOnlinePlayer& player : players.onlinePlayers) {
@@ -219,11 +232,6 @@ std::map<std::string, VoiceRights> Table::Voices() const {
       channels[room_.Id()].members.insert(player.playerId);
     } else if (meta.haveVisitorVoice) {
       channels[room_.Id() + "_VISITOR"].members.insert(player.playerId);
-bool Table::OwesResult() const {
-  return meta.roomState == RoomState::Started &&
-         (isClanDuel_ || !spectators_.predictions.roomPlayerPredictions.empty());
-}
-
     }
   }
   return channels;
@@ -233,8 +241,6 @@ void Table::OnTick() {
   const Clock::time_point now = Clock::now();
   exits_.Tick();
   pushes_.Tick();
-  const auto silent = std::ranges::find_if(silent_, [&](auto& entry) { return now >= entry.second + longestSilence; });
-  if (silent != silent_.end()) room_.Leave(std::string(silent->first), false);
   if (meta.roomState == RoomState::Waiting) {
     // Others may take the place of a player who doesn't come back.
     if (const auto late = waitingRoom_.FindLate()) room_.Leave(*late, false);
@@ -317,13 +323,13 @@ void Table::BeginClanDuel() {
   const auto map = properties.find("game_mode");
   if (map == properties.end()) return;
   const std::array<bool, 2> claims = house_.beginDuel(room_.Id(), map->second, ClanDuellists());
+  isClanDuel_ = claims[0] || claims[1];
   for (std::size_t i = 0; i < claims.size(); ++i) meta.orderedRoomOnlinePlayers[i].canClaimDuelCups = claims[i];
 }
 
 void Table::EndClanDuel() {
   if (SeatCount() == 2) house_.endDuel(room_.Id(), ClanDuellists());
 }
-  isClanDuel_ = claims[0] || claims[1];
 
 int Table::SeatOf(const std::string& player) const {
   const auto& seats = meta.orderedRoomOnlinePlayers;

@@ -43,14 +43,15 @@ class Table : public Rules {
   std::chrono::seconds LeastAbsence() const override { return std::chrono::seconds(60); }
   void OnLeft(const std::string& player) override;
   void OnRpc(const std::string& player, const std::string& function, const net::Value::List& arguments) override;
-  // Only that somebody plays too slowly. A game that hears it often enough leaves the table, so spectators have no say.
-  bool PassesOn(const std::string& player, std::string_view data) const override;
+  // Only players' word that somebody plays too slowly, and only while he does: a game that hears it often enough leaves
+  // the table.
+  bool PassesOn(const std::string& player, const std::string& receiver, std::string_view data) const override;
   std::map<std::string, VoiceRights> Voices() const override;
   void Settle(std::vector<models::RoomOnlinePlayer> people, const std::vector<std::string>& talk) override;
   int Residents() const override;
-  void OnTick() override;
   // Spectators have guessed, or clans wait for it.
   bool OwesResult() const override;
+  void OnTick() override;
 
  protected:
   // --- The game ---
@@ -115,6 +116,8 @@ class Table : public Rules {
  private:
   // Brings what the creator promises for right guesses to what the map does.
   void LimitPrizes(const std::string& map);
+  // Whether he keeps the others waiting. They see it when most of his time is over; a slower link may show it earlier.
+  bool IsLate(int seat) const;
   // By the creator, while the table waited.
   bool IsRemoved(const std::string& player) const;
   void Introduce(const std::string& player, models::RoomOnlinePlayer profile);
@@ -139,9 +142,8 @@ class Table : public Rules {
   Seconds turnTime_{0};
   Seconds computerThinks_{2};
   Clock::time_point endedAt_;
-  std::map<std::string, Clock::time_point> syncing_;
-  std::map<std::string, Clock::time_point> silent_;  // who came in and hasn't said yet who he is
-};
   bool isClanDuel_ = false;  // that one of the clans has counted
+  std::map<std::string, Clock::time_point> syncing_;
+};
 
 }  // namespace veloria::server

@@ -14,6 +14,7 @@ namespace {
 
 constexpr int longestLifeInMinutes = 24 * 60;
 constexpr int longestAbsence = 60;  // seconds
+constexpr int mostSpeakers = 20;    // everybody's game shows a seat for each
 constexpr std::ptrdiff_t mostLines = 100;
 // In bytes. The longest line that the game allows has 1,000 letters of up to three bytes each, and may answer another.
 constexpr std::size_t longestLine = 7000;
@@ -41,7 +42,7 @@ models::Dictionary<std::string, models::Text> SignatureOf(const RoomOnlinePlayer
 void VoiceRoom::OnCreated() {
   setup_.roomState = RoomState::Waiting;
   setup_.lifeTimeInMinutes = std::clamp(setup_.lifeTimeInMinutes, 1, longestLifeInMinutes);
-  setup_.speakersCount = std::max(setup_.speakersCount, 2);
+  setup_.speakersCount = std::clamp(setup_.speakersCount, 2, mostSpeakers);
   state_.bio = setup_.roomBio;
   // Nobody plays on for a speaker who is away, and others may want his place.
   net::RoomDataRequestPacket absence;
@@ -66,6 +67,11 @@ bool VoiceRoom::Invites(const std::string& player) {
   return player == state_.creatorId;
 }
 
+void VoiceRoom::OnJoined(const std::string& player) {
+  if (!house_.isModerator(player)) exits_.ExpectWord(player);
+  room_.TellVoices();
+}
+
 void VoiceRoom::OnInactive(const std::string& player) { SetState(player, OnlinePlayerState::Left); }
 void VoiceRoom::OnReturned(const std::string& player) {
   SetState(player, OnlinePlayerState::Synced);
@@ -80,6 +86,7 @@ void VoiceRoom::SetState(const std::string& player, OnlinePlayerState state) {
 }
 
 void VoiceRoom::OnLeft(const std::string& player) {
+  exits_.Forget(player);
   if (!IsMember(player)) return;
   std::erase_if(members_.onlinePlayers, [&](const RoomOnlinePlayer& member) { return member.playerId == player; });
   std::erase(state_.speakerPlayerIds, player);
@@ -104,7 +111,9 @@ void VoiceRoom::OnRpc(const std::string& player, const std::string& function, co
 }
 
 void VoiceRoom::Introduce(const std::string& player, RoomOnlinePlayer profile) {
+  exits_.Forget(player);
   if (IsMember(player)) return;
+  house_.attest(player, profile);
   const bool isFirst = state_.creatorId.empty();
   const auto& others = members_.onlinePlayers;
   profile.playerId = player;
@@ -113,7 +122,6 @@ void VoiceRoom::Introduce(const std::string& player, RoomOnlinePlayer profile) {
   profile.firstJoinOrder = static_cast<std::uint8_t>(isFirst ? 1 : std::min<std::size_t>(others.size() + 1, 255));
   members_.onlinePlayers.push_back(std::move(profile));
   const bool isCreatorBack = player == state_.creatorId;
-  house_.attest(player, profile);
   if (isCreatorBack) isTimeOffered_ = false;
   // People who live here let their guests speak.
   if (isCreatorBack || (residents_ > 0 && state_.HasSpeakerPlace(setup_))) state_.speakerPlayerIds.push_back(player);
@@ -154,6 +162,13 @@ void VoiceRoom::Begin(const std::string& creator) {
   Push({.after = apart}, setup_);
   setup_.roomState = RoomState::Started;
   Push({.after = apart}, setup_, state_);
+}
+
+Properties VoiceRoom::ShowOutside(const Properties& changes) const {
+  if (!changes.contains(models::propertyOf<models::zoruzada::RoomDynamicData>)) return {};
+  models::zoruzada::RoomDynamicData shown = state_;
+  shown.chatData = nullptr;
+  return {models::Property(shown)};
 }
 
 std::map<std::string, VoiceRights> VoiceRoom::Voices() const {

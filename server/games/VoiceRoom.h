@@ -21,10 +21,14 @@ class VoiceRoom : public Rules {
   void OnCreated() override;
   bool Invites(const std::string& player) override;
   void OnInactive(const std::string& player) override;
-  void OnJoined(const std::string& player) override { room_.TellVoices(); }
+  void OnJoined(const std::string& player) override;
   void OnReturned(const std::string& player) override;
   void OnLeft(const std::string& player) override;
   void OnRpc(const std::string& player, const std::string& function, const net::Value::List& arguments) override;
+  // Here nobody keeps others waiting.
+  bool PassesOn(const std::string&, const std::string&, std::string_view) const override { return false; }
+  // What is said is only for those who are here.
+  Properties ShowOutside(const Properties& changes) const override;
   std::map<std::string, VoiceRights> Voices() const override;
   void Settle(std::vector<models::RoomOnlinePlayer> people, const std::vector<std::string>& talk) override;
   int Residents() const override { return setup_.roomState == models::RoomState::Ended ? 0 : residents_; }

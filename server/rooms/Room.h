@@ -84,7 +84,8 @@ class Room {
   void TellVoices();
 
   // --- What members send ---
-  // Only the master and the rules may change the settings. A change that changes nothing is dropped.
+  // The rules alone change the settings; where there are none, the master does. A change that changes nothing is
+  // dropped.
   void ChangeSetting(const std::string& player, const net::RoomDataRequestPacket& request);
   void Call(const std::string& player, const net::RpcRequestPacket& request);
   void SendData(const std::string& player, const net::RoomSendDataRequestPacket& request, net::SendType sendType);
@@ -92,8 +93,8 @@ class Room {
   // Lets time pass: for the rules, for absent players and for the room. False when the room is over.
   bool Tick();
   bool HasResidents() const { return rules_->Residents() > 0; }
-  // The memory that its properties take, in bytes.
   bool OwesResult() const { return rules_->OwesResult(); }
+  // The memory that its properties take, in bytes.
   std::size_t Size() const;
   // Since when nobody plays here; nothing while somebody does.
   std::optional<Clock::time_point> DesertedSince() const;
@@ -144,7 +145,7 @@ class Room {
   Properties properties_;
   std::set<std::string> ruledProperties_;
   bool areAllRuled_ = false;
-  Properties shownRecords_;  // what lists show in place of those that may hold the password
+  Properties shownRecords_;  // what lists show in place of those that aren't for everybody
   Clock::time_point desertedSince_ = Clock::now();
   std::unique_ptr<Rules> rules_;
   std::map<std::string, VoiceRights> voices_;  // as they were told

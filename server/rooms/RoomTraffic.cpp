@@ -57,6 +57,7 @@ void Room::SetProperties(const std::string& author, const Properties& changes, b
   if (author == id_) {
     // Only these: members could have others unpack what they write, as often as they like.
     shownRecords_.merge(HidePassword(changes).records);
+    shownRecords_.merge(rules_->ShowOutside(changes));
     for (const auto& [key, value] : changes) ruledProperties_.insert(key);
     // Before the members read in the records that they may talk.
     if (changes.contains(models::propertyOf<models::RoomPlayersData>) ||
@@ -100,8 +101,9 @@ void Room::ChangeSetting(const std::string& player, const net::RoomDataRequestPa
   event.action = request.action;
   const auto change = [&](auto& setting, const auto& wanted, auto& shown) {
     if (setting == wanted) return;
-    if (player != master_ && player != id_) {
-      throw RoomRefusal(RoomRefusal::PlayerIsNotRoomCreator, "Only the room's master may change its settings");
+    const bool isRuled = !ruledProperties_.empty();
+    if (player != id_ && (isRuled || player != master_)) {
+      throw RoomRefusal(RoomRefusal::PlayerIsNotRoomCreator, "Only the room's rules or master may change its settings");
     }
     setting = wanted;
     shown = wanted;
@@ -155,8 +157,8 @@ void Room::Call(const std::string& player, const net::RpcRequestPacket& request)
 }
 
 void Room::SendData(const std::string& player, const net::RoomSendDataRequestPacket& request, net::SendType sendType) {
-  const net::Bytes data = request.rawData.value_or(net::Bytes());
-  if (!rules_->PassesOn(player, {reinterpret_cast<const char*>(data.data()), data.size()})) return;
+  const net::Bytes bytes = request.rawData.value_or(net::Bytes());
+  const std::string_view data(reinterpret_cast<const char*>(bytes.data()), bytes.size());
   const net::SendOption option = request.sendOption.value_or(net::SendOption());
   const net::RoomSendDataResponsePacket event{request.roomId, player, request.sendOption, request.rawData};
   const auto isMeant = [&](const std::string& member) {
@@ -167,7 +169,10 @@ void Room::SendData(const std::string& player, const net::RoomSendDataRequestPac
     if (option.receiverType == net::ReceiverType::MasterClient) return member == master_;
     return option.receiverType == net::ReceiverType::All || member != player;
   };
-  Tell(Action::RoomSendData, net::Encode(event), isMeant, sendType);
+  const auto getsIt = [&](const std::string& member) {
+    return isMeant(member) && rules_->PassesOn(player, member, data);
+  };
+  Tell(Action::RoomSendData, net::Encode(event), getsIt, sendType);
 }
 
 }  // namespace veloria::server

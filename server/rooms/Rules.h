@@ -43,27 +43,29 @@ class Rules {
   virtual void OnReturned(const std::string& player) {}
   // Whether a player who is away keeps his seat, however long that takes.
   virtual bool HoldsSeat(const std::string& player) const { return false; }
-  // How long he keeps it at least, whatever the room's master wants.
+  // How long he keeps it at least, whatever the room's creator wants.
   virtual std::chrono::seconds LeastAbsence() const { return {}; }
   // The seat is given up, by the player or because he was away for too long.
   virtual void OnLeft(const std::string& player) {}
   // A player's move. The arguments are as the client sent them: check everything, throw Error over what makes no sense.
   virtual void OnRpc(const std::string& player, const std::string& function, const net::Value::List& arguments) {}
-  // Whether the others get what a member's game sends theirs.
-  virtual bool PassesOn(const std::string& player, std::string_view data) const { return true; }
+  // Whether another member gets what a member's game sends his.
+  virtual bool PassesOn(const std::string& player, const std::string& receiver, std::string_view data) const {
+    return true;
+  }
   // People who live here sit down, and the computer plays for them from the first move to the last. Where people talk,
   // they have said these lines.
   virtual void Settle(std::vector<models::RoomOnlinePlayer> people, const std::vector<std::string>& talk) {}
   // How many of them play now.
   virtual int Residents() const { return 0; }
-  // Who may talk to whom now, by voice channel.
-  virtual std::map<std::string, VoiceRights> Voices() const { return {}; }
   // Whether its game is awaited by others than its people, and goes on though all of them have left.
   virtual bool OwesResult() const { return false; }
   // What lists show in place of these changed records: some is only for those inside.
   virtual std::map<std::string, std::string> ShowOutside(const std::map<std::string, std::string>& changes) const {
     return {};
   }
+  // Who may talk to whom now, by voice channel.
+  virtual std::map<std::string, VoiceRights> Voices() const { return {}; }
   // Ten times a second, for everything that has its time.
   virtual void OnTick() {}
 

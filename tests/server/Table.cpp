@@ -257,9 +257,12 @@ TEST_F(WaitingRoomTest, ARoomThatAllHaveLeftIsGivenUpHoweverLongItWasMeantToStay
   EXPECT_FALSE(room->Tick());
 }
 
-TEST_F(WaitingRoomTest, TheMasterDoesntGetRidOfWhoLosesHisLink) {
+TEST_F(WaitingRoomTest, TheCreatorDoesntGetRidOfWhoLosesHisLink) {
+  playersTtl = 1;
   Start("DuelRoom", {}, "ab");
-  room->ChangeSetting("a", {.action = net::RoomActions::SetPlayersTtl, .playersTtl = 1});
+  for (const auto setting : {net::RoomActions::SetIsOpen, net::RoomActions::SetIsVisible}) {
+    EXPECT_THROW(room->ChangeSetting("a", {.action = setting}), RoomRefusal);
+  }
   room->Drop("b");
   Pass(55);
   EXPECT_TRUE(room->HasSeat("b"));
@@ -346,14 +349,55 @@ TEST_F(SpectatorsTest, NobodyFillsATableUntilItsGameStops) {
   while (Meta().roomState != RoomState::Ended) Pass(1);
 }
 
-TEST_F(SpectatorsTest, OnlyPlayersTellSomebodyThatHeIsSlow) {
+TEST_F(SpectatorsTest, OnlyPlayersTellSomebodyThatHeIsSlowAndOnlyWhileHeIs) {
   using enum models::RoomNotifyType;
-  Start("DuelRoom", {.haveVisitor = true, .visitorPlayersCount = 1}, "ab");
+  Start("FourPlayerStandardRoom", {.haveVisitor = true, .visitorPlayersCount = 1, .roomCondition = 7}, "abcd");
   Enter("x");
-  EXPECT_TRUE(IsHeard("b", ReportPlayer));
+  const std::string late = Round().nextPlayerId, other = late == "b" ? "c" : "b";
+  const auto isWaitedFor = [&] { return Round().currentSymbol == "WaitingForHokm"; };
+  while (!isWaitedFor()) Pass(0.1);
+  EXPECT_FALSE(IsHeard(other, ReportPlayer)) << "he has hardly seen his cards";
+  while (isWaitedFor() && !IsHeard(other, ReportPlayer)) Pass(0.1);
+  ASSERT_TRUE(isWaitedFor());
+  EXPECT_FALSE(IsHeard(late, ReportPlayer)) << "nobody waits for the others";
   EXPECT_FALSE(IsHeard("x", ReportPlayer)) << "it would send the players away";
-  EXPECT_FALSE(IsHeard("b", DisableHokmUI)) << "it would keep the other from his trump";
-  EXPECT_FALSE(IsHeard("b", ReportPlayer, std::string(20'000, ' '))) << "a few bytes that take long to read";
+  EXPECT_FALSE(IsHeard(other, DisableHokmUI)) << "it would keep the other from his trump";
+  EXPECT_FALSE(IsHeard(other, ReportPlayer, std::string(20'000, ' '))) << "a few bytes that take long to read";
+}
+
+TEST_F(SpectatorsTest, AGameThatOthersWaitForIsPlayedToItsEnd) {
+  int prizes = 0, duels = 0;
+  house.givePrize = [&](auto&, int) { ++prizes; };
+  house.promises = [](auto&, int) { return Promise{.factor = 10, .lastRound = 1, .mostFee = 50}; };
+  house.endDuel = [&](auto&, auto&) { ++duels; };
+  // For how many seconds the room stands after all have left it.
+  const auto leave = [&](const char* type, const std::string& people, bool isGuessed) {
+    Start(type,
+          {.roomFee = 50,
+           .haveVisitor = true,
+           .visitorPlayersCount = 2,
+           .roomCondition = 3,
+           .lastPredictRound = 1,
+           .predictionFactor = 10},
+          people);
+    while (Round().currentSymbol == "WaitingForHokm") Pass(0.1);
+    for (const auto& [spectator, team] : {std::pair("x", models::TeamType::TeamA), {"y", models::TeamType::TeamB}}) {
+      Enter(spectator);
+      if (isGuessed) Call(spectator, "OnPredict", {spectator, static_cast<int>(team)});
+    }
+    for (const std::string& player : room->Seated()) room->Leave(player, false);
+    int seconds = 0;
+    for (; room->Tick() && seconds < 5000; ++seconds) Pass(1);
+    return seconds;
+  };
+  EXPECT_LE(leave("FourPlayerStandardRoom", "abcd", false), 11);
+  EXPECT_GT(leave("FourPlayerStandardRoom", "abcd", true), 60);
+  EXPECT_EQ(prizes, 1);
+  EXPECT_LE(leave("DuelRoom", "ab", false), 11);
+  EXPECT_EQ(duels, 0);
+  house.beginDuel = [](auto&, auto&, auto&) { return std::array{true, false}; };
+  EXPECT_LT(leave("DuelRoom", "ab", false), 5000);
+  EXPECT_EQ(duels, 1);
 }
 
 }  // namespace

@@ -60,7 +60,7 @@ class TableTest : public testing::Test {
   // `a` is the creator.
   void OpenWith(const std::string& type, const std::string& property, const std::string& record,
                 std::int32_t emptyRoomTtl = 10) {
-    net::RoomOption option{.maxPlayer = 20, .playersTtl = 600, .emptyRoomTtl = emptyRoomTtl};
+    net::RoomOption option{.maxPlayer = 20, .playersTtl = playersTtl, .emptyRoomTtl = emptyRoomTtl};
     option.properties = {{{property, record}, {"max_play_time", "5000"}, {"game_mode", "Own"}}};
     room = std::make_unique<Room>(members_, house, "room", type, option);
     room->Open("a");
@@ -126,6 +126,7 @@ class TableTest : public testing::Test {
   models::RoomMetaData Meta() const { return Now<models::RoomMetaData>("room_meta_data"); }
   models::RoomRoundData Round() const { return Now<models::RoomRoundData>("room_round_data"); }
 
+  std::int32_t playersTtl = 600;  // of rooms that are opened from now on
   House house = QuietHouse();
   std::unique_ptr<Room> room;
 

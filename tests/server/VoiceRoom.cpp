@@ -60,6 +60,32 @@ TEST_F(VoiceRoomTest, TheCreatorDecidesWhoSpeaks) {
   EXPECT_EQ(State().chatData.at(0).senderId, "b");
 }
 
+TEST_F(VoiceRoomTest, ItsPeopleAreSeenAndItsWordsAreTheirs) {
+  house.isModerator = [](auto& player) { return player == "moderator"; };
+  Begin();
+  Call("b", "OnNewChat", {models::ToString(models::zoruzada::RoomChatData{.message = "Salam"})});
+  ASSERT_EQ(State().chatData.size(), 1u);
+  const std::string listed = room->Summary().properties->at("room_dynamic_data");
+  const auto shown = models::Deserialize<models::zoruzada::RoomDynamicData>(listed);
+  EXPECT_TRUE(shown->chatData.empty());
+  EXPECT_EQ(shown->creatorId, "a");
+
+  for (const char* const silent : {"eve", "moderator"}) room->Join(silent, password);
+  EXPECT_FALSE(IsHeard("eve", models::RoomNotifyType::ReportPlayer)) << "it would put somebody out";
+  Pass(10.5);
+  EXPECT_FALSE(room->HasSeat("eve"));
+  EXPECT_TRUE(room->HasSeat("moderator"));
+  EXPECT_THROW(room->ChangeSetting("a", {.action = net::RoomActions::SetPassword, .password = "mine"}), RoomRefusal);
+}
+
+TEST_F(VoiceRoomTest, ItHasAsManySpeakersAsGamesCanShow) {
+  for (const auto& [wished, given] : {std::pair(2'000'000'000, 20), {8, 8}, {-1, 2}}) {
+    OpenWith("ZoruZadaRoom", "room_static_data",
+             models::Serialize(models::zoruzada::RoomStaticData{.speakersCount = wished}));
+    EXPECT_EQ(Now<models::zoruzada::RoomStaticData>("room_static_data").speakersCount, given);
+  }
+}
+
 TEST_F(VoiceRoomTest, ItHoldsLongLinesButNotTooMany) {
   Begin();
   std::string letters;
