@@ -67,8 +67,11 @@ void Chat::Handle(const std::string& player, const net::Envelope& request) {
       return Subscribe(player, Read<net::ChatSubscribeRequest>(request));
     case Action::UnSubscribeTextChannel:
       return Unsubscribe(player, Read<net::ChatUnSubscribeRequest>(request));
-    case Action::PublishMessage:
-      return Publish(player, Read<net::ChannelMessage>(request));
+    case Action::PublishMessage: {
+      auto message = Read<net::ChannelMessage>(request);
+      DropLink(message.properties);
+      return Publish(player, message);
+    }
     case Action::UpdateChannelMessage:
       return Tell(player, action, messages_.Edit(player, Read<net::UpdateChannelMessageRequest>(request)));
     case Action::RemoveChannelMessage: {
@@ -76,8 +79,11 @@ void Chat::Handle(const std::string& player, const net::Envelope& request) {
       messages_.Remove(player, packet);
       return Tell(player, action, net::RemoveChannelMessageResponse{packet});
     }
-    case Action::SendPrivateMessage:
-      return Publish(player, Read<net::PrivateMessage>(request));
+    case Action::SendPrivateMessage: {
+      auto message = Read<net::PrivateMessage>(request);
+      DropLink(message.properties);
+      return Publish(player, message);
+    }
     case Action::UpdatePrivateMessage:
       return TellBoth(action, messages_.Edit(player, Read<net::UpdatePrivateMessageRequest>(request)));
     case Action::RemovePrivateMessage:

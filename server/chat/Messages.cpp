@@ -15,10 +15,9 @@ namespace veloria::server {
 
 namespace {
 
-constexpr const char* removalNotice = "Removed By Admin";  // the game says it in its player's language
 constexpr std::int32_t longestHistory = 500;
 // In bytes. The game cuts its texts at 2,000 signs.
-constexpr std::size_t largestHistory = 512 * 1024;
+constexpr std::size_t largestHistory = 48 * 1024;  // some hundred lines: over a weak link more never arrive
 constexpr std::size_t largestMessage = 16 * 1024;
 
 Json ToJson(const net::Text& text) { return text ? Json(*text) : Json(); }
@@ -93,6 +92,18 @@ void RequireSize(const net::Text& text, const net::TextMap& properties) {
   if (size > largestMessage) throw Refusal(413, "A message that is too long");
 }
 
+std::string TextOf(const net::TextMap& properties, const char* key) {
+  if (!properties) return "";
+  const auto found = properties->find(key);
+  return found == properties->end() ? "" : found->second;
+}
+
+// What a message doesn't say stays unsaid.
+void Correct(net::TextMap& properties, const char* key, const std::string& value) {
+  const auto claimed = properties->find(key);
+  if (claimed != properties->end()) claimed->second = value;
+}
+
 }  // namespace
 
 void Attest(Core& core, const std::string& author, net::TextMap& properties) {
@@ -104,9 +115,27 @@ void Attest(Core& core, const std::string& author, net::TextMap& properties) {
       {"verification_type", std::to_string(players::Number(exposed, "VERIFICATION_TYPE", 0))},
       {"king", players::Text(exposed, "is_king", "False")}};
   for (const auto& [key, value] : known) {
-    const auto claimed = properties->find(key);
-    if (claimed != properties->end() && !value.empty()) claimed->second = value;
+    if (!value.empty()) Correct(properties, key, value);
   }
+}
+
+void Quote(const std::optional<Quoted>& quoted, net::TextMap& properties) {
+  if (!properties) return;
+  if (!quoted) {
+    Correct(properties, "reply", "False");
+    for (const char* key : {"r_name", "r_msg", "r_messageId", "r_clientId"}) Correct(properties, key, "");
+    return;
+  }
+  const auto said = [&](const char* key) { return TextOf(quoted->properties, key); };
+  const bool isSticker = !said("sticker_pack_id").empty() || std::atoi(said("reaction").c_str()) > 0;
+  Correct(properties, "r_name", said("NickName"));
+  Correct(properties, "r_verification_type", said("verification_type"));
+  Correct(properties, "r_clientId", quoted->sender);
+  Correct(properties, "r_msg", !said("voice_id").empty() ? "Voice" : isSticker ? "Sticker" : quoted->message);
+}
+
+void DropLink(net::TextMap& properties) {
+  if (properties) std::erase_if(*properties, [](const auto& entry) { return entry.first.starts_with("dozuriz_"); });
 }
 
 Messages::Messages(Core& core) : core_(core) {
@@ -128,6 +157,11 @@ Messages::Messages(Core& core) : core_(core) {
     core_.database.Query(
         "CREATE TRIGGER IF NOT EXISTS chat_of_deleted AFTER DELETE ON players BEGIN"
         " DELETE FROM chat_messages WHERE sender = OLD.id; DELETE FROM chat_messages WHERE receiver = OLD.id; END");
+    core_.database.Query(
+        "CREATE TRIGGER IF NOT EXISTS quotes_of_deleted BEFORE DELETE ON players BEGIN"
+        " UPDATE chat_messages SET properties = json_set(properties, '$.reply', 'False', '$.r_name', '', '$.r_msg', '')"
+        " WHERE json_extract(properties, '$.r_messageId') IN"
+        "  (SELECT CAST(id AS TEXT) FROM chat_messages WHERE sender = OLD.id); END");
   });
 }
 
@@ -151,7 +185,7 @@ Message Messages::Store(const std::string& author, Message message, const net::T
         " (SELECT id FROM chat_messages WHERE sender = ? ORDER BY id DESC LIMIT 1 OFFSET ?)",
         {now, author, limits::keptWords - 1});
     Attest(core_, author, message.properties);
-    HideErased(message.properties);
+    CheckQuote(author, message.properties);
     const Json row = core_.database.First(
         "INSERT INTO chat_messages (channel, sender, receiver, message, properties, ttl, created_at, ends_at)"
         " VALUES (?, ?, ?, ?, ?, ?, ?, ?) RETURNING id",
@@ -236,7 +270,8 @@ Json Messages::Change(const Json& row, const std::string& author, const net::Tex
   RequirePermission(author, ToText(row["channel"]), ToText(row["receiver"]), row["ttl"].As<std::int32_t>());
   RequireSize(text, properties);
   Attest(core_, author, properties);
-  HideErased(properties);
+  DropLink(properties);
+  CheckQuote(author, properties);
   return core_.database.First(
       "UPDATE chat_messages SET message = ?, properties = coalesce(?, properties), edited_at = ? WHERE id = ?"
       " RETURNING *",
@@ -268,12 +303,25 @@ void Messages::Erase(const Json& row) {
       {removalNotice, row["id"], ToText(row["id"]).value()});
 }
 
-void Messages::HideErased(net::TextMap& properties) {
-  if (!properties || !properties->contains("r_messageId")) return;
-  const Json row =
-      core_.database.First("SELECT id FROM chat_messages WHERE id = ? AND channel IS NULL AND receiver IS NULL",
-                           {properties->at("r_messageId")});
-  if (!row.IsNull()) (*properties)["r_msg"] = removalNotice;
+void Messages::CheckQuote(const std::string& author, net::TextMap& properties) {
+  const std::string id = TextOf(properties, "r_messageId");
+  const Json row = id.empty() ? Json() : core_.database.First("SELECT * FROM chat_messages WHERE id = ?", {id});
+  const auto mayRead = [&] {
+    const net::Text channel = ToText(row["channel"]), receiver = ToText(row["receiver"]);
+    if (channel) return clans::MayUse(core_, author, *channel);
+    return !receiver || receiver == author || row["sender"] == Json(author);
+  };
+  // A moderator's command hits whom it names, however long ago that one has spoken.
+  if (row.IsNull() && players::IsModerator(core_, author)) return;
+  if (row.IsNull() || !mayRead()) return Quote({}, properties);
+  Quoted quoted{.sender = row["sender"].As<std::string>(),
+                .message = ToText(row["message"]).value_or(removalNotice),
+                .properties = ToMap(row["properties"])};
+  if (!quoted.properties) {
+    quoted.properties = {{{"NickName", ""}, {"verification_type", "0"}}};
+    Attest(core_, quoted.sender, quoted.properties);
+  }
+  Quote(quoted, properties);
 }
 
 void Messages::Remove(const std::string& player, const net::RemoveChannelMessageRequest& request) {

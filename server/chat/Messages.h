@@ -7,8 +7,24 @@
 
 namespace veloria::server {
 
-// Who writes, and which badge he wears, is not for his own game to say. All else travels as it came.
+// Stands in quotes for words that were removed; the game says it in its player's language.
+inline constexpr const char* removalNotice = "Removed By Admin";
+
+// Who writes, and which badge he wears, is not for his own game to say.
 void Attest(Core& core, const std::string& author, net::TextMap& properties);
+
+// A message that another one answers.
+struct Quoted {
+  std::string sender;
+  std::string message;
+  net::TextMap properties;
+};
+// Lets a message quote what was really said. Without a quoted one, which its author may not read or which is gone, it
+// answers nothing.
+void Quote(const std::optional<Quoted>& quoted, net::TextMap& properties);
+
+// Messages with a button come from the services alone: players' own ones lead nowhere.
+void DropLink(net::TextMap& properties);
 
 // The lasting messages of channels and private conversations. A message is gone when its time to live is over, or with
 // its author. Whoever may not do something, or names a message that isn't there, gets a Refusal.
@@ -56,7 +72,8 @@ class Messages {
   // Takes away a row's words, and those of answers that quote them. What is left keeps later answers from bringing them
   // back.
   void Erase(const Json& row);
-  void HideErased(net::TextMap& properties);
+  // Lets a message that an author writes quote only what he may read, in the words that stand there.
+  void CheckQuote(const std::string& author, net::TextMap& properties);
   Json Change(const Json& row, const std::string& author, const net::Text& text, net::TextMap properties);
 
   Core& core_;

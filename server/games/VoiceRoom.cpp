@@ -2,13 +2,16 @@
 
 #include <ctime>
 
+#include "base/FindBy.h"
 #include "base/Random.h"
+#include "server/chat/Messages.h"
 
 namespace veloria::server {
 
 using models::OnlinePlayerState;
 using models::RoomOnlinePlayer;
 using models::RoomState;
+using models::zoruzada::RoomChatData;
 
 namespace {
 
@@ -26,6 +29,11 @@ const Words sentOut = {.fa = "شما را از این اتاق بیرون کرد
 const Words offer = {
     .fa = "اتاق تا دو دقیقهٔ دیگر بسته می‌شود. زمان بیشتری می‌خرید؟",
     .en = "The room closes in two minutes. Buy more time?"};
+
+net::TextMap PropertiesOf(const RoomChatData& line) {
+  if (line.properties.empty()) return {};
+  return std::map<std::string, std::string>(line.properties.begin(), line.properties.end());
+}
 
 // What a resident's lines say of him.
 models::Dictionary<std::string, models::Text> SignatureOf(const RoomOnlinePlayer& player) {
@@ -103,7 +111,7 @@ void VoiceRoom::OnRpc(const std::string& player, const std::string& function, co
   if (function == "OnChooseSpeaker") return ChooseSpeaker(player, call.Text(1), call.Flag(2));
   if (function == "OnKickPlayer") return SendOut(player, call.Text(1), false);
   if (function == "OnBanPlayer") return SendOut(player, call.Text(1), true);
-  if (function == "OnNewChat") return Write(player, call.Read<models::zoruzada::RoomChatData>(0));
+  if (function == "OnNewChat") return Write(player, call.Read<RoomChatData>(0));
   if (function == "OnDeleteChat") return Delete(player, call.Text(1));
   if (function == "OnDonate") return Donate(player, call.Number(1));
   if (function == "OnBuyExtraTime") return BuyTime(player, call.Number(1));
@@ -225,16 +233,21 @@ void VoiceRoom::SendOut(const std::string& player, const std::string& member, bo
   Push({}, state_);
 }
 
-void VoiceRoom::Write(const std::string& player, const models::zoruzada::RoomChatData& line) {
+void VoiceRoom::Write(const std::string& player, const RoomChatData& line) {
   if ((!state_.canChat && !IsLeader(player)) || line.message.empty() || models::ToString(line).size() > longestLine) {
     return;
   }
-  net::TextMap properties;
-  if (!line.properties.empty()) {
-    properties.emplace();
-    for (const auto& [key, value] : line.properties) properties->emplace(key, value);
-  }
+  net::TextMap properties = PropertiesOf(line);
   if (!house_.signs(player, properties)) return;
+  DropLink(properties);
+  const auto named = line.properties.find("r_messageId");
+  const RoomChatData* const quoted =
+      named == line.properties.end() ? nullptr : FindBy(state_.chatData, &RoomChatData::id, named->second);
+  if (quoted) {
+    Quote(Quoted{quoted->senderId, quoted->message, PropertiesOf(*quoted)}, properties);
+  } else {
+    Quote({}, properties);
+  }
   models::Dictionary<std::string, models::Text> signedProperties = nullptr;
   if (properties)
     signedProperties = std::map<std::string, models::Text, std::less<>>(properties->begin(), properties->end());
@@ -244,7 +257,7 @@ void VoiceRoom::Write(const std::string& player, const models::zoruzada::RoomCha
            .sendTimeInUnix = std::time(nullptr)});
 }
 
-void VoiceRoom::AddLine(models::zoruzada::RoomChatData line) {
+void VoiceRoom::AddLine(RoomChatData line) {
   auto& lines = state_.chatData;
   line.id = NewRandomId();
   lines.push_back(std::move(line));
@@ -258,11 +271,31 @@ void VoiceRoom::AddLine(models::zoruzada::RoomChatData line) {
   Push({}, state_);
 }
 
-void VoiceRoom::Delete(const std::string& player, const std::string& line) {
-  const auto found = std::ranges::find(state_.chatData, line, &models::zoruzada::RoomChatData::id);
-  if (found == state_.chatData.end() || (found->senderId != player && !IsLeader(player))) return;
-  found->isDeleted = true;
+void VoiceRoom::Delete(const std::string& player, const std::string& id) {
+  RoomChatData* const line = FindBy(state_.chatData, &RoomChatData::id, id);
+  if (!line || (line->senderId != player && !IsLeader(player))) return;
+  Erase(*line);
   Push({}, state_);
+}
+
+// Whoever comes later reads the record, too.
+void VoiceRoom::Erase(RoomChatData& line) {
+  line.isDeleted = true;
+  line.message = removalNotice;
+  for (RoomChatData& other : state_.chatData) {
+    const auto answered = other.properties.find("r_messageId");
+    if (answered != other.properties.end() && answered->second == line.id) other.properties["r_msg"] = removalNotice;
+  }
+}
+
+void VoiceRoom::OnDeleted(const std::string& player) {
+  bool hasSpoken = false;
+  for (RoomChatData& line : state_.chatData) {
+    if (line.senderId != player) continue;
+    Erase(line);
+    hasSpoken = true;
+  }
+  if (hasSpoken) Push({}, state_);
 }
 
 void VoiceRoom::SetUp(const std::string& player, const RoomCall& call) {

@@ -24,6 +24,7 @@ class VoiceRoom : public Rules {
   void OnJoined(const std::string& player) override;
   void OnReturned(const std::string& player) override;
   void OnLeft(const std::string& player) override;
+  void OnDeleted(const std::string& player) override;
   void OnRpc(const std::string& player, const std::string& function, const net::Value::List& arguments) override;
   // Here nobody keeps others waiting.
   bool PassesOn(const std::string&, const std::string&, std::string_view) const override { return false; }
@@ -45,7 +46,8 @@ class VoiceRoom : public Rules {
   void SendOut(const std::string& player, const std::string& member, bool forEver);
   void Write(const std::string& player, const models::zoruzada::RoomChatData& line);
   void AddLine(models::zoruzada::RoomChatData line);
-  void Delete(const std::string& player, const std::string& line);
+  void Delete(const std::string& player, const std::string& id);
+  void Erase(models::zoruzada::RoomChatData& line);
   void SetUp(const std::string& player, const RoomCall& call);
   void Donate(const std::string& player, int amount);
   void BuyTime(const std::string& player, int minutes);

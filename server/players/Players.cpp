@@ -165,6 +165,15 @@ std::optional<Ban> ClosingBanOf(Core& core, const std::string& player) {
 
 }  // namespace
 
+bool IsSilenced(Core& core, const std::string& player) {
+  const std::optional<Ban> ban = BanOf(core, player);
+  return ban && ban->type != "online_ban";
+}
+
+void RefuseSilenced(Core& core, const std::string& player) {
+  if (IsSilenced(core, player)) throw Refusal(403, "chat_muted");
+}
+
 bool IsBanned(Core& core, const std::string& player) { return ClosingBanOf(core, player).has_value(); }
 
 Ban Explain(const Core& core, Ban ban) {
@@ -207,6 +216,7 @@ std::filesystem::path FolderOf(const Core& core, const std::string& player) { re
 void Delete(Core& core, const std::string& player) {
   core.database.Query("DELETE FROM players WHERE id = ?", {player});
   std::filesystem::remove_all(FolderOf(core, player));
+  core.realTime->Forget(player);
   core.realTime->SignOut(player);
 }
 

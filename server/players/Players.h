@@ -51,6 +51,9 @@ struct Ban {
 void SetBan(Core& core, const std::string& player, const Ban& ban);
 // What is forbidden to the player now; nothing when all is well.
 std::optional<Ban> BanOf(Core& core, const std::string& player);
+// Whether he may write nothing that others read.
+bool IsSilenced(Core& core, const std::string& player);
+void RefuseSilenced(Core& core, const std::string& player);
 // Whether the account is closed.
 bool IsBanned(Core& core, const std::string& player);
 // The same with reasons that also tell how long the ban lasts and where one can ask about it.

@@ -181,6 +181,10 @@ void RealTime::SetResidents(std::vector<std::string> players, OnLetter onLetter)
   servers_->rooms.loop.Post([this, players = std::move(players)] { servers_->residents = players; });
 }
 
+void RealTime::Forget(const std::string& player) {
+  servers_->rooms.loop.Post([player, &rooms = servers_->rooms.handler] { rooms.Forget(player); });
+}
+
 void RealTime::SignOut(const std::string& player) {
   const auto end = [player](auto& station) {
     station.loop.Post([player, &server = station.server] {

@@ -62,6 +62,8 @@ class RealTime {
   // Those who live here are online all day, and hear of the letters that people write.
   using OnLetter = std::function<void(const std::string& receiver, const std::string& author)>;
   void SetResidents(std::vector<std::string> players, OnLetter onLetter);
+  // Takes out of the rooms what the player of a deleted account has said, soon.
+  void Forget(const std::string& player);
   // Ends a player's links, soon. He comes back with a token that still holds.
   void SignOut(const std::string& player);
   // Writes into a chat channel, as if it had been some time ago, or to another player in a player's name, soon.

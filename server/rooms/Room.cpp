@@ -153,6 +153,10 @@ void Room::Await(const std::string& host, const std::string& friendId, bool isAw
   Play([&](Rules& rules) { rules.OnInvited(host, friendId, isAwaited); });
 }
 
+void Room::Forget(const std::string& player) {
+  Play([&](Rules& rules) { rules.OnDeleted(player); });
+}
+
 void Room::Leave(const std::string& player, bool becomesInactive, bool isTold) {
   const auto found = seats_.find(player);
   if (found == seats_.end()) throw RoomRefusal(RoomRefusal::RoomPlayerNotExist, "You are not in this room");

@@ -61,6 +61,7 @@ class Room {
   void Join(const std::string& player, const std::string& password);
   // A member has invited a friend, or the friend has answered.
   void Await(const std::string& host, const std::string& friendId, bool isAwaited);
+  void Forget(const std::string& player);  // whose account is gone
   // Gives the seat up, or only leaves it for a while. A player who already went to another room must not hear of it,
   // since the word names no room and would throw him out there.
   void Leave(const std::string& player, bool becomesInactive, bool isTold = true);

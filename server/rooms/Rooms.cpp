@@ -335,6 +335,10 @@ void Rooms::Await(const std::string& host, const std::string& friendId, bool isA
   if (Room* const room = RoomOf(host)) room->Await(host, friendId, isAwaited);
 }
 
+void Rooms::Forget(const std::string& player) {
+  for (const auto& [id, room] : rooms_) room->Forget(player);
+}
+
 void Rooms::BeginNextGames() {
   for (Running& running : running_) {
     const auto present = rooms_.find(running.room);

@@ -43,6 +43,8 @@ class Rooms : public Audience {
   bool AreIdle() const;
   // A player has invited a friend to his room, or the friend has answered.
   void Await(const std::string& host, const std::string& friendId, bool isAwaited);
+  // Takes out of all rooms what the player of a deleted account has said.
+  void Forget(const std::string& player);
 
  private:
   void OnArrived(const std::string& player, net::RemoteConfigPacket& config) override;

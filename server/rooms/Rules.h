@@ -47,6 +47,8 @@ class Rules {
   virtual std::chrono::seconds LeastAbsence() const { return {}; }
   // The seat is given up, by the player or because he was away for too long.
   virtual void OnLeft(const std::string& player) {}
+  // An account is gone, and with it whatever its player has said, wherever he is.
+  virtual void OnDeleted(const std::string& player) {}
   // A player's move. The arguments are as the client sent them: check everything, throw Error over what makes no sense.
   virtual void OnRpc(const std::string& player, const std::string& function, const net::Value::List& arguments) {}
   // Whether another member gets what a member's game sends his.

@@ -65,6 +65,48 @@ TEST_F(ChatTest, ChannelsKeepWhatWasSaidAlsoOverARestart) {
   EXPECT_THAT(Subscribe(*Enter("Khosrow"), {"tower"}, 1), ElementsAre("tower: two"));
 }
 
+TEST_F(ChatTest, AnswersQuoteWhatWasReallySaid) {
+  const auto shirin = Enter("Shirin"), farhad = Enter("Farhad"), khosrow = Enter("Khosrow");
+  const auto answer = [&](const net::Text& id) {
+    const auto said = farhad->Ask<net::ChannelMessage>(
+        Action::PublishMessage, net::ChannelMessage{.channelName = "garden",
+                                                    .message = "hey",
+                                                    .properties = {{{"reply", "True"},
+                                                                    {"r_messageId", id.value_or("")},
+                                                                    {"r_clientId", "Khosrow"},
+                                                                    {"r_msg", "I am a thief"}}},
+                                                    .ttl = 5});
+    const auto& properties = *said.properties;
+    return properties.at("reply") + "/" + properties.at("r_clientId") + "/" + properties.at("r_msg");
+  };
+  const auto letter = [&](const std::string& to) {
+    return shirin->Ask<net::PrivateMessage>(Action::SendPrivateMessage,
+                                            net::PrivateMessage{.receiverId = to, .message = "hush", .ttl = 5});
+  };
+  EXPECT_EQ(answer(Say(*shirin, "garden", "salam").messageId), "True/Shirin/salam");
+  EXPECT_EQ(answer(letter("Farhad").messageId), "True/Shirin/hush");
+  EXPECT_EQ(answer(letter("Khosrow").messageId), "False//") << "it isn't for his eyes";
+  EXPECT_EQ(answer("12345"), "False//");
+  EXPECT_EQ(answer({}), "False//");
+}
+
+TEST_F(ChatTest, CardsThatLeadSomewhereComeFromTheServicesAlone) {
+  const auto shirin = Enter("Shirin");
+  const net::TextMap card{
+      {{"reaction", "1"}, {"dozuriz_message_type", "Url"}, {"dozuriz_message_payload", "https://a"}}};
+  const auto word = shirin->Ask<net::ChannelMessage>(
+      Action::PublishMessage,
+      net::ChannelMessage{.channelName = "garden", .message = "a", .properties = card, .ttl = 5});
+  const auto edited = shirin->Ask<net::ChannelMessage>(
+      Action::UpdateChannelMessage, net::UpdateChannelMessageRequest{word.messageId, "garden", "b", card});
+  const auto letter = shirin->Ask<net::PrivateMessage>(
+      Action::SendPrivateMessage,
+      net::PrivateMessage{.receiverId = "Farhad", .message = "a", .properties = card, .ttl = 5});
+  for (const net::TextMap& properties : {word.properties, edited.properties, letter.properties}) {
+    EXPECT_THAT(*properties, ElementsAre(testing::Pair("reaction", "1")));
+  }
+}
+
 TEST_F(ChatTest, AnswersDontBringBackWhatWasRemoved) {
   const auto shirin = Enter("Shirin"), farhad = Enter("Farhad");
   const auto rude = Say(*shirin, "garden", "rude words");

@@ -105,6 +105,31 @@ TEST_F(VoiceRoomTest, ItHoldsLongLinesButNotTooMany) {
   EXPECT_EQ(State().chatData.size(), 100u);
 }
 
+TEST_F(VoiceRoomTest, WordsThatAreTakenBackAreNowhere) {
+  Begin();
+  const auto say = [&](const char* player, const std::string& text, const std::string& answered) {
+    const models::zoruzada::RoomChatData line{
+        .message = text,
+        .properties = std::map<std::string, models::Text, std::less<>>{{"reply", "True"},
+                                                                       {"r_messageId", answered},
+                                                                       {"r_clientId", "a"},
+                                                                       {"r_msg", "I am a thief"},
+                                                                       {"dozuriz_message_type", "Url"}}};
+    Call(player, "OnNewChat", {models::ToString(line)});
+    return State().chatData.back();
+  };
+  const auto first = say("b", "secret", "");
+  EXPECT_EQ(first.properties.find("r_msg")->second, "");
+  EXPECT_FALSE(first.properties.contains("dozuriz_message_type"));
+  const auto answer = say("c", "really?", first.id);
+  EXPECT_EQ(answer.properties.find("r_msg")->second, "secret");
+  EXPECT_EQ(answer.properties.find("r_clientId")->second, "b");
+  Call("b", "OnDeleteChat", {"b", std::string(first.id)});
+  EXPECT_THAT(models::ToString(State()), testing::Not(testing::HasSubstr("secret")));
+  room->Forget("c");
+  EXPECT_THAT(models::ToString(State()), testing::Not(testing::HasSubstr("really?")));
+}
+
 TEST_F(VoiceRoomTest, WhoeverIsAwayForAMinuteMakesRoom) {
   Begin();
   for (const char* player : {"b", "c"}) Call("a", "OnChooseSpeaker", {"a", player, true});
