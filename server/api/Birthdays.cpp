@@ -23,6 +23,7 @@ Reply SendMessage(const Call& call) {
   if (isBlank || Utf16Length(text) > longest || receiver == call.player) throw Refusal(400, "invalid_input");
   players::RequirePlayer(call.core, receiver);
   if (players::HasBlocked(call.core, receiver, call.player)) throw Refusal(403, "blocked");
+  players::RefuseSilenced(call.core, call.player);
   if (call.core.configuration.IsRude(text)) throw Refusal(400, "is_profanity");
   call.Require(limits::letters);
   if (!players::AreFriends(call.core, receiver, call.player)) {

@@ -57,8 +57,7 @@ Json Written(Core& core, const Json& row, const char* itemKey, bool isAnswered =
 // The text that a player may publish, or a refusal.
 std::string TextToPublish(const Call& call) {
   constexpr std::size_t longest = 85, longestWithBadge = 250;
-  const std::optional<players::Ban> ban = players::BanOf(call.core, call.player);
-  if (ban && ban->type != "online_ban") throw Refusal(403, "chat_muted");
+  players::RefuseSilenced(call.core, call.player);
   const std::string text = call.Field("comment_text");
   const bool hasBadge = players::BadgeOf(call.core, call.player).kind != players::Badge::None;
   const bool isBlank = text.find_first_not_of(" \t\r\n") == text.npos;

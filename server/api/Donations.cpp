@@ -32,6 +32,7 @@ Reply SendDonation(const Call& call) {
   if (card == std::end(cards) || !isFair) throw Refusal(400, "invalid_input");
   players::RequirePlayer(call.core, receiver);
   if (players::HasBlocked(call.core, receiver, call.player)) throw Refusal(403, "blocked");
+  if (!note.empty()) players::RefuseSilenced(call.core, call.player);
   if (call.core.configuration.IsRude(note)) throw Refusal(400, "is_profanity");
 
   call.Require(limits::letters);

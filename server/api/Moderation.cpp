@@ -74,6 +74,7 @@ Reply AnnounceRoom(const Call& call) {
   constexpr std::size_t mostChannels = 3;
   const Json::List channels = Json::Parse(call.Field("channels")).Entries();
   if (channels.empty() || channels.size() > mostChannels) throw Refusal(400, "invalid_input");
+  if (players::BanOf(call.core, call.player)) throw Refusal(403, "chat_muted");  // the chat would take nothing of him
   const std::optional<net::RoomInfo> room = call.core.realTime->FindRoom(call.Field("room_id"), call.player);
   if (!room) throw Refusal(404, "not_found");
   const Json exposed = players::Exposure(call.core, players::Row(call.core, call.player));

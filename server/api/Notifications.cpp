@@ -1,4 +1,6 @@
+#include "models/backend/Sentences.h"
 #include "server/api/Features.h"
+#include "server/players/Exposed.h"
 #include "server/players/Friends.h"
 #include "server/players/Gifts.h"
 #include "server/players/Players.h"
@@ -10,8 +12,49 @@ namespace veloria::server {
 
 namespace {
 
+using veloria::push::Sentence;
+
+// A text that is one of these sentences, with the sender's real name in it. Nothing for any other.
+std::optional<std::string> Signed(const std::string& text, std::initializer_list<Sentence> sentences,
+                                  const std::string& name) {
+  for (const Sentence sentence : sentences) {
+    const auto names = veloria::push::NamesIn(sentence, text);
+    if (names) return names->empty() ? text : veloria::push::Say(sentence, {name});
+  }
+  return {};
+}
+
+// What the receiver reads. The title tells who has sent it, unless the game itself names nobody there.
+struct Notice {
+  std::string type;
+  std::string title;
+  std::string text;
+
+  explicit Notice(const Call& call) : type(call.Shown("type")), title(call.Shown("title")), text(call.Shown("msg")) {
+    const std::string name = players::ShownName(call.core, call.player);
+    title = Signed(title,
+                   {Sentence::newMessage, Sentence::friendRequest, Sentence::requestAccepted, Sentence::isOnline,
+                    Sentence::invitationFrom, Sentence::from, Sentence::answerFrom},
+                   name)
+                .value_or(veloria::push::Say(Sentence::from, {name}));
+    const auto known =
+        Signed(text,
+               {Sentence::newMessageFrom, Sentence::playTogether, Sentence::wantsToBeFriend, Sentence::newFriend,
+                Sentence::comeAndPlay, Sentence::wantsToPlay, Sentence::isBusy, Sentence::notNow, Sentence::gift},
+               name);
+    if (known) {
+      text = *known;
+    } else if (players::IsSilenced(call.core, call.player)) {
+      text = veloria::push::Say(type == "gift" ? Sentence::gift : Sentence::wantsToPlay);
+    }
+    // All others come from the services, and some of them cover a running table.
+    constexpr std::string_view types[] = {"game", "invite", "normal", "online", "gift"};
+    if (std::ranges::find(types, type) == std::end(types)) type = "normal";
+  }
+};
+
 // What a notification tells the game to do. The game reads texts only; one other value would cost it the whole notice.
-Json OrdersOf(const Call& call) {
+Json OrdersOf(const Call& call, const Notice& notice) {
   const std::string payload = call.Shown("notif_data");
   const Json sent = payload.empty() ? Json(Json::Record()) : Json::Parse(payload);
   Json properties = Json::Record();
@@ -20,14 +63,14 @@ Json OrdersOf(const Call& call) {
   }
   properties.Remove("msg_type");
   if (const std::string gift = call.Shown("gift"); !gift.empty()) properties.Set("gift", gift);
-  properties.Set("type", call.Shown("type"));
+  properties.Set("type", notice.type);
   properties.Set("sender_id", call.player);
   return properties;
 }
 
 // A gift card also lies in its receiver's inbox, since at a table he doesn't see the notice. It is his alone from now
 // on. Its giver learns when he can't have it, and keeps the code.
-void BringCard(const Call& call, const std::string& receiver) {
+void BringCard(const Call& call, const std::string& receiver, const Notice& notice) {
   const std::string code = call.Field("gift");
   if (players::HasBlocked(call.core, receiver, call.player)) throw Refusal(403, "blocked");
   if (!players::IsUnusedCard(call.core, code)) return;
@@ -35,8 +78,8 @@ void BringCard(const Call& call, const std::string& receiver) {
   players::HandOver(call.core, code, receiver);
   push::Deliver(call.core, receiver,
                 {.type = "gift",
-                 .title = Words::Same(call.Shown("title")),
-                 .text = Words::Same(call.Shown("msg")),
+                 .title = Words::Same(notice.title),
+                 .text = Words::Same(notice.text),
                  .gift = code,
                  .sender = call.player,
                  .notice = ""});
@@ -48,8 +91,9 @@ Reply Notify(const Call& call) {
   const std::string id = call.Field("friend_id");
   const std::string receiver = id.empty() || id == "none" ? call.Field("vnn_token") : id;
   players::RequirePlayer(call.core, receiver);
-  Json properties = OrdersOf(call);
-  if (call.Field("type") == "gift" && !call.Field("gift").empty()) BringCard(call, receiver);
+  const Notice notice(call);
+  Json properties = OrdersOf(call, notice);
+  if (notice.type == "gift" && !call.Field("gift").empty()) BringCard(call, receiver, notice);
   const bool isHeard = players::AreFriends(call.core, receiver, call.player) ||
                        call.core.allowances.Take(limits::notices, call.player + " " + receiver, call.core.Now());
   if (isHeard && !players::HasBlocked(call.core, receiver, call.player)) {
@@ -59,8 +103,7 @@ Reply Notify(const Call& call) {
     if (!isInvitation || call.May(limits::awaited)) {
       call.core.realTime->Await(host, isInvitation ? receiver : call.player, isInvitation);
     }
-    push::Send(call.core, receiver, Words::Same(call.Shown("title")), Words::Same(call.Shown("msg")),
-               std::move(properties));
+    push::Send(call.core, receiver, Words::Same(notice.title), Words::Same(notice.text), std::move(properties));
   }
   return {"ok"};
 }

@@ -49,7 +49,8 @@ std::size_t Letters(std::string_view text) {
   return static_cast<std::size_t>(std::ranges::count_if(text, [](char c) { return (c & 0xC0) != 0x80; }));
 }
 
-std::string Written(const Core& core, const std::string& text, int longest) {
+std::string Written(Core& core, const std::string& player, const std::string& text, int longest) {
+  players::RefuseSilenced(core, player);
   if (Letters(text) > static_cast<std::size_t>(longest)) throw Refusal(400, "too long");
   return core.configuration.Polite(text);
 }
@@ -60,7 +61,7 @@ std::string Create(Core& core, const std::string& player, const std::string& nam
   if (!Of(core, player).clan.empty()) return "you create a clan before";
   if (IsSeason(core)) return "create close";
   // Names mustn't differ by blanks alone.
-  const std::string shown(Trim(Written(core, name, Rules().longestName), " "));
+  const std::string shown(Trim(Written(core, player, name, Rules().longestName), " "));
   if (shown.find_first_not_of(" _") == shown.npos || flag < 0 || flag >= Rules().flagCount) {
     throw Refusal(400, "invalid clan");
   }
@@ -159,7 +160,7 @@ void SetPermissions(Core& core, const std::string& player, const Json& wanted) {
 
 void SetBio(Core& core, const std::string& player, const std::string& bio) {
   const std::string clan = RequireRight(core, player, mayEditBio).clan;
-  core.database.Query("UPDATE clans SET bio = ? WHERE id = ?", {Written(core, bio, Rules().longestBio), clan});
+  core.database.Query("UPDATE clans SET bio = ? WHERE id = ?", {Written(core, player, bio, Rules().longestBio), clan});
 }
 
 void SetRules(Core& core, const std::string& player, const std::string& rules) {
@@ -167,7 +168,7 @@ void SetRules(Core& core, const std::string& player, const std::string& rules) {
   // Lines travel apart by this sign, which the player didn't write.
   const std::string text = ReplaceAll(rules, "@$$@", "\n");
   core.database.Query("UPDATE clans SET rules = ? WHERE id = ?",
-                      {ReplaceAll(Written(core, text, Rules().longestRules), "\n", "@$$@"), clan});
+                      {ReplaceAll(Written(core, player, text, Rules().longestRules), "\n", "@$$@"), clan});
 }
 
 void SetMinLevel(Core& core, const std::string& player, int level) {

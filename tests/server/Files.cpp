@@ -176,10 +176,10 @@ TEST_F(FilesTest, ANotificationReachesItsReceiverOnce) {
   const std::string receiver = Register(device, "device");
   Client friendly = Api();
   const std::string sender = friendly.SignIn("other device");
-  const auto notify = [&](const char* title) {
+  const auto notify = [&](const char* text) {
     const Json fields = Json::Record{{"friend_id", receiver},
-                                     {"title", title},
-                                     {"msg", "بیا بازی"},
+                                     {"title", "پیام جدید"},
+                                     {"msg", text},
                                      {"type", "invite"},
                                      {"notif_data", R"({"map":"Sahand","room_id":"7","msg_type":""})"}};
     EXPECT_EQ(friendly.Send("POST", "notif/", fields.Write()).status, 200);
@@ -189,7 +189,7 @@ TEST_F(FilesTest, ANotificationReachesItsReceiverOnce) {
 
   const Json waiting = Result(device.Send("GET", "/v1/client/notifications"));
   ASSERT_EQ(waiting.Size(), 2u);
-  EXPECT_EQ(waiting[0]["notification_obj"]["title"], Json("one"));
+  EXPECT_EQ(waiting[0]["notification_obj"]["body"], Json("one"));
   EXPECT_EQ(waiting[0]["properties"]["map"], Json("Sahand"));
   EXPECT_EQ(waiting[0]["properties"]["type"], Json("invite"));
   EXPECT_EQ(waiting[0]["properties"]["sender_id"], Json(sender));
@@ -197,7 +197,7 @@ TEST_F(FilesTest, ANotificationReachesItsReceiverOnce) {
   notify("three");
   const Json next = Result(device.Send("GET", "/v1/client/notifications?after=" + last));
   ASSERT_EQ(next.Size(), 1u);
-  EXPECT_EQ(next[0]["notification_obj"]["title"], Json("three"));
+  EXPECT_EQ(next[0]["notification_obj"]["body"], Json("three"));
 }
 
 }  // namespace veloria::server

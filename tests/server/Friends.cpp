@@ -136,9 +136,24 @@ TEST_F(ServicesTest, ANotificationHoldsOnlyTextsAndTheRealSender) {
   EXPECT_EQ(waiting()[0]["in_game"], Json(true));
   EXPECT_EQ(waiting()[0]["properties"],
             Json(Json::Record{{"map", "Paris"}, {"room_fee", "50"}, {"sender_id", shirin.id}, {"type", "game"}}));
+
+  shirin.Upload({{"coin", "1"}}, {{"name", "Shirin"}});
+  const std::tuple<const char*, const char*, const char*, const char*> notices[] = {
+      {"game", "  از طرف  Khosrow", "game", "  از طرف  Shirin"},
+      {"online", "Khosrow  آنلاین شد  ", "online", "Shirin  آنلاین شد  "},
+      {"normal", "پیام جدید", "normal", "پیام جدید"},
+      {"prediction", "Khosrow has won", "normal", "از طرف Shirin"}};
+  for (const auto& [type, title, shownType, shownTitle] : notices) {
+    shirin.Post("notif/", {{"friend_id", farhad.id}, {"type", type}, {"title", title}, {"msg", "m"}});
+    const Json list = waiting();
+    const Json& last = list[list.Size() - 1];
+    EXPECT_EQ(last["notification_obj"]["title"], Json(shownTitle));
+    EXPECT_EQ(last["properties"]["type"], Json(shownType));
+  }
+  const std::size_t heard = waiting().Size();
   farhad.Put("action_block/", {{"action", "block"}, {"client_id", shirin.id}});
   EXPECT_EQ(notify().status, 200);
-  EXPECT_EQ(waiting().Size(), 1u) << "a blocked player disturbs nobody";
+  EXPECT_EQ(waiting().Size(), heard) << "a blocked player disturbs nobody";
 
   Player khosrow(*services, "three");
   for (int i = 0; i < 60; ++i) khosrow.Post("notif/", {{"friend_id", farhad.id}, {"title", std::to_string(i)}});

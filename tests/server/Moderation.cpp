@@ -72,6 +72,28 @@ TEST_F(ServicesTest, AMutedPlayerKeepsHisAccount) {
   muted.Ask<net::SubscribeResponse>(Action::SubscribeTextChannel, net::ChatSubscribeRequest{{{"Global"}}, 0});
   reader.Send(Action::PublishMessage, net::ChannelMessage{.channelName = "Global", .message = "heard", .ttl = 5});
   EXPECT_EQ(reader.Await<net::ChannelMessage>(Action::PublishMessage).message, "heard");
+
+  // He can't go around it. What he pays for goes out in the game's words.
+  farhad.Upload({{"coin", "1"}}, {{"name", "Farhad"}, {"boarder", "30"}});
+  const auto give = [&](const std::string& note) {
+    return farhad
+        .Post("send_donate_gift/", {{"client_id", moderator.id},
+                                    {"amount", "5"},
+                                    {"donation_type", "1"},
+                                    {"type", "profile"},
+                                    {"message", note}})
+        .status;
+  };
+  EXPECT_EQ(give("unheard"), 403);
+  EXPECT_EQ(give(""), 200);
+  EXPECT_EQ(farhad.Post("send_birthday_message/", {{"client_id", moderator.id}, {"message", "unheard"}}).status, 403);
+  EXPECT_EQ(farhad.Put("clans/", {{"action", "create"}, {"clan_name", "unheard"}, {"flag_index", "1"}}).status, 403);
+  const Json::Record invitation = {
+      {"friend_id", moderator.id}, {"type", "game"}, {"title", "unheard"}, {"msg", "unheard"}};
+  EXPECT_EQ(farhad.Post("notif/", invitation).status, 200);
+  const Json notice = services->Shared().database.First("SELECT * FROM notifications ORDER BY id DESC");
+  EXPECT_EQ(notice["title"], Json("از طرف Farhad"));
+  EXPECT_THAT(notice["body"].As<std::string>(), testing::HasSubstr("یه دست ورق"));
   EXPECT_EQ(sentence("ban"), 200);
   EXPECT_EQ(farhad.Put("login/", {}).status, 403);
   muted.Await<net::ErrorPacket>(Action::ConnectWithRemoteConfigError);
@@ -100,6 +122,22 @@ TEST_F(ServicesTest, WhoMayNotWriteDoesntChangeOldWordsEither) {
     EXPECT_THROW(changeInPublic(), Refusal) << sentence;
     EXPECT_THROW(changeInPrivate(), Refusal) << sentence;
   }
+}
+
+TEST_F(ServicesTest, WordsOfADeletedAccountAreGoneFromAnswers) {
+  Player shirin(*services, "one"), farhad(*services, "two");
+  Core& core = services->Shared();
+  Messages messages(core);
+  const auto said = messages.Add(shirin.id, net::ChannelMessage{.channelName = "Global", .message = "hush", .ttl = 5});
+  messages.Add(farhad.id, net::ChannelMessage{.channelName = "Global",
+                                              .message = "hey",
+                                              .properties = {{{"r_messageId", *said.messageId}, {"r_msg", ""}}},
+                                              .ttl = 5});
+  EXPECT_EQ(messages.History("Global", 9).back().properties->at("r_msg"), "hush");
+  core.database.Transaction([&] { players::Delete(core, shirin.id); });
+  const auto left = messages.History("Global", 9);
+  ASSERT_EQ(left.size(), 1u);
+  EXPECT_EQ(left[0].properties->at("r_msg"), "");
 }
 
 TEST_F(ServicesTest, AClosedChatTakesOnlyModeratorsMessages) {
