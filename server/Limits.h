@@ -15,6 +15,7 @@ constexpr std::size_t record = 128 * 1024;
 constexpr std::size_t name = 30;
 constexpr std::size_t text = 2000;
 constexpr int bids = 100;  // of an auction, the latest
+constexpr int listedClans = 500;
 
 // How much of an inbox its owner gets at once, and how many letters are among it only because they are the newest.
 constexpr int shownLetters = 200;

@@ -2,6 +2,7 @@
 
 #include "server/api/Comments.h"
 #include "server/api/Features.h"
+#include "server/players/Friends.h"
 #include "server/players/Players.h"
 
 namespace veloria::server {
@@ -54,6 +55,9 @@ Reply CommentOnCity(const Call& call) {
   const bool isClosed = !Json::Parse(city["settings"].As<std::string>())["comments_enabled"].As<bool>();
   if (writes && isClosed && !isHost && !players::IsModerator(call.core, call.player)) {
     throw Refusal(403, "comments_disabled");
+  }
+  if (writes && players::HasBlocked(call.core, city["owner"].As<std::string>(), call.player)) {
+    throw Refusal(403, "blocked");
   }
   cityComments.Act(call, city["id"], isHost);
   return {"ok"};

@@ -4,6 +4,7 @@
 #include "server/api/Features.h"
 #include "server/leaderboards/Scores.h"
 #include "server/players/Exposed.h"
+#include "server/players/Friends.h"
 #include "server/players/Gifts.h"
 #include "server/players/Players.h"
 #include "server/push/Inbox.h"
@@ -12,7 +13,8 @@ namespace veloria::server {
 
 namespace {
 
-// A spectator's tickets for all who play at a table. Each finds his share in his inbox; computer players have none.
+// A spectator's tickets for all who play at a table. Each finds his share in his inbox; computer players have none,
+// nor has who doesn't want to hear of him.
 Reply Donate(const Call& call) {
   const Json amounts = call.core.configuration.Setting("table_donations");
   const int amount = amounts[call.fields["index"].As<std::size_t>()].As<int>();
@@ -20,15 +22,17 @@ Reply Donate(const Call& call) {
   for (const char* seat : {"p1", "p2", "p3", "p4", "p5", "p6"}) receivers.insert(call.Field(seat));
   receivers.erase("");
   receivers.erase(call.player);
-  const auto isPerson = [&](const std::string& receiver) { return players::Exists(call.core, receiver); };
-  if (std::ranges::none_of(receivers, isPerson)) throw Refusal(400, "invalid_input");
+  const auto isReached = [&](const std::string& receiver) {
+    return players::Exists(call.core, receiver) && !players::HasBlocked(call.core, receiver, call.player);
+  };
+  if (std::ranges::none_of(receivers, isReached)) throw Refusal(400, "invalid_input");
 
   call.Require(limits::letters);
   const int seats = static_cast<int>(receivers.size());
   const int share = (amount + seats - 1) / seats;
   const std::string name = players::ShownName(call.core, call.player);
   for (const std::string& receiver : receivers) {
-    if (!isPerson(receiver)) continue;
+    if (!isReached(receiver)) continue;
     const std::string code = players::CreateGift(
         call.core, {.version = "table_donation", .reward = Json::Record{{"ticket", share}}, .receiver = receiver});
     push::Deliver(call.core, receiver,

@@ -202,15 +202,18 @@ Json Describe(Core& core, const std::string& clan) {
 Json List(Core& core, const std::string& player) {
   const bool isPlayed = BringToNow(core).stage == SeasonTime::Stage::Play;
   Json clans = Json::List();
-  // While a season is played there are no places yet.
-  for (const Json& row : core.database.Query(
-           "SELECT clans.*, (SELECT count(*) FROM clan_members WHERE clan = clans.id) AS members FROM clans"
-           " ORDER BY place IS NULL, place, score DESC, level DESC, id")) {
+  const std::string own = Of(core, player).clan;
+  // While a season is played there are no places yet. Anybody may found a clan, so only the best are told.
+  for (const Json& row :
+       core.database.Query("WITH ranks AS (SELECT id AS clan, row_number() OVER"
+                           "  (ORDER BY place IS NULL, place, score DESC, level DESC, id) AS rank FROM clans)"
+                           " SELECT clans.*, (SELECT count(*) FROM clan_members WHERE clan = clans.id) AS members"
+                           " FROM ranks JOIN clans ON id = clan WHERE rank <= ? OR id = ? ORDER BY rank",
+                           {limits::listedClans, own})) {
     Json clan = Summary(row);
     clan.Set("member_count", row["members"]);
     clans.Add(std::move(clan));
   }
-  const std::string own = Of(core, player).clan;
   return Json::Record{{"my_clan_data", own.empty() ? Json() : Describe(core, own)},
                       {"clans_data", std::move(clans)},
                       {"season_status", isPlayed ? "active" : "closed"}};

@@ -40,7 +40,7 @@ bool HasPlace(Core& core, const std::string& clan);
 // --- As the game reads them ---
 // One clan with its members and stones; null when there is none.
 Json Describe(Core& core, const std::string& clan);
-// All clans by their rank, and that of the player.
+// The first clans by their rank, and that of the player.
 Json List(Core& core, const std::string& player);
 
 // How many duels a clan may still play today.

@@ -41,6 +41,7 @@ Json Birthday(Core& core, const std::string& player, const std::string& viewer) 
                       {"visibility_type", row["visibility"]}};
 }
 
+// Friends come first, whoever else was born on that day.
 Json BirthdaysOfToday(Core& core, const std::string& asker) {
   constexpr int most = 100;
   const std::chrono::year_month_day today = TodaysDate(core);
@@ -49,8 +50,9 @@ Json BirthdaysOfToday(Core& core, const std::string& asker) {
   const auto lastDay = month == 2 && day == 28 && !today.year().is_leap() ? 29 : day;
   Json people = Json::List();
   for (const Json& row : core.database.Query(
-           "SELECT id, exposed FROM birthdays JOIN players ON id = player WHERE month = ? AND day BETWEEN ? AND ?"
-           " AND visibility = ? AND id != ? ORDER BY id LIMIT ?",
+           "SELECT id, exposed FROM birthdays JOIN players ON id = player WHERE month = ?1 AND day BETWEEN ?2 AND ?3"
+           " AND visibility = ?4 AND id != ?5"
+           " ORDER BY EXISTS (SELECT 1 FROM friends WHERE player = ?5 AND friend = id) DESC, id LIMIT ?6",
            {month, day, lastDay, static_cast<int>(BirthdayVisibility::Visible), asker, most})) {
     people.Add(Exposure(core, row));
   }

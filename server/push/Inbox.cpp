@@ -48,14 +48,16 @@ void Deliver(Core& core, const std::string& player, const Letter& letter) {
 
 // Anybody may write to anybody, so what is shown has an end. Gifts that wait keep their place before all but the newest
 // letters, which would otherwise be hidden from those who take no gifts. Senders take turns, so that nobody's many
-// gifts hide the others': first the newest one of each, with all those of the services, then the second of each.
+// gifts hide the others': first the newest one of each, with all those of the services, then the second of each. There
+// can be any number of strangers, so friends come before them.
 Json Inbox(Core& core, const std::string& player) {
   Json::List letters = core.database.Query(
       "WITH lying AS (SELECT id AS letter, sender, row_number() OVER (ORDER BY id DESC) AS place, gift != ''"
       "  AND NOT EXISTS (SELECT 1 FROM gift_uses WHERE code = gift AND gift_uses.player = ?1) AS waits"
       "  FROM inbox WHERE player = ?1 OR player IS NULL),"
       " shown AS (SELECT letter, waits, CASE WHEN place <= ?3 THEN 0 WHEN NOT waits THEN NULL WHEN sender = '' THEN 1"
-      "  ELSE row_number() OVER (PARTITION BY waits, sender ORDER BY letter DESC) END AS turn"
+      "  ELSE row_number() OVER (PARTITION BY waits, sender ORDER BY letter DESC)"
+      "  + iif(EXISTS (SELECT 1 FROM friends WHERE friends.player = ?1 AND friend = sender), 0, ?4) END AS turn"
       "  FROM lying ORDER BY turn NULLS LAST, letter DESC LIMIT ?4)"
       " SELECT id, type, iif(?2, title_en, title) AS title, iif(?2, msg_en, msg) AS msg, link, gift, icon, seen,"
       " coalesce(player, 'All') AS clients, gift != '' AND NOT waits AS taken"

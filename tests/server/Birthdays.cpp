@@ -42,6 +42,23 @@ TEST_F(BirthdayTest, TellsWhoseDayItIs) {
   EXPECT_THAT(Celebrated("asker"), ElementsAre(leap.id));
 }
 
+TEST_F(BirthdayTest, NoCrowdHidesAFriend) {
+  Player asker(*services, "asker");
+  Core& core = services->Shared();
+  core.database.Transaction([&] {
+    for (int i = 0; i < 101; ++i) {
+      core.database.Query("INSERT INTO players (id, invite_code, registered_at) VALUES ('!' || ?1, ?1, 0)", {i});
+    }
+    core.database.Query("INSERT INTO birthdays SELECT id, 28, 2, 1 FROM players");
+  });
+  Player last(*services, "last");
+  Born(last, "28", "2");
+  core.database.Transaction([&] { core.database.Query("UPDATE birthdays SET day = 27 WHERE player = ?", {asker.id}); });
+  last.Befriend(asker);
+  GoTo(2027, 2, 28);
+  EXPECT_EQ(Celebrated("asker").at(0), last.id);
+}
+
 TEST_F(BirthdayTest, TheNextOnesBeginAtMidnight) {
   using namespace std::chrono_literals;
   options.isLivedIn = true;

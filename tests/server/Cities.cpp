@@ -115,6 +115,12 @@ TEST_F(CitiesTest, TheOwnerKeepsOrderAmongTheComments) {
   EXPECT_EQ(Comment(shirin, city, "new_comment", "thank you", "1"), "");
   EXPECT_THAT(Comment(farhad, city, "delete_comment", "", "2"), testing::StartsWith("403"));
   EXPECT_EQ(Comment(shirin, city, "delete_comment", "", "1"), "");
+  const auto block = [&](const char* action) {
+    shirin.Put("action_block/", {{"action", action}, {"client_id", farhad.id}});
+  };
+  block("block");
+  EXPECT_EQ(Comment(farhad, city, "new_comment", "still here"), "403 blocked");
+  block("unblock");
   Update(shirin, city, "meta_data", R"({"comments_enabled":false})");
   EXPECT_EQ(Comment(farhad, city, "new_comment", "hello"), "403 comments_disabled");
   EXPECT_EQ(Comment(shirin, city, "new_comment", "closed for today"), "");

@@ -92,6 +92,17 @@ TEST_F(ClanTest, AClanIsFoundedAskedAndLedOn) {
   EXPECT_EQ(shirin.Do("get_clan_data", {{"clan_id", id}}).status, 404) << "an empty clan ends";
 }
 
+TEST_F(ClanTest, OfThousandsTheFirstAreListedAndOnesOwn) {
+  Set("WITH RECURSIVE number (n) AS (SELECT 1 UNION ALL SELECT n + 1 FROM number WHERE n < 2000)"
+      " INSERT INTO clans (name, flag, score) SELECT 'Clan ' || n, 1, n FROM number");
+  const auto list = [&] { return Json::Parse(shirin.Do("get_clans_list").Data())["clans_data"]; };
+  EXPECT_EQ(list().Size(), 500u);
+  EXPECT_EQ(list()[0]["name"], Json("Clan 2000"));
+  shirin.Found("Simorgh");
+  EXPECT_EQ(list().Size(), 501u);
+  EXPECT_EQ(list()[500]["name"], Json("Simorgh"));
+}
+
 TEST_F(ClanTest, SettingsAreForThoseWhoMayChangeThem) {
   shirin.Found("Simorgh");
   Admit(shirin, farhad);

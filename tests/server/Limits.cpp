@@ -148,8 +148,19 @@ TEST_F(LimitsTest, AStrangersGiftsHideNobodyElses) {
   EXPECT_EQ(inbox[inbox.Size() - 1]["gift"], Json(friendly));
   EXPECT_THAT(inbox.Write(), testing::Not(testing::HasSubstr(shirin.id))) << "he isn't told who she is";
 
-  // He takes all that his friend has given, however much it is.
+  // Strangers may be as many as they like.
+  bahar.Befriend(farhad);
   Core& core = services->Shared();
+  core.database.Transaction([&] {
+    for (int i = 0; i < 2 * limits::shownLetters; ++i) {
+      const std::string gift = players::CreateGift(core, {.version = "v", .reward = Json::Record{{"coin", 1}}});
+      push::Deliver(core, farhad.id, {.type = "gift", .gift = gift, .sender = std::to_string(i), .notice = ""});
+    }
+  });
+  const Json crowded = farhad.Read("getMessages/");
+  EXPECT_EQ(crowded[crowded.Size() - 1]["gift"], Json(friendly));
+
+  // He takes all that his friend has given, however much it is.
   core.database.Transaction([&] {
     for (int i = 0; i < 800; ++i) {
       const std::string gift = players::CreateGift(core, {.version = "v", .reward = Json::Record{{"coin", 1}}});

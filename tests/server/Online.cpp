@@ -83,6 +83,10 @@ TEST_F(ServicesTest, ATablesPlayersShareADonation) {
     ASSERT_EQ(gifts.size(), 2u);
     EXPECT_EQ(gifts[0]["reward"], Json(R"({"ticket":13})"));
   });
+  shirin.Put("action_block/", {{"action", "block"}, {"client_id", donor.id}});
+  EXPECT_EQ(donate("3").status, 200);
+  EXPECT_EQ(shirin.Read("getMessages/").Size(), 1u) << "she hears no more of him";
+  EXPECT_EQ(farhad.Read("getMessages/").Size(), 2u);
 }
 
 }  // namespace veloria::server
