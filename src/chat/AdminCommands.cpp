@@ -87,7 +87,7 @@ void Suffer(const CommandWords& order) {
 
 void AdminCommands::Order(Chat& chat, ChatDraft draft, Ordered onDone) {
   const std::string text = draft.text;
-  if (text.empty() || !chat.IsChatAdmin()) return onDone(draft);
+  if (text.empty() || chat.chatType != ChatType::global || !chat.IsChatAdmin()) return onDone(draft);
   const auto publish = [draft, onDone](const Post::Respond&) { onDone(draft); };
   if (text == "close chat" || text == "open chat") {
     return Social::CheckChatClosed(text == "close chat", chat.globalChatType, publish);

@@ -49,6 +49,8 @@ class Chat : public Component, public BackStep {
   // The player keeps order here: a moderator in the lobby's chat, a leader in that of his clan.
   bool IsChatAdmin() const;
   ChatConfigType ConfigType() const;
+  // Elsewhere a private answer would reach nobody, or everybody.
+  bool HasPrivateTab() const { return static_cast<bool>(privateTab_); }
   // Whether it is open and nothing can arrive.
   bool LacksLink() const { return IsShown() && !isLinked_; }
   // Follows what the configuration says now.

@@ -45,15 +45,18 @@ void ChatActions::Open(const MessageData& message) {
   const Chat& chat = Window();
   const bool isModerators =
       chat.channelName == "Global" && ChatManager::instance->configs.IsModerator(message.senderId);
-  for (const Ref<Object>* button : {&removeBtn_, &pinBtn_, &pinVote_, &pinVideo_}) {
-    chat::Show(*button, chat.IsChatAdmin() && !message.isPrivate);
+  const bool keepsOrder = chat.IsChatAdmin() && !message.isPrivate;
+  chat::Show(removeBtn_, keepsOrder);
+  for (const Ref<Object>* button : {&pinBtn_, &pinVote_, &pinVideo_}) {
+    chat::Show(*button, keepsOrder && chat.pinHelper);
   }
   // Nobody is to blame for a ready phrase, but a player with a green badge may write what he likes.
-  const bool isPhrase = message.property.chatVisibility == ChatVisibility::PreDefine &&
+  const ChatConfig config = ChatManager::instance->configs.GetChatConfig(chat.ConfigType());
+  const bool isPhrase = config.chatVisibility == ChatVisibility::PreDefine &&
                         message.property.verificationType != VerificationType::Green;
   chat::Show(reportGo_, VipManager::VIP() && !isModerators && !isPhrase && !message.isMine);
   chat::Show(replyBtn_, !message.isMine);
-  chat::Show(privateBtn_, chat.chatType != ChatType::Friends && !message.isMine);
+  chat::Show(privateBtn_, chat.HasPrivateTab() && !message.isMine);
   chat::Show(linkBtn_, !AddressIn(message.message).empty());
   GetObject().SetActive(true);
 }
@@ -106,12 +109,8 @@ void ChatActions::Pin(const char* command) {
 
 void ChatActions::Remove() {
   Close();
-  const Chat& chat = Window();
-  const ChatConfigs& configs = ChatManager::instance->configs;
-  const bool isLevel = chat.globalChatType == GlobalChatType::Level;
-  const std::string channel =
-      isLevel ? configs.GetChatTierByLevel(message_.property.levelIndex).serverID : chat.channelName;
-  if (RevavIzodaroChat::Get().CanChat()) RevavIzodaroChat::Get().RemoveChannelMessage(channel, message_.messageId);
+  RevavIzodaroChat& service = RevavIzodaroChat::Get();
+  if (service.CanChat()) service.RemoveChannelMessage(message_.channel, message_.messageId);
 }
 
 bool ChatActions::IsInvitation(const MsgProperty& message) { return message.dozuRizMessageType == Kind::RoomId; }

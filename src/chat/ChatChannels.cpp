@@ -13,7 +13,7 @@ namespace veloria {
 namespace {
 
 constexpr const char* globalChannel = "Global";
-constexpr int historyCount = 50;
+constexpr int historyCount = 500;  // the service sends as many of them as a weak link can bear
 
 }  // namespace
 

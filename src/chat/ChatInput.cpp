@@ -70,14 +70,15 @@ void ChatInput::Replay(const MessageData& message, bool isPrivate) {
   }
   const std::optional<MessageData> before = std::exchange(reply, message);
   const bool wasPrivate = std::exchange(privateFlag, isPrivate);
-  // To answer is what helps against this obstacle alone.
-  if (FindObstacle()) {
+  // To answer is what helps against one obstacle, and a ready phrase against another.
+  const std::optional<ChatObstacle> obstacle = FindObstacle();
+  if (obstacle && !obstacle->allowsPhrases) {
     reply = before;
     privateFlag = wasPrivate;
     return;
   }
   ShowReply();
-  inputMsg_->Focus();
+  if (!obstacle) inputMsg_->Focus();  // it would take keys
 }
 
 void ChatInput::ReplyCancel() {
@@ -90,6 +91,8 @@ void ChatInput::OnTabChanged() {
   ClosePickers();
   ReplyCancel();
 }
+
+void ChatInput::Clear() { inputMsg_->SetText(""); }
 
 void ChatInput::OnMessageRemoved(const std::string& messageId) {
   if (!reply || reply->messageId != messageId) return;

@@ -45,6 +45,7 @@ class ChatInput : public Component {
   void Replay(const MessageData& message, bool isPrivate);
   void ReplyCancel();
   void OnTabChanged();
+  void Clear();
   void OnMessageRemoved(const std::string& messageId);
 
   // --- Sending ---

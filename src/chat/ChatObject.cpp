@@ -118,7 +118,7 @@ void ChatObject::With(const std::function<void(Chat&, const MessageData&)>& act)
 
 void ChatObject::OnClickAvatar() {
   With([this](Chat& chat, const MessageData& data) {
-    const bool canAnswer = chat.chatType != ChatType::Friends && RevavIzodaroChat::Get().CanChat();
+    const bool canAnswer = chat.HasPrivateTab() && RevavIzodaroChat::Get().CanChat();
     if (!canAnswer || !showOptions) return basePlayer->OnClickAvatar(false);
     showOptions(basePlayer->GetObject(), data.senderId, [window = Ref<Chat>(chat), data] {
       if (!window) return;

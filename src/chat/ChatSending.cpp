@@ -56,7 +56,7 @@ std::string Word(VerificationType value) { return std::to_string(static_cast<int
 void ChatInput::SendMsg() {
   // Blanks and breaks around a message say nothing.
   const std::string_view said = Trim(inputMsg_->Text());
-  if (!said.empty()) Send({.text = std::string(said)});
+  if (!said.empty() && !FindObstacle()) Send({.text = std::string(said)});
 }
 
 void ChatInput::Send(ChatDraft draft) {
@@ -97,7 +97,7 @@ void ChatInput::SendNow(const ChatDraft& draft, ChatRoute route) {
 }
 
 void ChatInput::Finish() {
-  inputMsg_->SetText("");
+  Clear();
   ReplyCancel();
   Window().SetTrueFlag();
 }
@@ -170,7 +170,7 @@ std::vector<std::string> ChatInput::Channels() const {
   if (chat.chatType != ChatType::global || chat.globalChatType != GlobalChatType::Level) return {chat.channelName};
   if (!chat.IsChatAdmin()) return {ChatManager::instance->TierOfPlayer().serverID};
   // A moderator answers where he was asked, and else speaks to all levels.
-  if (reply) return {configs.GetChatTierByLevel(reply->property.levelIndex).serverID};
+  if (reply) return {reply->channel};
   std::vector<std::string> all;
   for (const LevelChatTier& tier : configs.levelChatTiers) all.push_back(tier.serverID);
   return all;

@@ -97,13 +97,14 @@ MsgProperty MsgProperty::Read(const chat::Properties& properties) {
                        .dozuRizMessageType = LinkKind(read.Text("dozuriz_message_type")),
                        .dozuRizButtonText = read.Name("dozuriz_message_button"),
                        .dozuRizMessage = read.Words("dozuriz_message_text"),
-                       .dozuRizPayload = read.Text("dozuriz_message_payload"),
-                       .chatVisibility = read.Member("visibility_type", ChatVisibility::PreDefine)};
+                       .dozuRizPayload = read.Text("dozuriz_message_payload")};
   if (property.isReply && property.r_msg.empty()) property.r_msg = "Sticker";
   return property;
 }
 
-MessageData::MessageData(const chat::ChannelMessage& message) : MessageData(Take(message)) {}
+MessageData::MessageData(const chat::ChannelMessage& message) : MessageData(Take(message)) {
+  channel = message.channelName;
+}
 MessageData::MessageData(const chat::PrivateMessage& message) : MessageData(Take(message)) { isPrivate = true; }
 
 std::string MessageData::Quote() const {

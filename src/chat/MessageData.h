@@ -42,8 +42,6 @@ struct MsgProperty {
   std::string dozuRizMessage;
   std::string dozuRizPayload;
 
-  ChatVisibility chatVisibility = ChatVisibility::None;
-
   static MsgProperty Read(const chat::Properties& properties);
   bool HasSticker() const { return stickerPackId >= 0 && stickerItemId >= 0; }
   bool HasVoice() const { return !voiceObjectId.empty(); }
@@ -56,6 +54,7 @@ struct MessageData {
   std::string message;
   std::int64_t createAt = 0;  // Unix milliseconds
   MsgProperty property;
+  std::string channel;  // in which the service keeps it; empty for private ones
   bool isPrivate = false;
   bool isMine = false;
   bool isRemoved = false;       // by a moderator

@@ -3,6 +3,7 @@
 #include <fstream>
 
 #include "base/FindBy.h"
+#include "chat/AdminCommands.h"
 #include "chat/Chat.h"
 #include "chat/ChatActions.h"
 #include "chat/ChatInput.h"
@@ -15,6 +16,7 @@
 #include "chat/pins/PinHelper.h"
 #include "economy/Balances.h"
 #include "economy/Economy.h"
+#include "engine/ui/InputField.h"
 #include "engine/ui/Translation.h"
 #include "packs/PackFile.h"
 #include "services/packs/AssetBundleManager.h"
@@ -143,6 +145,50 @@ TEST_F(ChatTest, OnlyModeratorsCommandAndOnlyWhomTheyMean) {
   Hear(Said("5", "boss", "close chat", {{"reply", "False"}}, "tier"));
   EXPECT_FALSE(manager.configs.GetChatConfig(ChatConfigType::Public).isClosed);
   EXPECT_TRUE(manager.configs.GetChatConfig(ChatConfigType::Tiers).isClosed);
+}
+
+TEST_F(ChatTest, ModeratorsCommandOnlyInTheLobby) {
+  Preferences::SetString("client_id", "boss");
+  Hear(Said("1", "sara", "hello"));
+  const auto isSaidAtOnce = [&](ChatType type) {
+    Window().chatType = type;
+    Window().keepsOrder = true;
+    Window().input->reply = *Window().Find("1");
+    bool isSaid = false;
+    AdminCommands::Order(Window(), {.text = "ban him from it, please"}, [&](const ChatDraft&) { isSaid = true; });
+    return isSaid;
+  };
+  EXPECT_TRUE(isSaidAtOnce(ChatType::clan));
+  EXPECT_FALSE(isSaidAtOnce(ChatType::global)) << "the back end is asked first";
+}
+
+TEST_F(ChatTest, WherePhrasesAreAllowedPeopleAnswerWithThem) {
+  manager.configs.chatConfigs = {{.chatConfigType = ChatConfigType::Public,
+                                  .chatVisibility = ChatVisibility::PreDefine,
+                                  .minLevel = 0,
+                                  .needVip = false}};
+  std::vector<std::string> said;
+  Window().input->publish = [&](const std::string& text, const chat::Properties&) { said.push_back(text); };
+  Hear(Said("1", "sara", "hello"));
+  InputField& line = *Window().GetObject().FindBelow<InputField>();
+  Window().OnTapped(*Window().Find("1"));
+  ASSERT_TRUE(Window().input->reply);
+  line.SetText("my own words");
+  Window().input->SendMsg();
+  EXPECT_TRUE(said.empty());
+  Window().input->SendPreDefineChat("Well played");
+  EXPECT_THAT(said, testing::ElementsAre("Well played"));
+}
+
+TEST_F(ChatTest, WordsForOneStayInThePrivateTab) {
+  InputField& line = *Window().GetObject().FindBelow<InputField>();
+  Window().OnClickOpenPrivateChatsPanel();
+  line.SetText("between us");
+  Window().OnClickOpenPublicChatsPanel();
+  EXPECT_EQ(line.Text(), "");
+  line.SetText("for all");
+  Window().OnClickOpenLevelChat();
+  EXPECT_EQ(line.Text(), "for all");
 }
 
 TEST_F(ChatTest, PinsComeFromModeratorsAndStayUntilTheyAreTaken) {
