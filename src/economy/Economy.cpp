@@ -13,8 +13,11 @@ namespace veloria {
 
 namespace {
 
-// A balance after a gain. What goes beyond the cap is lost, and the menu marks the balance as full.
-int Capped(std::int64_t sum, int cap) { return static_cast<int>(std::min<std::int64_t>(sum, cap)); }
+// A balance after a gain. What goes beyond the cap is lost, and the menu marks the balance as full. A balance from
+// before the cap was lowered stays.
+int Capped(int balance, int gain, int cap) {
+  return static_cast<int>(std::min<std::int64_t>(std::int64_t{balance} + gain, std::max(balance, cap)));
+}
 
 // A balance after a payment; there are no debts.
 int Left(int balance, int value) { return static_cast<int>(std::max<std::int64_t>(std::int64_t{balance} - value, 0)); }
@@ -47,7 +50,7 @@ void Economy::TellGain(Currency currency, int value, Done onDone) {
 
 void Economy::IncreaseCoin(int value, std::string_view resource, Vip vip, Grant grant, Done onDone) {
   if (grant != Grant::CountedUp) {
-    SetCoin(Capped(std::int64_t{Coin()} + WithVipBonus(value, vip), GameSettings::MaxTotalCoin()));
+    SetCoin(Capped(Coin(), WithVipBonus(value, vip), GameSettings::MaxTotalCoin()));
   }
   Note("last_coin_get", value, "coin_resource", resource);
   if (grant != Grant::Silent) TellGain(Currency::Coin, value, std::move(onDone));
@@ -64,7 +67,7 @@ void Economy::IncreaseTicket(float value, std::string_view resource, Grant grant
     if (value > static_cast<float>(GameSettings::MaxTicket())) {
       return refused.Invoke({Currency::Ticket, {.fa = "مقدار دریافتی بلیت زیاد است", .en = "It's a big Ticket"}});
     }
-    SetTicket(Capped(std::int64_t{Ticket()} + TruncateToInt(value), GameSettings::MaxTotalTicket()));
+    SetTicket(Capped(Ticket(), TruncateToInt(value), GameSettings::MaxTotalTicket()));
     Note("last_ticket_get", value, "ticket_resource", resource);
   }
   if (grant != Grant::Silent) TellGain(Currency::Ticket, TruncateToInt(value), std::move(onDone));
@@ -77,7 +80,9 @@ void Economy::DecreaseTicket(int value, std::string_view sink) {
 }
 
 void Economy::ReturnTickets(int value, std::string_view sink) {
-  IncreaseTicket(static_cast<float>(value), sink, Grant::Silent);
+  // They were his, so no cap counts.
+  SetTicket(Ticket() + value);
+  Note("last_ticket_get", static_cast<float>(value), "ticket_resource", sink);
   changed.Invoke(Currency::Ticket);
 }
 
@@ -92,7 +97,7 @@ void Economy::IncreaseTicketDoante(int value, std::string_view source) {
     return refused.Invoke(
         {Currency::DonateTicket, {.fa = "مقدار دریافتی بلیت حامی زیاد است", .en = "It's a big Donate's Ticket"}});
   }
-  SetTicketDonate(Capped(std::int64_t{TicketDonate()} + value, GameSettings::MaxTotalDonateTicket()));
+  SetTicketDonate(Capped(TicketDonate(), value, GameSettings::MaxTotalDonateTicket()));
   Note("last_donate_ticket_get", value, "donate_ticket_resource", source);
   changed.Invoke(Currency::DonateTicket);
 }
