@@ -72,9 +72,10 @@ Reply CreateCard(const Call& call) {
   return {players::CreateGift(call.core, {.version = "gift_card", .reward = reward})};
 }
 
-// Those that are the same for everybody, from `gifts.json`.
+// Those that are the same for everybody, from `gifts.json`. Codes that have left it bring nothing more.
 void CreateCommonGifts(Core& core) {
-  const Json gifts = configuration::ReadChecked(configuration::Folder() / "gifts.json", configuration::CheckGifts);
+  const Json gifts = configuration::ReadChecked(core.configuration.Source() / "gifts.json", configuration::CheckGifts);
+  players::EndGifts(core, "common");
   for (const Json& gift : gifts["codes"].Entries()) {
     players::CreateGift(core, {.version = "common", .reward = gift["reward"], .uses = 0, .level = gift.Get("level", 0)},
                         gift["code"].As<std::string>());

@@ -74,6 +74,9 @@ void BringCard(const Call& call, const std::string& receiver, const Notice& noti
   const std::string code = call.Field("gift");
   if (players::HasBlocked(call.core, receiver, call.player)) throw Refusal(403, "blocked");
   if (!players::IsUnusedCard(call.core, code)) return;
+  const std::string owner = players::ReceiverOf(call.core, code);
+  if (owner == receiver) return;
+  if (!owner.empty()) throw Refusal(409, "already brought");
   call.Require(limits::letters);
   players::HandOver(call.core, code, receiver);
   push::Deliver(call.core, receiver,

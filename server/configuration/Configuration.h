@@ -24,6 +24,8 @@ class Configuration {
  public:
   explicit Configuration(const std::filesystem::path& folder = Folder());
 
+  const std::filesystem::path& Source() const { return folder_; }
+
   // The start-up table: server addresses and retry settings, all texts.
   const Json& Startup() const { return startup_; }
 

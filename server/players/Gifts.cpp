@@ -40,8 +40,13 @@ std::string CreateGift(Core& core, const Gift& gift, const std::string& code) {
       " UPDATE SET reward = excluded.reward, uses = excluded.uses, expires_at = excluded.expires_at",
       {key, gift.version, gift.reward.Write(), gift.receiver.empty() ? Json() : Json(gift.receiver), gift.uses,
        gift.expiresAt});
-  if (gift.level > 0) core.database.Query("REPLACE INTO gift_levels (code, level) VALUES (?, ?)", {key, gift.level});
+  core.database.Query("DELETE FROM gift_levels WHERE code = ?", {key});
+  if (gift.level > 0) core.database.Query("INSERT INTO gift_levels (code, level) VALUES (?, ?)", {key, gift.level});
   return key;
+}
+
+void EndGifts(Core& core, const std::string& version) {
+  core.database.Query("UPDATE gifts SET expires_at = 1 WHERE version = ?", {version});
 }
 
 bool IsUnusedCard(Core& core, const std::string& code) {
@@ -51,6 +56,11 @@ bool IsUnusedCard(Core& core, const std::string& code) {
                   " AND NOT EXISTS (SELECT 1 FROM gift_uses WHERE gift_uses.code = gifts.code)",
                   {code})
               .IsNull();
+}
+
+std::string ReceiverOf(Core& core, const std::string& code) {
+  return core.database.First("SELECT coalesce(receiver, '') AS receiver FROM gifts WHERE code = ?", {code})["receiver"]
+      .As<std::string>();
 }
 
 void HandOver(Core& core, const std::string& code, const std::string& receiver) {

@@ -21,8 +21,14 @@ struct Gift {
 // Makes a code for a gift, or keeps it under the code given, in place of what that brought before.
 std::string CreateGift(Core& core, const Gift& gift, const std::string& code = {});
 
+// Nobody can use the codes of this version any more, until they are created again.
+void EndGifts(Core& core, const std::string& version);
+
 // Whether a code is a gift card that nobody has used yet.
 bool IsUnusedCard(Core& core, const std::string& code);
+
+// The player whom a gift is for; empty when whoever has the code may use it.
+std::string ReceiverOf(Core& core, const std::string& code);
 
 // Passes a gift on to another player.
 void HandOver(Core& core, const std::string& code, const std::string& receiver);

@@ -80,6 +80,29 @@ TEST_F(GiftTest, ALevelsGiftWaitsForTheLevel) {
   EXPECT_EQ(Use(shirin, code).Data(), "already owned");
 }
 
+TEST_F(GiftTest, ACodeThatHasLeftTheFileBringsNothingMore) {
+  std::filesystem::copy(options.configuration, options.data / "configuration",
+                        std::filesystem::copy_options::recursive);
+  options.configuration = options.data / "configuration";
+  const auto offer = [&](const char* codes) {
+    std::ofstream(options.configuration / "gifts.json") << codes;
+    Restart();
+  };
+  const auto use = [&](const char* device) {
+    Player player(*services, device);
+    return Use(player, "SPRING").Data();
+  };
+  offer(R"({"codes": [{"code": "SPRING", "level": 9, "reward": {"coin": 5}}]})");
+  EXPECT_EQ(use("one"), "level too low");
+  offer(R"({"codes": [{"code": "SPRING", "reward": {"coin": 5}}]})");
+  EXPECT_THAT(use("one"), testing::HasSubstr("5"));
+  offer(R"({"codes": []})");
+  EXPECT_EQ(use("two"), "expired");
+  offer(R"({"codes": [{"code": "SPRING", "reward": {"coin": 5}}]})");
+  EXPECT_EQ(use("one"), "already owned") << "he had it before";
+  EXPECT_THAT(use("two"), testing::HasSubstr("5"));
+}
+
 TEST_F(GiftTest, ThePrizeForARightGuessLiesInTheInboxAlsoAfterTheDiskWasFull) {
   Player shirin(*services, "one");
   const House house = HouseOf(services->Shared(), {});

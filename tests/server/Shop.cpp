@@ -171,12 +171,15 @@ TEST_F(ShopTest, AGiftCardLiesInTheInboxOfWhomItIsFor) {
         .Post("giftCard/", {{"custom_gifts", R"({"coin":2000,"ticket":0,"vip":0})"}, {"is_clan_gift", "False"}})
         .Data();
   };
-  const auto bring = [&](const std::string& code) {
+  const auto bringTo = [&](const Player& receiver, const std::string& code) {
     return shirin
-        .Post("notif/", {{"friend_id", farhad.id}, {"type", "gift"}, {"title", "t"}, {"msg", "m"}, {"gift", code}})
+        .Post("notif/", {{"friend_id", receiver.id}, {"type", "gift"}, {"title", "t"}, {"msg", "m"}, {"gift", code}})
         .status;
   };
+  const auto bring = [&](const std::string& code) { return bringTo(farhad, code); };
   const std::string code = order();
+  EXPECT_EQ(bring(code), 200);
+  EXPECT_EQ(bringTo(other, code), 409);
   EXPECT_EQ(bring(code), 200);
   ASSERT_EQ(Letters(farhad).Size(), 1u);
   EXPECT_EQ(Letters(farhad)[0]["gift"], Json(code));
