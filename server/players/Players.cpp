@@ -178,8 +178,9 @@ bool IsBanned(Core& core, const std::string& player) { return ClosingBanOf(core,
 
 Ban Explain(const Core& core, Ban ban) {
   const DateTime until = DateTime::FromUnixSeconds(static_cast<double>(ban.until));
+  constexpr std::string_view mail = "mailto:";
   std::string contact = core.configuration.Setting("admin_telegram_url").As<std::string>();
-  contact.erase(0, contact.find(':') + 1);
+  if (contact.starts_with(mail)) contact.erase(0, mail.size());
   ban.reason.fa += "\nتا " + PersianDate::Of(until).Text() +
                    " نمی‌توانید بازی کنید. برای پرسش به " + contact +
                    " پیام بدهید و این شناسه را بفرستید:";
