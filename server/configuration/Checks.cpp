@@ -3,7 +3,10 @@
 #include <algorithm>
 #include <set>
 
+#include "models/backend/OfferThings.h"
+#include "net/packets/Enums.h"
 #include "server/configuration/Expected.h"
+#include "server/configuration/Things.h"
 
 namespace veloria::configuration {
 
@@ -61,6 +64,14 @@ void CheckStartup(const Json& table) {
       throw Error(std::string("\"") + key + "\" must be a whole number");
     }
   }
+  // What the game needs to close, or to lead elsewhere.
+  if (table["STATUS"] == Json("CLOSED")) Expect(table, {"FIRST_MSG", Kind::Text});
+  if (table["STATUS"] == Json("LINK")) Expect(table, {"ANDROID_LINK_URL", Kind::Text});
+  // The game puts the names of its questions right behind it.
+  if (!table["BASE_URL_V2"].As<std::string>().ends_with('/')) throw Error("\"BASE_URL_V2\" must end with \"/\"");
+  const int protocol = table["VN_PROTOCOL"].As<int>();
+  constexpr int last = static_cast<int>(net::ConnectionProtocol::Kcp);
+  if (protocol < 1 || protocol > last) throw Error("\"VN_PROTOCOL\" must be from 1 to " + std::to_string(last));
 }
 
 void CheckApplication(const Json& application) {
@@ -68,7 +79,22 @@ void CheckApplication(const Json& application) {
             {{"product_id", Kind::Text}, {"version", Kind::Text}, {"active", Kind::Flag}, {"force", Kind::Flag}});
   const Json& data = application["data"];
   if (data["active_version"].Size() == 0) throw Error("\"active_version\" must list the versions that may play");
-  ExpectAll(data, {{"optional_change", Kind::Flag}, {"force_video", Kind::Integer}});
+  ExpectAll(data, {{"optional_change", Kind::Flag},
+                   {"force_video", Kind::Integer},
+                   {"online_active", Kind::Integer},
+                   {"table_donations", Kind::List},
+                   {"admin_telegram_url", Kind::Text}});
+  for (const Json& amount : data["table_donations"].Entries()) {
+    if (!amount.IsInteger()) throw Error("\"table_donations\" must be a list of whole numbers");
+  }
+  for (const char* key : {"max_total_coin", "max_total_ticket", "max_donate_ticket", "referral_coin_reward",
+                          "visitor_predict_factor", "avatar_auction_base_bid", "avatar_auction_highest_raise"}) {
+    ExpectNumber(data, key);
+  }
+  // The game has its own values for these, which would silently stand in for what can't be read.
+  for (const char* key : {"max_ticket", "max_total_donate_ticket"}) {
+    if (data.Has(key)) ExpectNumber(data, key);
+  }
 }
 
 void CheckShops(const Json& shops) {
@@ -92,6 +118,7 @@ void CheckShops(const Json& shops) {
       for (const Json& reward : pack["rewards"].Entries()) {
         const std::string item = reward["item"].As<std::string>();
         demand(IsReward(item), "brings something that is no reward");
+        ExpectThing(item, reward["item_count"]);
         if (item == "coin") coins += reward["item_count"].As<int>();
         if (item == "ticket" || item == "ticket_donate") tickets += reward["item_count"].As<int>();
       }
@@ -101,6 +128,36 @@ void CheckShops(const Json& shops) {
     }
   }
 }
+
+namespace {
+
+void CheckOffer(const Json& offer, int place) {
+  if (offer["discount"].As<int>() <= 0) throw Error("\"discount\" is the price that is asked, and must be more than 0");
+  // Those of the first place have Persian words only.
+  for (const char* words : {"name", "description"}) {
+    const bool isInBoth = offer[words].As<std::string>().find('_') != std::string::npos;
+    if (place > 0 && !isInBoth)
+      throw Error(std::string("\"") + words + "\" must be in English and Persian, joined by _");
+  }
+  std::set<std::string> names;
+  for (const Json& thing : offer["data"].Entries()) {
+    const std::string name = thing["item"].As<std::string>();
+    const Json& count = thing["item_count"];
+    Expect(thing, {"item_count", count.IsList() && count.Size() > 0 ? Kind::List : Kind::Integer});
+    if (!models::FitsOffer(name, place)) throw Error("this place can't hold \"" + name + "\"");
+    if (!names.insert(name).second) throw Error("\"" + name + "\" is there twice");
+    // The second one of a kind: avatar2, back_card_2.
+    const std::string kind = name.substr(0, name.find_last_not_of("_2") + 1);
+    for (const Json& one : count.IsList() ? count.Entries() : Json::List{count}) ExpectThing(kind, one);
+  }
+  if (names.empty()) throw Error("\"data\" is empty");
+  for (const auto& [second, first] : {std::pair("avatar2", "avatar"), std::pair("back_card_2", "back_card")}) {
+    const bool isChoice = place > 0 && names.contains(first);
+    if (names.contains(second) && !isChoice) throw Error(std::string("\"") + second + "\" can't be chosen");
+  }
+}
+
+}  // namespace
 
 void CheckOffers(const Json& file) {
   ExpectList(file, "items",
@@ -113,13 +170,15 @@ void CheckOffers(const Json& file) {
               {"currency", Kind::Text},
               {"count", Kind::Integer},
               {"data", Kind::List}});
-  for (const Json& offer : file["items"].Entries()) {
-    for (const Json& thing : offer["data"].Entries()) {
-      std::string name = thing["item"].As<std::string>();
-      // The second one of a kind: avatar2, back_card_2.
-      name.erase(name.find_last_not_of("_2") + 1);
-      if (!IsReward(name)) throw Error("offer " + offer["id"].Write() + " has " + thing["item"].Write());
-      Expect(thing, {"item_count", thing["item_count"].Size() > 0 ? Kind::List : Kind::Integer});
+  const Json::List& offers = file["items"].Entries();
+  if (!offers.empty() && offers.size() != 5)
+    throw Error("\"items\" must have one offer of each of the five kinds, or none");
+  for (int place = 0; place < static_cast<int>(offers.size()); ++place) {
+    const Json& offer = offers[static_cast<std::size_t>(place)];
+    try {
+      CheckOffer(offer, place);
+    } catch (const Error& error) {
+      throw Error("offer " + offer["id"].Write() + ": " + error.what());
     }
   }
 }
@@ -130,6 +189,9 @@ void CheckLeaderboards(const Json& boards) {
   for (const auto& [name, board] : boards.Members()) {
     if (std::ranges::find(names, name) == std::end(names)) throw Error("there is no board \"" + name + "\"");
     ExpectAll(board, {{"coins", Kind::List}, {"tickets", Kind::List}});
+    if (const Json* const special = board.Find("special")) {
+      for (const Json& prize : special->Entries()) ExpectThing(prize["type"].As<std::string>(), prize["value"]);
+    }
   }
 }
 

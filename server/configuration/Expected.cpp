@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "models/backend/GiftRewardType.h"
+#include "server/configuration/Things.h"
 
 namespace veloria::configuration {
 
@@ -46,10 +47,22 @@ constexpr std::string_view otherRewards[] = {"tournament_point", "gold_spin",  "
 void Expect(const Json& record, const Expected& member) {
   const Json* const value = record.Find(member.key);
   if (!value) throw Error(Quoted(member.key) + " is missing");
+  if (member.kind == Kind::Text && *value == Json("")) throw Error(Quoted(member.key) + " is empty");
   if (!IsOf(*value, member.kind)) throw Error(Quoted(member.key) + " must be " + NameOf(member.kind));
   if (member.kind != Kind::Rewards) return;
   for (const auto& [name, amount] : value->Members()) {
     if (!IsReward(name)) throw Error(Quoted(member.key) + " has " + Quoted(name) + ", which is no reward");
+    ExpectThing(name, amount);
+  }
+}
+
+void ExpectNumber(const Json& record, std::string_view key) {
+  const Json* const value = record.Find(key);
+  if (!value) throw Error(Quoted(key) + " is missing");
+  try {
+    value->As<int>();
+  } catch (const Error&) {
+    throw Error(Quoted(key) + " must be a whole number");
   }
 }
 

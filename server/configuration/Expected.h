@@ -19,6 +19,8 @@ struct Expected {
 
 // The record must have this member, and of this kind.
 void Expect(const Json& record, const Expected& member);
+// The same for a whole number that may also be written as a text.
+void ExpectNumber(const Json& record, std::string_view key);
 void ExpectAll(const Json& record, const std::vector<Expected>& members);
 // The record must have a list whose entries all have these members.
 void ExpectList(const Json& record, const char* list, const std::vector<Expected>& members);

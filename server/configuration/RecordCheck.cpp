@@ -1,9 +1,12 @@
 #include <algorithm>
 #include <map>
 
+#include "models/backend/GiftRewardType.h"
 #include "models/backend/GiftType.h"
+#include "models/room/Types.h"
 #include "server/configuration/Checks.h"
 #include "server/configuration/Expected.h"
+#include "server/configuration/Things.h"
 
 namespace veloria::configuration {
 
@@ -26,6 +29,7 @@ const std::map<std::string, Settings> requiredConditions = {
       {"players_count", Kind::Integer},
       {"lvlUnlock", Kind::Integer},
       {"winCondition", Kind::Integer},
+      {"map_icon", Kind::Text},
       {"name_en", Kind::Text},
       {"name_fa", Kind::Text}}},
     {"online_maps_categories",
@@ -37,6 +41,7 @@ const std::map<std::string, Settings> requiredConditions = {
       {"category_type", Kind::Integer},
       {"players_count", Kind::Integer},
       {"winCondition", Kind::Integer},
+      {"map_icon", Kind::Text},
       {"name_fa", Kind::Text}}},
 };
 
@@ -64,7 +69,6 @@ const Settings mapConditions = {{"abnormal_dice_percent", Kind::Integer},
                                 {"lvlUnlock", Kind::Integer},
                                 {"map_bg", Kind::Text},
                                 {"map_color", Kind::Text},
-                                {"map_icon", Kind::Text},
                                 {"map_particle", Kind::Text},
                                 {"max_cap", Kind::Number},
                                 {"max_cup", Kind::Integer},
@@ -132,6 +136,30 @@ void CheckPrize(const Json& conditions) {
   Expect(conditions, {"type", Kind::Text});
   const std::string type = conditions["type"].As<std::string>();
   if (!models::NamesOf(models::GiftType()).NumberOf(type)) throw Error("there is no prize \"" + type + "\"");
+  if (const Json* const amount = conditions.Find("amount")) ExpectThing(type, *amount);
+}
+
+// The game passes over a day that it can't read, and each of the next ones would come a day earlier.
+void CheckDay(const Json& step, int day) {
+  using enum models::GiftRewardType;
+  static constexpr models::GiftRewardType unfit[] = {none,       coin_donate,        double_avatar,
+                                                     NormalSpin, tournament_booster, cup};
+  if (step["name"] != Json(std::to_string(day))) throw Error("\"name\" must be \"" + std::to_string(day) + "\"");
+  const Json::Record& rewards = step["rewards"].Members();
+  if (rewards.empty()) throw Error("\"rewards\" is empty");
+  for (const auto& [name, amount] : rewards) {
+    const auto type = models::NamesOf(none).NumberOf(name);
+    const bool isFit = type && std::ranges::find(unfit, static_cast<models::GiftRewardType>(*type)) == std::end(unfit);
+    if (!isFit) throw Error("\"" + name + "\" can't be a day's gift");
+  }
+  // The last one stands in for a thing that the player has already.
+  ExpectNumber(step["rewards"], rewards.back().first);
+}
+
+void CheckHomeMap(const Json& conditions) {
+  const int seats = conditions["players_count"].As<int>();
+  const bool isFourStones = conditions["category_type"] == Json(static_cast<int>(models::MapType::FourBarg));
+  if (isFourStones && seats != 2 && seats != 4) throw Error("\"players_count\" must be 2 or 4");
 }
 
 void CheckStep(const std::string& record, const Json& step) {
@@ -144,6 +172,7 @@ void CheckStep(const std::string& record, const Json& step) {
   if (!conditions.IsRecord()) throw Error("\"win_conditions\" must be a record of settings");
   CheckConditions(record, conditions);
   if (record == "spin_normal" || record == "spin_gold") CheckPrize(conditions);
+  if (record == "offline_maps_data") CheckHomeMap(conditions);
 }
 
 }  // namespace
@@ -155,6 +184,7 @@ void CheckRecord(const std::string& name, const Json& record) {
     const Json& step = steps[i];
     try {
       CheckStep(name, step);
+      if (name == "daily_reward") CheckDay(step, static_cast<int>(i) + 1);
     } catch (const Error& error) {
       const bool named = step.IsRecord() && step.Has("name");
       throw Error("step " + std::to_string(i + 1) + (named ? " (" + step["name"].Write() + ")" : "") + ": " +

@@ -1,34 +1,33 @@
 #include "shop/offers/SpeciaPack.h"
 
 #include "base/Json.h"
+#include "models/backend/OfferThings.h"
 #include "settings/ShoppingCenter.h"
 
 namespace veloria {
 
 namespace {
 
-// The gifts by the names that the configuration has for them, and the versions that may hold them.
+// The gifts by the names that the configuration has for them.
 struct OfferGift {
   const char* item;
   int SpeciaPack::* field;
-  std::string_view versions;
   const char* key;  // in the stored record
 };
-constexpr OfferGift offerGifts[] = {
-    {"avatar", &SpeciaPack::avatarIndex, "12", "avatarIndex"},
-    {"avatar2", &SpeciaPack::avatarIndex2, "12", "avatarIndex2"},
-    {"sticker_pack", &SpeciaPack::stickerPackIndex, "12", "stickerPackIndex"},
-    {"back_card", &SpeciaPack::backCardIndex, "12345", "backCardIndex"},
-    {"back_card_2", &SpeciaPack::secondBackCardIndex, "5", "secondBackCardIndex"},
-    {"front_card", &SpeciaPack::frontCardIndex, "34", "frontCardIndex"},
-    {"dice", &SpeciaPack::diceIndex, "1234", "diceIndex"},
-    {"border", &SpeciaPack::legendaryBorderIndex, "3", "legendaryBorderIndex"},
-    {"coin", &SpeciaPack::coinAmount, "12345", "coinAmount"},
-    {"ticket", &SpeciaPack::ticketAmount, "12345", "ticketAmount"},
-    {"ticket_donate", &SpeciaPack::donateTicketAmount, "345", "donateTicketAmount"},
-    {"lucky", &SpeciaPack::luckyAmount, "1234", "luckyAmount"},
-    {"vip", &SpeciaPack::vipPlusAmount, "4", "vipPlusAmount"},
-    {"tournament_point", &SpeciaPack::tournamentPointAmount, "12345", "tournamentPointAmount"}};
+constexpr OfferGift offerGifts[] = {{"avatar", &SpeciaPack::avatarIndex, "avatarIndex"},
+                                    {"avatar2", &SpeciaPack::avatarIndex2, "avatarIndex2"},
+                                    {"sticker_pack", &SpeciaPack::stickerPackIndex, "stickerPackIndex"},
+                                    {"back_card", &SpeciaPack::backCardIndex, "backCardIndex"},
+                                    {"back_card_2", &SpeciaPack::secondBackCardIndex, "secondBackCardIndex"},
+                                    {"front_card", &SpeciaPack::frontCardIndex, "frontCardIndex"},
+                                    {"dice", &SpeciaPack::diceIndex, "diceIndex"},
+                                    {"border", &SpeciaPack::legendaryBorderIndex, "legendaryBorderIndex"},
+                                    {"coin", &SpeciaPack::coinAmount, "coinAmount"},
+                                    {"ticket", &SpeciaPack::ticketAmount, "ticketAmount"},
+                                    {"ticket_donate", &SpeciaPack::donateTicketAmount, "donateTicketAmount"},
+                                    {"lucky", &SpeciaPack::luckyAmount, "luckyAmount"},
+                                    {"vip", &SpeciaPack::vipPlusAmount, "vipPlusAmount"},
+                                    {"tournament_point", &SpeciaPack::tournamentPointAmount, "tournamentPointAmount"}};
 
 int OfferNumber(const Json& item, const char* key) { return item.GetOr(key, 0); }
 
@@ -50,13 +49,11 @@ SpeciaPack SpeciaPack::Read(VelorOfferVersion version, const Json& item) {
   pack.realPrice = static_cast<float>(OfferNumber(item, "price"));
   pack.title = OfferWords(version, pack.packName);
   pack.description = OfferWords(version, item.Get("description", ""));
-  const char digit = static_cast<char>('1' + static_cast<int>(version));
   for (const Json& gift : item["data"].Entries()) {
-    for (const OfferGift& known : offerGifts) {
-      const bool isMeant =
-          gift["item"].As<std::string>() == known.item && known.versions.find(digit) != std::string::npos;
-      if (isMeant) pack.*known.field = OfferNumber(gift, "item_count");
-    }
+    const std::string name = gift["item"].As<std::string>();
+    const auto* const known = std::ranges::find(offerGifts, name, &OfferGift::item);
+    const bool isMeant = known != std::end(offerGifts) && models::FitsOffer(name, static_cast<int>(version));
+    if (isMeant) pack.*known->field = OfferNumber(gift, "item_count");
   }
   if (pack.realPrice > 0) pack.discount = 100 - static_cast<int>(pack.packCost * 100 / pack.realPrice);
   return pack;

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <algorithm>
+#include <string_view>
+
+namespace veloria::models {
+
+// What the special offers may hold, by the names that the configuration has for it, and at which places of their list.
+struct OfferThing {
+  std::string_view name;
+  std::string_view places;
+};
+constexpr OfferThing offerThings[] = {{"avatar", "12"},
+                                      {"avatar2", "12"},
+                                      {"sticker_pack", "12"},
+                                      {"back_card", "12345"},
+                                      {"back_card_2", "5"},
+                                      {"front_card", "34"},
+                                      {"dice", "1234"},
+                                      {"border", "3"},
+                                      {"coin", "12345"},
+                                      {"ticket", "12345"},
+                                      {"ticket_donate", "345"},
+                                      {"lucky", "1234"},
+                                      {"vip", "4"},
+                                      {"tournament_point", "12345"}};
+
+// `place` counts from 0.
+constexpr bool FitsOffer(std::string_view thing, int place) {
+  const auto* const known = std::ranges::find(offerThings, thing, &OfferThing::name);
+  return known != std::end(offerThings) && known->places.find(static_cast<char>('1' + place)) != std::string_view::npos;
+}
+
+}  // namespace veloria::models
