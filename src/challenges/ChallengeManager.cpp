@@ -11,6 +11,7 @@
 #include "challenges/UIChallenge.h"
 #include "economy/Economy.h"
 #include "economy/ProfileUpload.h"
+#include "economy/Trades.h"
 #include "engine/World.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
@@ -37,6 +38,16 @@ constexpr const char* idKey = "challenge_id";
 constexpr const char* reachedKey = "challenge_reached";  // one more than the number of a step that is yet to be paid
 
 constexpr int firstLevel = 2;
+
+// His places in the raffle depend on it, so it is told until the services have heard it.
+constexpr const char* trade = "challenge";
+const bool isTrade = Trades::Know(
+    trade,
+    {.ask = [](const Json& what, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
+      Social::DoChallengeProgressAction(static_cast<ChallengeProgressAction>(what["action"].As<int>()),
+                                        what["challenge"].As<std::string>(), what["step"].As<int>(),
+                                        what["cup"].As<int>(), 0, 0, onDone, onError, key);
+    }});
 
 const StartQuestion whichOneRuns("ChallengeManager.Init", [] { ChallengeManager::instance->Init(); });
 
@@ -258,10 +269,11 @@ void ChallengeManager::CheckChallengeProgress() const {
 }
 
 void ChallengeManager::Send(ChallengeProgressAction action, int step, int cup) const {
-  Social::DoChallengeProgressAction(
-      action, activeChallenge->uid, step, cup, 0, 0,
-      [](const Post::Respond& reply) { log::Info("DoChallengeProgressAction : " + reply.data); },
-      [](const Post::Respond& error) { log::Warning("DoChallengeProgressAction Err : " + error.data); });
+  Trades::Make(
+      trade,
+      Json::Record{
+          {"action", static_cast<int>(action)}, {"challenge", activeChallenge->uid}, {"step", step}, {"cup", cup}},
+      [](Trades::State, const std::string& word) { log::Info("DoChallengeProgressAction : " + word); });
 }
 
 }  // namespace veloria

@@ -132,6 +132,14 @@ TEST_F(ChallengeTest, AChanceAtARaffleIsPaidWheneverTheAnswerComes) {
   EXPECT_FALSE(Economy::CheckCanPayTicketPrice(11, false)) << "the rest is spoken for";
 }
 
+TEST_F(ChallengeTest, APlaceInTheRaffleWaitsForTheLink) {
+  Ui().mainMenu->SetActive(false);
+  manager.activeChallenge->steps[0].win_conditions->push_back({"step_extra_chance_base_below_500", "10"});
+  Deeds::Count("kot", 3);
+  Run(1);
+  EXPECT_EQ(Trades::CountOpen("challenge"), 1);
+}
+
 TEST_F(ChallengeTest, AchievementsHaveALevelForEachThreshold) {
   Achievement wins{.achievementCondition = {10, 50, 100}, .level = 2};
   EXPECT_EQ(wins.ProgressOf(60).done, 10);
