@@ -263,13 +263,14 @@ void SpinManager::DoSpinGold(bool isNew) {
   if (!isPlayingGoldSpins_) StartRoutine(PlayGoldSpins(isNew));
 }
 
-// One after the other. Those of an earlier run wait until the player has settled in the menu.
+// One after the other, and after the day's own. Those of an earlier run wait until the player has settled in the menu.
 Routine SpinManager::PlayGoldSpins(bool isNew) {
   isPlayingGoldSpins_ = true;
   while (GoldSpins() > 0) {
     co_await Seconds(1);
     co_await While([isNew] {
-      return IsAtTable() || GiftPanelUIHelper::IsOpen() || (!isNew && !UIManager::instance->IsMenuFree());
+      const bool isTurning = UISpin::instance && UISpin::instance->IsTurning();
+      return isTurning || IsAtTable() || GiftPanelUIHelper::IsOpen() || (!isNew && !UIManager::instance->IsMenuFree());
     });
     if (!Application::IsReachable()) break;
     thisSpinWithLastPurchase_ = true;

@@ -47,6 +47,8 @@ class UISpin : public Component, public BackListener {
   // Opens it for a golden spin that is the player's already, and turns it.
   static void OpenGold();
   bool IsGoldenSpinOffered() const;
+  // Until its prize is taken.
+  bool IsTurning() const { return isTurning_; }
 
   // `withAd`: for a film, once more.
   void Spin(bool withAd);

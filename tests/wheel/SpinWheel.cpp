@@ -74,6 +74,7 @@ TEST_F(SpinWheelTest, ThePrizeStopsUnderThePointer) {
   UISpin& page = *UISpin::instance;
   const int coins = Economy::Coin();
   page.Spin(false);
+  manager.GrantGoldSpin();  // a gift that came meanwhile
   Run(5);
   const auto height = [](const Ref<SpinSlot>& slot) { return slot->icon->GetObject().Position().y; };
   const Ref<SpinSlot>& top = *std::ranges::max_element(page.spin, {}, height);
