@@ -47,9 +47,10 @@ Ids ReadIds() {
   const auto add = [&](const std::string& name, const Json& list) {
     for (std::size_t i = 0; i < list.Size(); ++i) ids[name].insert(IdOf(list[i], i));
   };
-  const std::filesystem::path assets = VELORIA_ASSETS;
+  const std::filesystem::path sources = VELORIA_SOURCES;
+  const std::filesystem::path assets = sources / "assets";
   std::vector<std::filesystem::path> catalogues{assets / "cosmetics.json", assets / "cups.json"};
-  for (const auto& pack : std::filesystem::directory_iterator(VELORIA_PACK_SOURCES)) {
+  for (const auto& pack : std::filesystem::directory_iterator(sources / "server/packs")) {
     catalogues.push_back(pack.path() / "pack.json");
   }
   add("stickerPacks", ReadFile(assets / "stickers.json"));

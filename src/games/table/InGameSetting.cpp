@@ -35,7 +35,7 @@ void InGameSetting::CopyRoomId() {
 void InGameSetting::OnEnable() {
   music->SetSilently(!AudioManager::IsMusicMuted());
   effects->SetSilently(!AudioManager::AreEffectsMuted());
-  const bool canRejoin = OfflineGameHelper::IsSyncingEnabled() && OfflineGameHelper::OfflineLeaveWarningRejoin();
+  const bool canRejoin = OfflineGameHelper::OfflineLeaveWarningRejoin();
   const bool isOnline = PresentGame::IsOnline();
   const bool isSettled = OfflineStart::instance->IsSettled() && !isOnline;
   const bool isAtStake = !isOnline && !isSettled;

@@ -50,7 +50,8 @@ std::optional<models::OfflineRoomRoundData> OfflineRoomManager::GetRoomRoundData
 }
 
 void OfflineRoomManager::Keep(const std::optional<models::OfflineRoomRoundData>& round) {
-  if (round && OfflineGameHelper::IsSyncingEnabled()) {
+  // A game that began while it could be resumed stays so to its end.
+  if (round && OfflineGameHelper::RejoinGameMode() == OfflineGameHelper::canRejoin) {
     SetRoomRoundData(*round);
     OfflineGameHelper::SetOfflineLeaveWarningRejoin(true);
   }

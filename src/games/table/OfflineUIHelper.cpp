@@ -22,8 +22,7 @@ void OfflineUIHelper::CheckRejoin() {
 }
 
 bool OfflineUIHelper::AsksToRejoin() {
-  const bool canRejoin = OfflineGameHelper::IsSyncingEnabled() &&
-                         OfflineGameHelper::RejoinGameMode() == OfflineGameHelper::canRejoin &&
+  const bool canRejoin = OfflineGameHelper::RejoinGameMode() == OfflineGameHelper::canRejoin &&
                          OfflineRoomManager::GetRoomMetaData() && OfflineRoomManager::GetRoomRoundData();
   if (canRejoin) {
     if (!rejoinPanel->IsActive()) UIManager::instance->OpenPopup(rejoinPanel);
