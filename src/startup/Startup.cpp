@@ -37,9 +37,22 @@ const Words letsGo{.fa = "بزن بریم", .en = "Let's Go"};
 const Words download{.fa = "دریافت", .en = "Download"};
 const Words update{.fa = "بروزرسانی", .en = "Update"};
 
+const Words closed{.fa = "ولوریا فعلاً بسته است. کمی بعد دوباره سر بزنید.",
+                   .en = "Veloria is closed for now. Please look in again later."};
+const Words news{.fa = "خبر تازه‌ای برای شما داریم!", .en = "We have news for you!"};
+const Words newVersion{
+    .fa = "نسخهٔ تازهٔ ولوریا آماده است. آن را دریافت می‌کنید؟",
+    .en = "A new version of Veloria is here. Do you want to download it?"};
+
+// What the administrators wrote. The other language serves where one is missing, and our own words where both are.
+Words Written(const Words& text, const Words& instead) {
+  if (text.fa.empty() && text.en.empty()) return instead;
+  return {.fa = text.fa.empty() ? text.en : text.fa, .en = text.en.empty() ? text.fa : text.en};
+}
+
 // What the newest version brings, or why there is none.
 Words WhatIsNew(const ConfigRules& rules) {
-  return {.fa = rules.Config().changes, .en = rules.TextOf("admin_message_en")};
+  return Written({.fa = rules.Config().changes, .en = rules.TextOf("admin_message_en")}, closed);
 }
 
 void Quit(bool) { World::Get().Quit(); }
@@ -82,7 +95,7 @@ void Startup::OnRemoteConfigsReceived(const RemoteConfig& config) {
   if (!notice) return FetchAppConfig();
   const std::string link = notice->link;
   popup->Show(
-      notice->words, Form::Ballon,
+      Written(notice->words, news), Form::Ballon,
       [link](bool) {
         if (!link.empty()) Application::OpenAddress(link);
         World::Get().Quit();
@@ -154,8 +167,8 @@ void Startup::AskForUpdate(Result result) {
     if (rules_->Config().changes.empty()) return result(true);
     popup->Show(WhatIsNew(*rules_), Form::Ballon, result, true, great);
   };
-  popup->Show({.fa = rules_->TextOf("optional_change_box"), .en = rules_->TextOf("optional_change_box_en")},
-              Form::Question, answer, true, download, update);
+  const Words question{.fa = rules_->TextOf("optional_change_box"), .en = rules_->TextOf("optional_change_box_en")};
+  popup->Show(Written(question, newVersion), Form::Question, answer, true, download, update);
 }
 
 void Startup::ShowNewVersionMessage(Result result) {
@@ -173,7 +186,13 @@ void Startup::ShowNewVersionMessage(Result result) {
         },
         true, letsGo);
   } else if (rules_->IsForced()) {
-    popup->Show(message, Form::Ballon, [link](bool) { Application::OpenAddress(link); }, false, great);
+    popup->Show(
+        message, Form::Ballon,
+        [link](bool) {
+          if (link.empty()) return World::Get().Quit();
+          Application::OpenAddress(link);
+        },
+        false, link.empty() ? quit : great);
   } else {
     popup->Show(message, Form::Ballon, result, true, great);
   }
