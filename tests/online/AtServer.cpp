@@ -236,14 +236,28 @@ TYPED_TEST_SUITE(SheddingAtServer, SheddingGames);
 TYPED_TEST(SheddingAtServer, SixPeoplePlayWholeGames) {
   using Someone = Person<OnlineShedding<TypeParam>, SheddingScreen<TypeParam>>;
   const bool isUno = std::is_same_v<TypeParam, rules::uno::Game>;
+  int stuck = 0;
+  std::map<std::string, std::size_t> hands;  // as they were before the turn
+  const auto check = [&](Someone& person) {
+    const TypeParam& game = person.table->GetGame();
+    const std::size_t size = game.hands[0].size();
+    if (game.table.turn != 0 || !hands.contains(person.id)) hands[person.id] = size;
+    const bool mayDraw = std::ranges::any_of(person.table->LegalMoves(), [](const auto& move) {
+      return std::holds_alternative<rules::shedding::TakeCard>(move);
+    });
+    if (!mayDraw) return;
+    if (!game.CheckHand(0)) ++stuck;
+    EXPECT_TRUE(!game.CheckHand(0) || size <= hands[person.id]) << "he has drawn in this turn";
+  };
   for (int game = 0; game < 3; ++game) {
-    const auto persons = this->template PlayGame<Someone>(
-        isUno ? "UNORoom" : "SevenDevilsRoom", {}, "abcdef", this->Somehow(), [](Someone&) {},
-        [](Someone& back, Someone& stayed) {
-          EXPECT_EQ(back.table->GetGame().hands, stayed.table->GetGame().hands);
-          EXPECT_EQ(back.table->GetGame().table, stayed.table->GetGame().table);
-          EXPECT_EQ(back.boards, 1);
-        });
+    hands.clear();
+    const auto persons =
+        this->template PlayGame<Someone>(isUno ? "UNORoom" : "SevenDevilsRoom", {}, "abcdef", this->Somehow(), check,
+                                         [](Someone& back, Someone& stayed) {
+                                           EXPECT_EQ(back.table->GetGame().hands, stayed.table->GetGame().hands);
+                                           EXPECT_EQ(back.table->GetGame().table, stayed.table->GetGame().table);
+                                           EXPECT_EQ(back.boards, 1);
+                                         });
     if (this->HasFailure()) return;
     const auto winnerOf = [](const Someone& person) {
       return person.people[static_cast<std::size_t>(*person.result->winner)].playerId;
@@ -263,6 +277,7 @@ TYPED_TEST(SheddingAtServer, SixPeoplePlayWholeGames) {
     }
     EXPECT_EQ(winners, 1);
   }
+  EXPECT_GT(stuck, 0) << "whom no card fits is told";
 }
 
 TEST_F(AtServer, PeoplePlayLudoEachAtHisOwnCorner) {
