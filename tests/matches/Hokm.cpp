@@ -3,6 +3,7 @@
 #include "Fixture.h"
 #include "economy/Economy.h"
 #include "online/core/RejoinRecord.h"
+#include "settings/Configuration.h"
 #include "tools/drive/Network.h"
 
 namespace veloria::matches {
@@ -93,6 +94,22 @@ TEST_F(MatchHokmTest, EverybodyPlaysTheSameGame) {
     const bool areTogether = places == 4 && (first.room.OwnSeat() + second.room.OwnSeat()) % 2 == 0;
     EXPECT_EQ(first.table.result->hasWon == second.table.result->hasWon, areTogether);
   }
+}
+
+TEST_F(MatchHokmTest, ComputerPlayersComeWhereTheyMay) {
+  OnlineGameModeInfo map;
+  map.playersCount = 4;
+  const auto allow = [](int isAllowed) {
+    const Json data = Json::Record{{"online_ai_active", isAllowed}};
+    Preferences::SetString("appConfig", Json(Json::Record{{"data", data.Write()}}).Write());
+    Configuration::Read();
+  };
+  allow(0);
+  for (const char* const id : {"a", "b"}) Add(id).Join(map, "FourPlayerStandardRoom");
+  const auto isPlaying = [&] { return guests[0]->leader != nullptr; };
+  EXPECT_FALSE(Until(isPlaying, 1000));
+  allow(1);
+  EXPECT_TRUE(Until(isPlaying));
 }
 
 TEST_F(MatchHokmTest, ALostLinkChangesNothingOfTheGame) {

@@ -65,6 +65,17 @@ TEST_F(OnlineResultTest, PaysByMapAndOutcome) {
   }
 }
 
+TEST_F(OnlineResultTest, TournamentsOfTheMatchServerBringNoExperience) {
+  OnlineGameModeInfo map;
+  map.expReward = 100;
+  for (const auto& [isRealTime, earned] : {std::pair(false, 0), {true, 100}}) {
+    map.tournament = true;
+    map.isRevavIzodaroRoom = isRealTime;
+    OnlineResult(map, Outcome::Won, {{}}).Settle(models::MapType::Hokm);
+    EXPECT_EQ(Preferences::GetInt("earned_exp"), earned);
+  }
+}
+
 TEST_F(OnlineResultTest, MastersWhoPlayWithNewcomersAreSupporters) {
   Economy::SetLevel(500);
   std::vector<models::RoomOnlinePlayer> players(4);
