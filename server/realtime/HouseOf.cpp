@@ -5,6 +5,7 @@
 #include "server/chat/Messages.h"
 #include "server/clans/Wars.h"
 #include "server/configuration/Steps.h"
+#include "server/leaderboards/Scores.h"
 #include "server/players/Exposed.h"
 #include "server/players/Gifts.h"
 #include "server/players/Players.h"
@@ -78,9 +79,10 @@ Promise PromiseOf(const configuration::Configuration& configuration, const std::
   return {};
 }
 
-// The tickets for a right guess at a table lie in the spectator's inbox, wherever he is by then.
+// A right guess at a table counts on its board, and its tickets lie in the spectator's inbox, wherever he is by then.
 void DeliverPrize(Core& core, const std::string& player, int tickets) {
   players::RequirePlayer(core, player);  // he may have deleted his account since
+  leaderboards::Add(core, "prediction", player, 1);
   const std::string code = players::CreateGift(
       core, {.version = "prediction", .reward = Json::Record{{"ticket", tickets}}, .receiver = player});
   const std::string prize = std::to_string(tickets);

@@ -115,6 +115,7 @@ TEST_F(GiftTest, ThePrizeForARightGuessLiesInTheInboxAlsoAfterTheDiskWasFull) {
   EXPECT_EQ(letter["type"], Json("gift"));
   EXPECT_EQ(Json::Parse(Use(shirin, letter["gift"].As<std::string>()).Data())["data"],
             Json(Json::Record{{"ticket", 90}}));
+  EXPECT_EQ(shirin.Read("leaderboard/?type=prediction")["client"]["scores"][0]["prediction"], Json(1));
 }
 
 TEST_F(GiftTest, AnOfferedAvatarGoesToOneFriendWhoTakesItOnce) {
