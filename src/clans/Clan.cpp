@@ -2,6 +2,7 @@
 
 #include "base/FindBy.h"
 #include "base/Replace.h"
+#include "base/SameName.h"
 
 namespace veloria {
 
@@ -45,9 +46,7 @@ ClanMember ClanMember::Read(const Json& json) {
   member.vipm = json.GetOr("VIPm", 0);
   member.avatar = json.GetOr("avatar", member.avatar);
   member.boarder = json.GetOr("boarder", member.boarder);
-  std::string king = json.GetOr("is_king", std::string());
-  std::ranges::transform(king, king.begin(), [](unsigned char letter) { return std::tolower(letter); });
-  member.isKing = king == "true";
+  member.isKing = IsSameName(json.GetOr("is_king", std::string()), "true");
   member.legendaryBoarder = json.GetOr("legendary_boarder", member.legendaryBoarder);
   member.vnnToken = json.GetOr("vnn_token", std::string());
   member.fcmTokenNew = json.GetOr("fcm_token_new", std::string());

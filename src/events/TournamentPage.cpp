@@ -8,6 +8,8 @@
 #include "engine/ui/Language.h"
 #include "engine/ui/Translation.h"
 #include "pictures/RemoteImage.h"
+#include "rewards/HonorChamberManager.h"
+#include "rewards/HonorCupHelper.h"
 #include "rewards/RewardLook.h"
 #include "seats/BasePlayer.h"
 #include "text/RemainingTime.h"
@@ -66,7 +68,7 @@ void TournamentMemberHelper::Describe(Type& type) {
   VELORIA_FIELDS(TournamentMemberHelper, playerScoreTxt, playerRankTxt, tournamentImg, rankBackgrounds,
                  normalBackground, rewardsBoxParentObj, normalRewardsBoxObj, normalCoinRewardText,
                  normalTicketRewardText, normalDiamondRewardText, noteReward, customRewardObj, customRewardImg,
-                 secondRewardImg, customRewardText);
+                 secondRewardImg, customRewardText, honorCup);
 }
 
 void TournamentMemberHelper::SetData(const TournamentPlace& place) {
@@ -94,6 +96,8 @@ void TournamentMemberHelper::SetData(const TournamentPlace& place) {
 void TournamentMemberHelper::SetupCustomReward(const TournamentPlace& place) {
   customRewardObj->SetActive(place.HasSpecial());
   if (!place.HasSpecial()) return;
+  const bool isCup = place.special.rewardType == GiftRewardType::chamber_cup;
+  honorCup->Init(isCup ? HonorChamberManager::CupOf(IntegerOrNone(place.special.rewardValue)) : AssetBundlePack::Cup());
   const RewardLook look = RewardLook::Of({place.special.rewardType, place.special.rewardValue});
   look.ShowIn(*customRewardImg);
   secondRewardImg->picture = look.second;

@@ -7,6 +7,7 @@
 namespace veloria {
 
 class BasePlayer;
+class HonorCupHelper;
 class Image;
 class RemoteImage;
 class Text;
@@ -43,6 +44,7 @@ class TournamentMemberHelper : public Component {
   Ref<Image> customRewardImg;
   Ref<Image> secondRewardImg;
   Ref<Text> customRewardText;
+  Ref<HonorCupHelper> honorCup;  // a tap on a cup tells what it is
 
   void SetData(const TournamentPlace& place);
   static void Describe(Type& type);

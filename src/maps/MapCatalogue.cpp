@@ -2,6 +2,7 @@
 
 #include "base/Error.h"
 #include "base/Log.h"
+#include "base/SameName.h"
 #include "maps/ReadOnlineMap.h"
 #include "maps/ServerUtil.h"
 #include "maps/StepReader.h"
@@ -14,11 +15,6 @@ namespace veloria {
 namespace {
 
 using Step = Challenge::Step;
-
-bool IsSameId(std::string_view one, std::string_view other) {
-  return std::equal(one.begin(), one.end(), other.begin(), other.end(),
-                    [](unsigned char a, unsigned char b) { return std::tolower(a) == std::tolower(b); });
-}
 
 CategoryModel ReadCategory(const Step& step) {
   const StepReader reader(step);
@@ -156,7 +152,7 @@ void MapCatalogue::ReadMaps(const std::vector<Challenge>& records) {
   std::vector<OfflineMapRecord> maps;
   for (const Step& step : record->steps) {
     const auto found = std::find_if(known.begin(), known.end(), [&](const OfflineMapRecord& map) {
-      return IsSameId(map->id, StepReader(step).Id());
+      return IsSameName(map->id, StepReader(step).Id());
     });
     if (found == known.end() && !isFirst) {
       log::Warning("Step With Name " + StepReader(step).Id() + " Key Not Found");

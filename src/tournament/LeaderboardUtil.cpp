@@ -4,6 +4,7 @@
 #include "base/Json.h"
 #include "base/Log.h"
 #include "base/Numbers.h"
+#include "base/SameName.h"
 
 namespace veloria {
 
@@ -16,6 +17,16 @@ std::optional<Number> ReadNumber(const char* operation, const std::optional<std:
     log::Guard(std::string(operation) + " [" + std::string(key) + "], Err",
                [&] { number = ParseNumber<Number>(*text); });
   return number;
+}
+
+// The kind with this name, in capital letters or not.
+GiftRewardType KindOf(const std::string& name) {
+  constexpr int last = static_cast<int>(GiftRewardType::diamond);
+  for (int number = 1; number <= last; ++number) {
+    const auto kind = static_cast<GiftRewardType>(number);
+    if (IsSameName(models::NameOf(kind), name)) return kind;
+  }
+  return GiftRewardType::none;
 }
 
 }  // namespace
@@ -38,12 +49,10 @@ std::vector<std::optional<LeaderboardCustomReward>> LeaderboardUtil::GetLeaderBo
   const Json& values = data["custom_reward_values"];
   std::vector<std::optional<LeaderboardCustomReward>> rewards;
   for (const Json& kind : data["custom_reward_types"].Entries()) {
-    std::string name = kind.As<std::string>();
-    std::ranges::transform(name, name.begin(), [](unsigned char c) { return std::tolower(c); });
-    const auto number = models::NamesOf(GiftRewardType()).NumberOf(name);
+    const GiftRewardType type = KindOf(kind.As<std::string>());
     const std::string value = values[rewards.size()].As<std::string>();
     rewards.emplace_back();
-    if (number) rewards.back() = LeaderboardCustomReward{static_cast<GiftRewardType>(*number), value};
+    if (type != GiftRewardType::none) rewards.back() = LeaderboardCustomReward{type, value};
   }
   return rewards;
 }

@@ -18,12 +18,13 @@ TEST(Leaderboards, MetaDataAreReadByKeyAndKind) {
 }
 
 TEST(Leaderboards, RewardsOfUnknownKindsStayEmpty) {
-  const auto rewards = Util::GetLeaderBoardCustomRewards(
-      Json::Parse(R"({"custom_reward_types":["coin","avatarx","XP"],"custom_reward_values":["500",7,100]})"));
-  ASSERT_EQ(rewards.size(), 3u);
+  const auto rewards = Util::GetLeaderBoardCustomRewards(Json::Parse(
+      R"({"custom_reward_types":["coin","avatarx","XP","NormalSpin"],"custom_reward_values":["500",7,100,1]})"));
+  ASSERT_EQ(rewards.size(), 4u);
   EXPECT_EQ(rewards[0]->rewardValue, "500");
   EXPECT_FALSE(rewards[1]);
   EXPECT_EQ(rewards[2]->rewardType, GiftRewardType::xp);
+  EXPECT_EQ(rewards[3]->rewardType, GiftRewardType::NormalSpin);
 }
 
 }  // namespace

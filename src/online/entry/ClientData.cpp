@@ -1,6 +1,7 @@
 #include "online/entry/ClientData.h"
 
 #include "base/Json.h"
+#include "base/SameName.h"
 #include "models/json/Members.h"
 
 namespace veloria {
@@ -47,9 +48,8 @@ const models::Members ClientData::members = models::MembersOf<ClientData>({
 
 int ClientData::CountOf(const models::Text& games, std::string_view gameMode) {
   if (games.empty()) return 0;
-  const auto isSame = [](unsigned char a, unsigned char b) { return std::tolower(a) == std::tolower(b); };
   for (const auto& [mode, count] : Json::Parse(games).Members()) {
-    if (std::ranges::equal(mode, gameMode, isSame)) return count.As<int>();
+    if (IsSameName(mode, gameMode)) return count.As<int>();
   }
   return 0;
 }
