@@ -1,6 +1,8 @@
 #include "social/profile/GraphHelper.h"
 
+#include "base/Replace.h"
 #include "engine/Describe.h"
+#include "engine/draw/Box.h"
 #include "engine/draw/Text.h"
 #include "engine/input/Input.h"
 #include "engine/scene/SceneFiles.h"
@@ -41,9 +43,12 @@ void GraphEntry::Tell(int bar) {
   const int counts[] = {record_.games, record_.wins, record_.loses};
   const std::string count = std::to_string(counts[bar]);
   if (counts[bar] == 0) return;
+  const auto line = [&](const std::string& map, const std::string& name) {
+    return ReplaceAll(map, "\n", " ") + "\n" + name + ": " + count;
+  };
   GetObject().FindAbove<GraphHelper>()->ShowHover(
       *bars.at(static_cast<std::size_t>(bar)),
-      {.fa = names[bar].fa + ": " + count, .en = names[bar].en + ": " + count});
+      {.fa = line(record_.name.fa, names[bar].fa), .en = line(record_.name.en, names[bar].en)});
 }
 
 // --- The chart ---
@@ -82,10 +87,11 @@ void GraphHelper::GenerateGraph(std::vector<MatchRecord> games) {
   }
 }
 
-void GraphHelper::ShowHover(const Object& bar, const Words& words) {
+void GraphHelper::ShowHover(Object& bar, const Words& words) {
   DisableHover();
   PlaySound(AudioManager::instance->buttonClickDown);
   hoverText->Set(words);
+  hoverPanel->Get<Box>().fill = bar.Get<Box>().fill;
   hoverPanel->SetActive(true);
   hoverPanel->SetPosition({bar.Position().x, hoverPanel->Position().y, 0});
   hover_ = StartRoutine([this]() -> Routine {

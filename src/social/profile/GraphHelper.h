@@ -47,8 +47,8 @@ class GraphHelper : public Component {
   // A map's record under the name that its tables have; free tables are called after their game.
   static MatchRecord AddMatchData(const Words& mapName, int wins, int loses, bool isCustom, models::MapType mapType);
   void GenerateGraph(std::vector<MatchRecord> games);
-  // Shows a number near its bar for a while.
-  void ShowHover(const Object& bar, const Words& words);
+  // Shows what a bar stands for near it, in its colour, for a while.
+  void ShowHover(Object& bar, const Words& words);
   void DisableHover();
 
   void Update() override;

@@ -75,12 +75,20 @@ void ProfileWardrobe::Fill(const Profile& profile) {
 
 void ProfileWardrobe::Refresh(Reload how) {
   std::vector<WardrobeItem> all = Items();
-  const WardrobeItem* worn = FindBy(all, &WardrobeItem::isSelected, true);
-  const int id = worn ? worn->id : -1;
+  const int id = WornId();
+  for (WardrobeItem& item : all) item.isSelected = isOwn_ && item.id == id;
+  const WardrobeItem* worn = FindBy(all, &WardrobeItem::id, id);
   if (showcase) showcase->picture = worn ? worn->picture : AssetBundleManager::Instance->missingDiceIcon;
   Show(noContent, all.empty());
   items->LoadData(std::move(all), how);
-  if (how == Reload::FromStart && id != -1) items->JumpTo(id);
+  if (how == Reload::FromStart) items->JumpTo(id);
+}
+
+int ProfileWardrobe::WornId() const {
+  if (const auto set = SetOf(kind)) return ShopInfoData(shop_).SelectedCard(*set);
+  if (kind == WardrobeKind::Avatar) return shop_.SelectedAvatar;
+  if (kind == WardrobeKind::Dice) return shop_.SelectedDice;
+  return isOwn_ ? ShopInfo::BorderShopPackSelectIndex() : shop_.SelectedBorder;
 }
 
 std::vector<WardrobeItem> ProfileWardrobe::Items() const {
@@ -88,26 +96,21 @@ std::vector<WardrobeItem> ProfileWardrobe::Items() const {
   if (const auto set = SetOf(kind)) {
     ShopInfoData shop = shop_;
     for (const int id : shop.PurchasedCards(*set)) {
-      all.push_back(
-          {.id = id, .picture = CardPicture(*set, id), .isSelected = isOwn_ && id == shop.SelectedCard(*set)});
+      all.push_back({.id = id, .picture = CardPicture(*set, id)});
     }
   } else if (kind == WardrobeKind::Avatar) {
     for (const int id : shop_.PurchasedAvatars) {
       const AvatarInfo* avatar = AvatarUtil::GetAvatarById(id);
-      const bool isWorn = id == shop_.SelectedAvatar;
       all.push_back({.id = id,
                      .picture = AvatarUtil::GetAvatarSpriteById(id),
                      .rarity = avatar ? avatar->type : ShopItemRarity::Normal,
-                     .isSelected = isOwn_ && isWorn,
-                     .canBeRemoved = isOwn_ && !isWorn});
+                     .canBeRemoved = isOwn_ && id != shop_.SelectedAvatar});
     }
   } else if (kind == WardrobeKind::Dice) {
     std::vector<int> ids = shop_.PurchasedDices;
     std::ranges::sort(ids);
     for (const int id : ids) {
-      all.push_back({.id = id,
-                     .picture = CosmeticsUtil::GetDiceSpriteById(id),
-                     .isSelected = isOwn_ && id == shop_.SelectedDice});
+      all.push_back({.id = id, .picture = CosmeticsUtil::GetDiceSpriteById(id)});
     }
   } else {
     const int known = static_cast<int>(ShopInfo::instance->borderInfos.size());
@@ -115,9 +118,7 @@ std::vector<WardrobeItem> ProfileWardrobe::Items() const {
     std::erase_if(borders, [&](int index) { return index < 0 || index >= known; });
     borders.push_back(-1);
     for (const int index : borders) {
-      all.push_back({.id = index,
-                     .picture = BorderPicture(index, level_),
-                     .isSelected = isOwn_ && index == ShopInfo::BorderShopPackSelectIndex()});
+      all.push_back({.id = index, .picture = BorderPicture(index, level_)});
     }
   }
   return all;

@@ -28,7 +28,7 @@ struct WardrobeItem {
   int id = -1;
   Picture picture;
   ShopItemRarity rarity = ShopItemRarity::Normal;
-  bool isSelected = false;
+  bool isSelected = false;  // worn by the player himself
   bool canBeRemoved = false;
 };
 
@@ -69,6 +69,7 @@ class ProfileWardrobe : public Component, public ProfileSection {
 
  private:
   std::vector<WardrobeItem> Items() const;
+  int WornId() const;
   void Refresh(Reload how);
   void RemoveNow(int id);
 
