@@ -229,10 +229,7 @@ void GiftCard::ShowLastGiftCard() {
   GiftCodePanel::Open(code);
 }
 
-void GiftCard::OnClickOpenSouvenirPanel() {
-  UIManager::instance->ClosePanel(GetObject());
-  SouvenirPanelUIHelper::OpenSouvenirPanel(receiver.id);
-}
+void GiftCard::OnClickOpenSouvenirPanel() { SouvenirPanelUIHelper::OpenSouvenirPanel(receiver.id, GetObject()); }
 
 void GiftCard::Buy() {
   if (Receivers() == 0) return Tell(nobodyElse);

@@ -213,7 +213,9 @@ void SendGiftPanel::Send() {
            });
 }
 
-void SendGiftPanel::OnClickOpenSouvenirPanel() { SouvenirPanelUIHelper::OpenSouvenirPanel(basePlayer->playerId); }
+void SendGiftPanel::OnClickOpenSouvenirPanel() {
+  SouvenirPanelUIHelper::OpenSouvenirPanel(basePlayer->playerId, GetObject());
+}
 
 // --- A letter ---
 

@@ -54,14 +54,14 @@ void SouvenirPanelUIHelper::Describe(Type& type) {
   VELORIA_OPERATIONS(SouvenirPanelUIHelper, OnClickBuyAndSendSouvenir);
 }
 
-void SouvenirPanelUIHelper::OpenSouvenirPanel(const std::string& receiverId) {
+void SouvenirPanelUIHelper::OpenSouvenirPanel(const std::string& receiverId, Object& giftWindow) {
   UIManager::instance->ShowLoading(true);
   const auto fail = [] {
     UIManager::instance->ShowLoading(false);
     TellOfMishap();
   };
   Social::GetSouvenir(
-      [receiverId, fail](const Post::Respond& reply) {
+      [receiverId, giftWindow = Ref<Object>(giftWindow), fail](const Post::Respond& reply) {
         const bool isRead = log::Guard("GetSouvenir", [&] {
           Json list = Json::List();
           list.Add(Json::Parse(reply.data));
@@ -72,6 +72,7 @@ void SouvenirPanelUIHelper::OpenSouvenirPanel(const std::string& receiverId) {
         ui.ShowLoading(false);
         SouvenirPanelUIHelper& page = Panels::Page<SouvenirPanelUIHelper>("gifts/souvenir-shop", "gifts");
         page.receiverId_ = receiverId;
+        page.giftWindow_ = giftWindow;
         ui.ShowOver(page.GetObject());
         page.Fill();
       },
@@ -88,8 +89,8 @@ void SouvenirPanelUIHelper::Fill() {
 
 void SouvenirPanelUIHelper::Close() {
   if (!instance) return;
-  for (const Ref<Object>& panel : {instance->souvenirBuyPanelObj, Ref(instance->GetObject())}) {
-    if (panel->IsActive()) UIManager::instance->ClosePanel(panel);
+  for (const Ref<Object>& panel : {instance->souvenirBuyPanelObj, Ref(instance->GetObject()), instance->giftWindow_}) {
+    if (panel && panel->IsActive()) UIManager::instance->ClosePanel(panel);
   }
 }
 

@@ -46,8 +46,9 @@ class SouvenirPanelUIHelper : public Component {
   Ref<SouvenirSaleItem> selectedSouvenir;
   Ref<Toggle> anonymousToggle;
 
-  // Opens it for the one who will get what is bought.
-  static void OpenSouvenirPanel(const std::string& receiverId);
+  // Opens it for the one who will get what is bought, over the window in which gifts for him are chosen.
+  static void OpenSouvenirPanel(const std::string& receiverId, Object& giftWindow);
+  // Closes it together with that window.
   static void Close();
   void OpenSouvenirBuyPanel(const AssetBundlePack::Souvenir& souvenir);
   void OnClickBuyAndSendSouvenir();
@@ -59,6 +60,7 @@ class SouvenirPanelUIHelper : public Component {
   void Fill();
 
   std::string receiverId_;
+  Ref<Object> giftWindow_;
 };
 
 }  // namespace veloria
