@@ -9,8 +9,6 @@
 #include "economy/UserAudienceManager.h"
 #include "engine/platform/Assets.h"
 #include "engine/platform/Preferences.h"
-#include "engine/platform/Reminders.h"
-#include "engine/ui/Language.h"
 #include "player/PlayerData.h"
 #include "services/backend/Social.h"
 
@@ -21,7 +19,6 @@ namespace {
 using Group = UserAudienceManager::GroupType;
 
 constexpr std::chrono::seconds patience{60};
-constexpr int secondsOfADay = 86400;
 
 std::vector<VipInfo> ReadPacks() {
   const Json file = ReadAsset("vip.json");
@@ -38,17 +35,6 @@ std::vector<VipInfo> ReadPacks() {
 // Sums of days stay numbers, however often somebody extends.
 int Sum(int days, int more) {
   return static_cast<int>(std::clamp<std::int64_t>(std::int64_t{days} + more, 0, std::numeric_limits<int>::max()));
-}
-
-// One day before the end.
-void RemindOfTheEnd(int days) {
-  if (days <= 1) return;
-  constexpr int id = 20;
-  Reminders::Schedule(
-      {.id = id,
-       .title = Present({.fa = "اشتراک VIP", .en = "VIP"}),
-       .text = Present({.fa = "یک روز از اشتراک VIP شما مانده است", .en = "One day of your VIP is left"}),
-       .time = static_cast<std::int64_t>(DateTime::Now().UnixSeconds()) + std::int64_t{days - 1} * secondsOfADay});
 }
 
 void TellOfNoConnection() {
@@ -107,7 +93,6 @@ void VipManager::CheckVip(std::function<void()> onError) {
                     : type == VipType::Normal ? 2
                                               : 0] +
               " With " + std::to_string(days) + " Days Duration");
-    RemindOfTheEnd(days);
     if (type == VipType::Plus || type == VipType::Normal) {
       SetVIP(type == VipType::Plus && days > 0);
       SetVIPm(type == VipType::Normal && days > 0);

@@ -1,5 +1,7 @@
 #include "membership/MembershipMarks.h"
 
+#include <limits>
+
 #include "base/Words.h"
 #include "economy/VerificationManager.h"
 #include "economy/VipManager.h"
@@ -11,6 +13,7 @@
 #include "player/PlayerData.h"
 #include "rewards/GiftPanelUIHelper.h"
 #include "settings/GameSettings.h"
+#include "social/push/NotificationsManager.h"
 #include "ui/UIManager.h"
 #include "ui/popups/Tell.h"
 
@@ -38,6 +41,15 @@ void HonourKing() {
   UIManager::instance->StartRoutine(Congratulate(GameSettings::LeaderBoardVip()));
 }
 
+// One day before it.
+void RemindOfTheEnd() {
+  constexpr int day = 86400;
+  constexpr int mostDays = std::numeric_limits<int>::max() / day;
+  const int days = VipManager::creditTime - 1;
+  const bool isHeld = VipManager::VIP() || VipManager::VIPm();
+  if (isHeld && days > 0) NotificationsManager::SetNotification("Vip", std::min(days, mostDays) * day);
+}
+
 const StartQuestion vip("VipManager.CheckVip", [] {
   VipManager::CheckVip([] { vip.GotNoAnswer(); });
   HonourKing();
@@ -56,7 +68,10 @@ void MembershipMarks::Describe(Type& type) {
 
 void MembershipMarks::Awake() {
   instance = this;
-  VipManager::changed.Add(*this, [this] { SetVipUI(); });
+  VipManager::changed.Add(*this, [this] {
+    SetVipUI();
+    RemindOfTheEnd();
+  });
   VipManager::refused.Add(*this, [](const Words& why) { Tell(why); });
   VerificationManager::changed.Add(*this, [this](VerificationType type) { SetVerifyImage(type); });
   SetVipUI();

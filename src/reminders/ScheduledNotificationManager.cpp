@@ -96,10 +96,10 @@ std::vector<int> StoredIds() {
 
 void ScheduledNotificationManager::Init() {
   const Challenge* reminders = Challenge::Find(Configuration::GameData(), "scheduled_notifications");
-  if (!reminders) return log::Warning("scheduled_notifications Key Not Found In Events");
+  if (!reminders) log::Warning("scheduled_notifications Key Not Found In Events");
   std::vector<int> wanted;
   Json::List stored;
-  for (const Challenge::Step& reminder : reminders->steps) {
+  for (const Challenge::Step& reminder : reminders ? reminders->steps : std::vector<Challenge::Step>()) {
     int isEnabled = 0;
     if (!Util::TryGetWinConditionItemIntValue(&reminder, "enable", isEnabled) || isEnabled != 1) continue;
     const int id = GetNotificationId(reminder.name);

@@ -2,7 +2,6 @@
 #include "economy/UserAudienceManager.h"
 #include "economy/VerificationManager.h"
 #include "economy/VipManager.h"
-#include "engine/platform/Reminders.h"
 #include "services/backend/VelorServices.h"
 #include "tests/Device.h"
 #include "tests/http/ScriptedServer.h"
@@ -62,18 +61,6 @@ TEST_F(MembershipTest, TheServerSaysWhatThePlayerHolds) {
   ASSERT_TRUE(StepUntil([&] { return Asked("roup", "target_audience").size() == 2; }));
   // Two questions that are on their way together may arrive in either order.
   EXPECT_THAT(Asked("roup", "target_audience"), UnorderedElementsAre("add vip", "delete vip"));
-}
-
-TEST_F(MembershipTest, ADeviceTellsOfTheLastDay) {
-  int shown = 0;
-  const auto usual = std::exchange(Reminders::shower, [&](const Reminders::Reminder&) { ++shown; });
-  const auto now = static_cast<std::int64_t>(DateTime::Now().UnixSeconds());
-  Check(R"({"days":2,"type":2})");
-  Reminders::ShowDue(now + 86'390);
-  EXPECT_EQ(shown, 0);
-  Reminders::ShowDue(now + 86'410);
-  EXPECT_EQ(shown, 1);
-  Reminders::shower = usual;
 }
 
 TEST_F(MembershipTest, TiersAreExtendedReplacedAndRefused) {

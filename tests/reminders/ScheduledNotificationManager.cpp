@@ -10,14 +10,15 @@ namespace {
 
 using Status = Reminders::Status;
 
-void Configure(const std::string& conditions) {
-  const Json data = Json::Record{
-      {"data", "{}"},
-      {"game_data", R"([{"name":"scheduled_notifications","steps":[{"name":"abc","win_conditions":[)" + conditions +
-                        R"(,{"item":"title_en","item_count":"Tea"},{"item":"title_fa","item_count":"چای"}]}]}])"}};
-  Preferences::SetString("appConfig", data.Write());
+void Start(const std::string& records) {
+  Preferences::SetString("appConfig", Json(Json::Record{{"data", "{}"}, {"game_data", records}}).Write());
   Configuration::Read();
   ScheduledNotificationManager::Init();
+}
+
+void Configure(const std::string& conditions) {
+  Start(R"([{"name":"scheduled_notifications","steps":[{"name":"abc","win_conditions":[)" + conditions +
+        R"(,{"item":"title_en","item_count":"Tea"},{"item":"title_fa","item_count":"چای"}]}]}])");
 }
 
 TEST_F(Device, RemindersComeAtTheirTimeUntilTheConfigurationDropsThem) {
@@ -38,6 +39,10 @@ TEST_F(Device, RemindersComeAtTheirTimeUntilTheConfigurationDropsThem) {
   Reminders::ShowDue(now + 24 * 3600);
   EXPECT_EQ(shown.size(), 1u);
   Configure(R"({"item":"enable","item_count":"0"})" + time + "\"09:00\"}");
+  EXPECT_EQ(Reminders::StatusOf(id), Status::Undetermined);
+  Configure(R"({"item":"enable","item_count":"1"})" + time + "\"09:00\"}");
+  EXPECT_EQ(Reminders::StatusOf(id), Status::Scheduled);
+  Start("[]");
   EXPECT_EQ(Reminders::StatusOf(id), Status::Undetermined);
   Reminders::shower = usual;
 }
