@@ -53,8 +53,11 @@ void PayChance(const Json& chance, const std::string&) {
 
 constexpr const char* trade = "chance";
 
-const bool isTrade =
-    Trades::Know(trade, {.ask = AskForChance, .done = PayChance, .isSingle = true, .held = PriceOfChance});
+const bool isTrade = Trades::Know(trade, {.ask = AskForChance,
+                                          .done = PayChance,
+                                          .refused = [](const Json&) { TellOfReturn(); },
+                                          .isSingle = true,
+                                          .held = PriceOfChance});
 
 void TellItComesLater() {
   Tell({.fa = "ارتباط ضعیف است. شانس شما به‌زودی می‌رسد.",

@@ -36,6 +36,7 @@ void AskFound(const Json& what, const std::string& key, Callback onDone, Callbac
 void PayFounding(const Json& what, const std::string& answer) {
   if (answer == "clan created") Pay(what, "CreateClan", "Clan", "Create");
   ShowOutcome(what, answer);
+  ClanPurse::founded.Invoke(answer);
 }
 
 void AskDonate(const Json& what, const std::string& key, Callback onDone, Callback onError) {
@@ -69,7 +70,11 @@ void AskStone(const Json& what, const std::string& key, Callback onDone, Callbac
 }
 
 const bool areTrades =
-    Trades::Know("clan_found", {.ask = AskFound, .done = PayFounding, .isSingle = true, .held = Held}) &&
+    Trades::Know("clan_found", {.ask = AskFound,
+                                .done = PayFounding,
+                                .refused = [](const Json&) { ClanPurse::founded.Invoke(""); },
+                                .isSingle = true,
+                                .held = Held}) &&
     Trades::Know("clan_donate", {.ask = AskDonate, .done = PayGift, .held = Held}) &&
     Trades::Know("clan_stone", {.ask = AskStone, .done = ShowOutcome, .isSingle = true}) &&
     Trades::Know("clan_share", {.ask =

@@ -15,6 +15,8 @@ class ClanPurse {
   using Told = Trades::Told;
 
   static void Found(const std::string& name, int flag, int price, Told told);
+  // What the services have said of a clan that was to be founded, however late; nothing when they refused.
+  static inline Event<const std::string&> founded;
   // `credited` counts for the goal; the player pays `tickets`.
   static void Donate(DonateGoal goal, int tickets, int credited, Told told);
   static void UseStone(DonateGoal kind, Told told);

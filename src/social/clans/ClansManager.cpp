@@ -36,6 +36,20 @@ constexpr int levelFromMenu = 20;
 
 const Words onlyOne{.fa = " هر کس فقط میتواند یک اکیپ بسازد", .en = "You Can't Create More"};
 
+void TellOfFounding(const std::string& word) {
+  if (word == "clan created") {
+    Tell({.fa = " اکیپ با موفقیت ساخته شد", .en = "Clan Create Success"});
+  } else if (word == "you create a clan before") {
+    Tell(onlyOne);
+  } else if (word == "duplicate name") {
+    Tell({.fa = "نام اکیپ باید یکتا باید این نام قبلا انتخاب شده", .en = "Clan's Name must be unique"});
+  } else if (word == "create close") {
+    Tell(clans::closedBySeason);
+  } else {
+    TellOfMishap();
+  }
+}
+
 const bool isPlugged = StartSteps::Plug("ClansManager.ClearClanWar", [] { ClansManager::instance->ClearClanWar(); });
 const StartQuestion ownClan("ClansManager.Init", [] { ClansManager::instance->Init(); });
 
@@ -52,6 +66,7 @@ void ClansManager::Describe(Type& type) {
 void ClansManager::Awake() {
   instance = this;
   Clans::changed.Add(*this, [this] { ClanLevelUp(); });
+  ClanPurse::founded.Add(*this, TellOfFounding);
 }
 
 void ClansManager::Init() {
@@ -217,17 +232,9 @@ void ClansManager::CreateClan(const std::string& name, int flag) {
         return Tell({.fa = "ارتباط ضعیف است. اکیپ شما به‌زودی ساخته می‌شود.",
                      .en = "The connection is weak. Your clan will be there soon."});
       }
-      if (word == "clan created") {
-        UIManager::instance->ClosePanel(Panels::Page("clans/create"));
-        GetClans(true, false);
-        Tell({.fa = " اکیپ با موفقیت ساخته شد", .en = "Clan Create Success"});
-      } else if (word == "you create a clan before") {
-        Tell(onlyOne);
-      } else if (word == "duplicate name") {
-        Tell({.fa = "نام اکیپ باید یکتا باید این نام قبلا انتخاب شده", .en = "Clan's Name must be unique"});
-      } else if (word == "create close") {
-        Tell(clans::closedBySeason);
-      }
+      if (word != "clan created") return;
+      UIManager::instance->ClosePanel(Panels::Page("clans/create"));
+      GetClans(true, false);
     });
   };
   PopupManager::Ask({.fa = "آیا میخواید با هزینه" + std::to_string(price) + "بلیط اکیپ بسازید؟",
