@@ -240,6 +240,11 @@ void OnlineUIHelper::ShowConnecting() {
   if (isInside_ && !onReady_) lostLink_.Await();  // whoever is on his way in knows that he waits
 }
 
+void OnlineUIHelper::ShowConnected() {
+  lostLink_.OnConnected();
+  if (IsChoosing()) online_->games.GetVipRooms();  // the answer may have been lost
+}
+
 void OnlineUIHelper::ShowTimeOut() {
   lostLink_.Forget();
   onReady_ = nullptr;

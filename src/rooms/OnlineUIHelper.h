@@ -62,7 +62,7 @@ class OnlineUIHelper : public Component, public OnlineScreens {
   void ShowRefusal(const Words& why) override;
   void ShowPlayerMessage(const models::PlayerMessageData& message) override;
   void ShowConnecting() override;
-  void ShowConnected() override { lostLink_.OnConnected(); }
+  void ShowConnected() override;
   void ShowTimeOut() override;
   void ShowInternalError() override { CloseCover(); }
   void ShowPing(int milliseconds) override;

@@ -49,6 +49,12 @@ TEST_F(RoomOptionTest, SeatsTimesAndClanFollowTheRecipe) {
   option = GenerateRoomOption(recipe, player.core);
   EXPECT_EQ(option.playersTtl, 30);
   EXPECT_EQ(option.properties->at("clan_id"), "lions");
+
+  recipe.categoryType = MapType::Hokm;
+  recipe.playersCount = 2;
+  EXPECT_EQ(GenerateRoomOption(recipe, player.core).playersTtl, 30);
+  recipe.roomType = RoomType::Custom;
+  EXPECT_EQ(GenerateRoomOption(recipe, player.core).playersTtl, 60) << "no duel, but a table of his own";
 }
 
 TEST_F(RoomOptionTest, RoomsOfOnesOwnBelongToTheChosenGame) {

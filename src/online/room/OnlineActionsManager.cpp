@@ -39,8 +39,6 @@ bool IsDuel(const models::OnlineGameModeData& recipe) {
   return (isHokm && recipe.categorySubType == MapType::Duel) || recipe.categoryType == MapType::ClanWars;
 }
 
-bool IsChosen(RoomType type) { return type == RoomType::Vip || type == RoomType::Custom; }
-
 }  // namespace
 
 // --- Rooms ---
@@ -63,6 +61,7 @@ bool OnlineActionsManager::FindRooms(const std::string& roomClass, const RoomPro
 
 models::OnlineGameModeData& OnlineActionsManager::Want(models::OnlineGameModeData recipe) {
   ++wish_;
+  RejoinRecord::isRealTimeRoom.Set(true);
   return core_.currentGameModeData.emplace(std::move(recipe));
 }
 
@@ -216,15 +215,27 @@ void OnlineActionsManager::OnDisconnected() {
   core_.screens.ShowTimeOut();
 }
 
+void OnlineActionsManager::OnLinkLost() {
+  questions_.clear();
+  const bool isComingIn = core_.currentGameModeData && !core_.service.InRoom();
+  if (isComingIn && RejoinRecord::isRealTimeRoom.Get()) lostWish_ = wish_;
+}
+
+void OnlineActionsManager::EndLostWish() {
+  if (std::exchange(lostWish_, std::nullopt) != wish_ || !core_.currentGameModeData) return;
+  engines_.Present().KickPlayerOut({.becomesInactive = true});  // he may have been on his way back to a seat
+  core_.screens.ShowRefusal(linkLost);
+}
+
 void OnlineActionsManager::OnLocalPlayerStateChanged(PlayerState state) {
   if (!engines_.Present().NeedsRoomService()) return;
   if (state == PlayerState::Connected) {
     core_.OnLinkReady();
     core_.screens.ShowConnected();
+    EndLostWish();
   } else if (state == PlayerState::Connecting) {
     core_.screens.ShowConnecting();
   } else if (state == PlayerState::TimeOutOrDisconnected) {
-    questions_.clear();
     engines_.Present().KickPlayerOut({.becomesInactive = true, .goesToMainMenu = true});
   }
 }

@@ -33,6 +33,8 @@ class OnlineActionsManager : public RoomFinder {
   void OnConnected();
   void OnConnectFail(int errorCode, const std::string& message);
   void OnDisconnected();
+  // At once, before anything new can be asked for: whatever the server was asked gets no answer any more.
+  void OnLinkLost();
   void OnLocalPlayerStateChanged(net::PlayerState state);
   void OnCreateRoomFailed(int errorCode, const std::string& message);
   void OnJoinRoomFailed(int errorCode, const std::string& message);
@@ -49,12 +51,15 @@ class OnlineActionsManager : public RoomFinder {
   void ChooseRoom(const std::vector<RealTimeRoomInfo>& rooms);
   bool CanMeet(const RealTimeRoomInfo& room) const;
   void Create(const char* operation);
+  // The player wanted a room when the link was lost: he may choose again.
+  void EndLostWish();
   void GetRoomsPlayers();
 
   OnlineCoreManager& core_;
   RoomEngines& engines_;
   std::deque<OnRooms> questions_;
   int wish_ = 0;  // counts what he has wanted, to know late answers
+  std::optional<int> lostWish_;
   std::optional<Clock::time_point> nextCounters_;
   std::shared_ptr<char> life_ = std::make_shared<char>();  // answers of the back end may come after it
 };

@@ -70,6 +70,7 @@ void OnlineEventManager::OnDisconnected() {
 }
 
 void OnlineEventManager::OnLocalClientStateChanged(PlayerState state) {
+  if (state != PlayerState::Connected) actions_->OnLinkLost();
   AddForRoom("LocalClientStateChanged", [=, this](RoomEngine& engine, const RoomMoment& now) {
     actions_->OnLocalPlayerStateChanged(state);
     if (!now.roomId.empty()) engine.OnLocalPlayerStateChanged(now, state);

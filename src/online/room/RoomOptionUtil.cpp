@@ -59,9 +59,8 @@ models::RoomCreator DescribeCreator(const OnlineCoreManager& core, const OnlineG
 
 std::string GetRoomClass(RoomType type) {
   if (type == RoomType::Duel) return "DuelRoom";
-  const bool isOwn = type == RoomType::Vip || type == RoomType::Custom;
   for (const auto& known : roomClasses) {
-    if (isOwn ? known.game == RejoinRecord::gameMode.Get() : known.type == type) return known.name;
+    if (IsChosen(type) ? known.game == RejoinRecord::gameMode.Get() : known.type == type) return known.name;
   }
   return "FourPlayerStandardRoom";
 }
@@ -85,7 +84,8 @@ net::RoomOption GenerateRoomOption(OnlineGameModeData& recipe, const OnlineCoreM
                                {"category_sub_type", number(recipe.categorySubType)}};
   net::RoomOption option{.maxPlayer = recipe.playersCount, .emptyRoomTtl = settings.roomTtl};
   const bool isVoiceRoom = recipe.categoryType == MapType::ZoruZada;  // whoever made it, and how
-  const bool isDuel = !isVoiceRoom && (recipe.categoryType == MapType::Duel || recipe.playersCount == 2);
+  const bool isDuel =
+      !isVoiceRoom && !IsChosen(recipe.roomType) && (recipe.categoryType == MapType::Duel || recipe.playersCount == 2);
   option.playersTtl = isVoiceRoom || isDuel ? settings.duelPlayerTtl : settings.playerTtl;
   if (isVoiceRoom) {
     properties.insert(models::Property(GenerateRoomStaticData(recipe)));

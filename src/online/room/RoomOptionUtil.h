@@ -4,6 +4,11 @@
 
 namespace veloria {
 
+// Whether people make and choose such a room themselves.
+constexpr bool IsChosen(models::RoomType type) {
+  return type == models::RoomType::Vip || type == models::RoomType::Custom;
+}
+
 // The server's class for rooms of a type; the same is used to make rooms and to look for them. Rooms of the player's
 // own making belong to the game that he chose last.
 std::string GetRoomClass(models::RoomType type);
