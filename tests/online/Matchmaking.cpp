@@ -152,6 +152,13 @@ TEST_F(MatchmakingTest, WhoIsTooSlowToPlayWaitsForNoTable) {
   EXPECT_TRUE(client.core.canPlayGame);
 }
 
+TEST_F(MatchmakingTest, WhoseGameIsTooOldReadsThatLast) {
+  Client client(30);
+  client.actions.OnConnectFail(net::RevavIzodaroErrorCodes::InvalidAppVersion, "");
+  client.actions.OnDisconnected();  // the link ends with the refusal
+  EXPECT_EQ(client.screens.lines.back(), "Please update game!");
+}
+
 TEST_F(MatchmakingTest, ADeadLoadBalancerLeadsToAFixedAddress) {
   Preferences::SetString("VN_HOKM_URL", "http://127.0.0.1:1/balancer");
   Preferences::SetString("REALTIME_SERVER_ADDRESS", "127.0.0.1:" + std::to_string(options.port + 1) + ",127.0.0.1:1");

@@ -153,7 +153,7 @@ void OnlineActionsManager::OnConnectFail(int errorCode, const std::string& messa
       "Cant Connect To Server, ErrorCode: " + std::to_string(errorCode) + " - ErrorMessage: " + message);
   if (errorCode == Codes::InvalidAppVersion) {
     core_.Disconnect();  // the same version would be refused again
-    core_.screens.CloseWaitPage({.fa = "لطفاً بازی را به روزرسانی کنید!", .en = "Please update game!"}, 2);
+    isOutdated_ = true;  // told when the link has ended, or that would be told over it
   } else if (errorCode == Codes::InternalError) {
     core_.screens.ShowInternalError();
     if (!RejoinRecord::isRealTimeRoom.Get()) return;
@@ -213,6 +213,8 @@ void OnlineActionsManager::OnDisconnected() {
   }
   engines_.Present().KickPlayerOut({.becomesInactive = true, .goesToMainMenu = true});
   core_.screens.ShowTimeOut();
+  if (!std::exchange(isOutdated_, false)) return;
+  core_.screens.CloseWaitPage({.fa = "لطفاً بازی را به روزرسانی کنید!", .en = "Please update game!"}, 2);
 }
 
 void OnlineActionsManager::OnLinkLost() {

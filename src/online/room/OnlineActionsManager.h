@@ -60,6 +60,7 @@ class OnlineActionsManager : public RoomFinder {
   std::deque<OnRooms> questions_;
   int wish_ = 0;  // counts what he has wanted, to know late answers
   std::optional<int> lostWish_;
+  bool isOutdated_ = false;  // the server doesn't let this version in
   std::optional<Clock::time_point> nextCounters_;
   std::shared_ptr<char> life_ = std::make_shared<char>();  // answers of the back end may come after it
 };
