@@ -37,8 +37,8 @@ class Answer final : public IDataCallbacks {
 Routine Wait(std::shared_ptr<Answer> answer, LiveGames::OnPin onPin) {
   constexpr float longest = 10;  // seconds
   co_await SecondsOr(longest, [answer] { return answer->rooms.has_value(); });
-  const std::vector<RealTimeRoomInfo> rooms = answer->rooms.value_or(std::vector<RealTimeRoomInfo>());
-  const RealTimeRoomInfo* const room = LiveGames::MostWatched(rooms);
+  if (!answer->rooms) co_return TellOfBadLink();
+  const RealTimeRoomInfo* const room = LiveGames::MostWatched(*answer->rooms);
   const std::optional<PinData> pin = room ? LiveGames::MakePin(*room) : std::nullopt;
   if (pin) {
     onPin(*pin);

@@ -105,8 +105,9 @@ void FriendsScreen::SendRequest() {
         self->ShowResult({.fa = "قبلاً درخواست داده‌اید", .en = "Friend Invited Before"}, yellow);
       },
       [=](const Post::Respond& error) {
-        if (error.data.empty()) {
-          Tell({.fa = "مشکلی پیش آمد، دوباره تلاش کنید", .en = "Something went wrong try again"});
+        // Only a refusal is written for the player.
+        if (error.data.empty() || (error.response_type != "400" && error.response_type != "404")) {
+          TellOfBadLink();
         } else if (self) {
           self->ShowResult(Words::Same(error.data), red);
         }

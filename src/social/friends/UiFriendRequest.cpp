@@ -159,6 +159,7 @@ void UiFriendRequest::AcceptRequest() {
       [](const Post::Respond& error) {
         log::Warning("AcceptRequest: " + error.data);
         UIManager::instance->ShowLoading(false);
+        TellOfBadLink();
       });
 }
 
