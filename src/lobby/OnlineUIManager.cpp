@@ -104,7 +104,7 @@ Routine OnlineUIManager::PlayCategoryAnimation() {
 }
 
 void OnlineUIManager::TuneCategories() {
-  for (const CategoryModel& tuned : MapCatalogue::ReadCategories(OnlineDoor::categories)) {
+  for (const CategoryModel& tuned : MapCatalogue::ReadSwitches(OnlineDoor::categories)) {
     for (const Ref<CategoryItem>& item : categoryItems) {
       if (item->model.id != tuned.id) continue;
       for (CategoryModel* known : {&item->model, &hotCategory->model}) {

@@ -113,7 +113,7 @@ void MapCatalogue::ReadOnline(const std::vector<Challenge>& records) {
   onlineGameModeInfo.clear();
   intentGameInfos.clear();
   if (const Challenge* const categories = find("online_maps_categories")) {
-    onlineCategories = ReadCategories(*categories);
+    ReadSteps(*categories, [](const Step& step) { onlineCategories.push_back(ReadOnlineCategory(step)); });
     if (const Challenge* const games = find("categories_intent")) {
       ReadSteps(*games, [](const Step& step) { intentGameInfos.push_back(ReadIntentGame(step)); });
     }
@@ -128,9 +128,9 @@ void MapCatalogue::ReadOnline(const std::vector<Challenge>& records) {
   ServerUtil::CheckVelorNetRoom();
 }
 
-std::vector<CategoryModel> MapCatalogue::ReadCategories(const Challenge& record) {
+std::vector<CategoryModel> MapCatalogue::ReadSwitches(const Challenge& record) {
   std::vector<CategoryModel> categories;
-  ReadSteps(record, [&](const Step& step) { categories.push_back(ReadOnlineCategory(step)); });
+  ReadSteps(record, [&](const Step& step) { categories.push_back(ReadCategory(step)); });
   return categories;
 }
 

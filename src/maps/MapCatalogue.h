@@ -28,8 +28,8 @@ class MapCatalogue {
   // Reads all of it anew. What is wrong is logged and costs that entry at most.
   static void Read();
 
-  // The online categories of one record.
-  static std::vector<CategoryModel> ReadCategories(const Challenge& record);
+  // What a record opens and closes; its categories may have nothing else.
+  static std::vector<CategoryModel> ReadSwitches(const Challenge& record);
   // An online map that can be played, or null. Invitations may call it by its Persian name.
   static OnlineMapRecord FindOnlineMap(std::string_view idOrName);
 

@@ -101,11 +101,17 @@ void StepReader::Read(std::string_view key, Color& value) const {
   Read(key, text);
   const auto named = std::ranges::find(colorNames, text, &std::pair<std::string_view, unsigned>::first);
   if (named != std::end(colorNames)) value = Color::Hex(named->second);
-  unsigned rgb = 0;
-  const char* const end = text.data() + text.size();
-  if (text.size() == 7 && text[0] == '#' && std::from_chars(text.data() + 1, end, rgb, 16).ptr == end) {
-    value = Color::Hex(rgb);
+  if (!text.starts_with('#')) return;
+  std::string digits = text.substr(1);
+  if (digits.size() == 3 || digits.size() == 4) {
+    digits.clear();
+    for (const char digit : text.substr(1)) digits.append(2, digit);
   }
+  if (digits.size() == 6) digits += "ff";
+  std::uint32_t rgba = 0;
+  const char* const end = digits.data() + digits.size();
+  if (digits.size() != 8 || std::from_chars(digits.data(), end, rgba, 16).ptr != end) return;
+  value = Color::Hex(rgba >> 8, static_cast<float>(rgba & 0xFF) / 0xFF);
 }
 
 void StepReader::ReadDescription(Words& description) const {

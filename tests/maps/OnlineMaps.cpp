@@ -67,6 +67,22 @@ TEST_F(OnlineMaps, NonsenseCostsNoOtherEntry) {
   EXPECT_EQ(MapCatalogue::FindOnlineMap("Damavand")->pay, 50);
 }
 
+TEST_F(OnlineMaps, ColoursHaveAllFormsOfTheWeb) {
+  const std::pair<const char*, Color> forms[] = {{"#ff8000", Color::Hex(0xFF8000)},
+                                                 {"#ff800033", Color::Hex(0xFF8000, 0.2f)},
+                                                 {"#f80", Color::Hex(0xFF8800)},
+                                                 {"#F803", Color::Hex(0xFF8800, 0.2f)},
+                                                 {"orange", Color::Hex(0xFFA500)},
+                                                 {"#ff80", Color::Hex(0xFFFF88, 0)},
+                                                 {"#ff800", Color()},
+                                                 {"#ggg", Color()}};
+  for (const auto& [text, color] : forms) {
+    Serve({{"online_maps_categories",
+            Json::List{Json::Record{{"name", "Hokm"}, {"category_type", "1"}, {"map_color", text}}}}});
+    EXPECT_EQ(MapCatalogue::onlineCategories.at(0).color, color) << text;
+  }
+}
+
 TEST_F(OnlineMaps, KeysMeanWhatTheServerMeans) {
   Serve({{"online_maps_data_v2",
           Json::List{Json::Record{{"name", "a"}, {"category_type", "1"}, {"type", "1"}, {"players_count", "260"}},
