@@ -120,7 +120,7 @@ bool MapCard::HasLevel() const { return Economy::Level() >= Map().lvlNeed; }
 
 bool MapCard::IsEntitled() const { return !vip->IsActive() || VipManager::VIP() || (Map().vipm && VipManager::VIPm()); }
 
-bool MapCard::CanPlay() const { return HasLevel() && Map().active != 0 && IsEntitled() && Purse() >= Price(); }
+bool MapCard::CanPlay() const { return HasLevel() && !noFlight->IsActive() && IsEntitled() && Purse() >= Price(); }
 
 void MapCard::ShowState() {
   fee->color = Purse() < Price() ? tooDear : affordable;

@@ -51,8 +51,7 @@ class OnlineGameMode : public MapCard {
   const MapInfo& Map() const override { return *info; }
   int Purse() const override;
   int Price() const override { return info->LeastFee(); }
-  // Nor does the list begin at the war of another season.
-  bool CanPlay() const override { return eventReason_ == DisableReasonType::None && MapCard::CanPlay(); }
+  bool CanPlay() const override { return CoverReason() == DisableReasonType::None && MapCard::CanPlay(); }
   // A covered card tells it on its cover, too.
   Words Missing() const override;
   void CheckUserEnter() override;

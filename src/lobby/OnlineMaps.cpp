@@ -105,12 +105,12 @@ void OnlineMaps::OpenCategory(const CategoryModel& category, int categoryIndex) 
   }
   mapComingSoon_->SetActive(!hasOtherGames);
   title->Set(category.name);
-  ShowMaps(category.categoryType, firstSlot + categoryIndex);
-  ShowCounters();
   for (const auto& card : gameModes) {
     card->SetDisableCoverReason(OnlineGameMode::DisableReasonType::UpdateGame, !OnlineDoor::needsUpdate);
   }
   CoverMatches();
+  ShowMaps(category.categoryType, firstSlot + categoryIndex);
+  ShowCounters();
   UIManager::instance->OpenPanel(GetObject());
 }
 
