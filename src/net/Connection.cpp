@@ -14,7 +14,7 @@ struct Connection::Family {
 
 namespace {
 
-constexpr milliseconds longestConnect{5000};
+constexpr milliseconds longestConnect{10000};
 constexpr milliseconds reportPause{1000};
 
 std::string TimedOut(milliseconds time) { return "Connection TimedOut After " + std::to_string(time.count()) + " ms "; }

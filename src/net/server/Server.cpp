@@ -9,7 +9,7 @@ using std::chrono::milliseconds;
 namespace {
 
 constexpr milliseconds sweepInterval{1000};
-constexpr milliseconds longestWaitForGreeting{5000};
+constexpr milliseconds longestWaitForGreeting{10000};
 
 }  // namespace
 
