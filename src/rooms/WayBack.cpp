@@ -67,7 +67,11 @@ Routine WayBack::AskWhileKept(OnlineGameModeInfo map) {
     }
     co_await Seconds(pause);
   }
-  if (question) question->OnBack();
+  if (question) {
+    question->OnBack();
+  } else if (map.mapType != MapType::ZoruZada) {
+    ui_.ShowPopup(gameWasOver);  // he has paid, and waits for it
+  }
   RejoinRecord::ResetRejoinProperties();
   CheckRejoin();  // for what he has paid there in vain
 }
