@@ -17,6 +17,7 @@ namespace {
 
 // A level was reached, or a hint followed.
 Event<> advanced;
+int firstLevel = 0;  // of this run
 
 const bool isFollowing = [] {
   ExpManager::Follow({.news = ExpManager::News::Hints, .show = []() -> Routine {
@@ -30,6 +31,7 @@ const bool isFollowing = [] {
 const bool isPlugged = StartSteps::Plug("TutorialHelper.CheckTutorialsStepIsPass", [] {
   constexpr std::pair<int, const char*> steps[] = {
       {1, "Tutorial_Step_1"}, {2, "Tutorial_Step_4"}, {4, "Tutorial_Step_5"}, {20, "Tutorial_Step_8"}};
+  firstLevel = Economy::Level();
   for (const auto& [level, key] : steps) {
     if (Economy::Level() > level && Preferences::GetInt(key) == 0) PlayerData::Save(key, 1);
   }
@@ -52,7 +54,10 @@ void TutorialHint::Awake() {
 bool TutorialHint::IsDue() const {
   // Only a player with an account can change his name.
   const bool isGuest = Preferences::GetString("name").starts_with("Guest") && !OwnId().empty();
-  return (level == 0 || Economy::Level() == level) && Preferences::GetInt(key) == 0 && (isGuest || !isForGuests);
+  if (Preferences::GetInt(key) != 0 || (isForGuests && !isGuest)) return false;
+  const int present = Economy::Level();
+  // One game may bring two levels, and a name is wanted after the second, too.
+  return level == 0 || present == level || (isForGuests && firstLevel <= level && level < present);
 }
 
 void TutorialHint::OnEnable() {

@@ -4,6 +4,7 @@
 #include "economy/Economy.h"
 #include "engine/platform/Preferences.h"
 #include "player/PlayerData.h"
+#include "progression/ExpManager.h"
 #include "progression/TutorialHint.h"
 #include "shop/ShopManager.h"
 #include "shop/ShopScreen.h"
@@ -32,6 +33,14 @@ Routine LeadThroughShop() {
   screen.ShowHint("");
 }
 
+const bool isFollowing = [] {
+  ExpManager::Follow({.news = ExpManager::News::Hints, .show = []() -> Routine {
+                        ShopTour::CheckLevel();
+                        co_return;
+                      }});
+  return true;
+}();
+
 }  // namespace
 
 void ShopTour::Awake() {
@@ -41,7 +50,7 @@ void ShopTour::Awake() {
 }
 
 // A player who had a name before needs no hint to choose one.
-void ShopTour::OnEnable() {
+void ShopTour::CheckLevel() {
   constexpr int level = 4;
   const std::string name = Preferences::GetString("name");
   if (Economy::Level() != level || Preferences::GetInt(tourKey) != 0 || name.empty() || name.starts_with("Guest"))

@@ -1,5 +1,6 @@
 #include "base/DateTime.h"
 #include "base/Json.h"
+#include "progression/TutorialHint.h"
 #include "settings/Configuration.h"
 #include "social/rating/RateUsHelper.h"
 #include "tests/MainScene.h"
@@ -32,6 +33,8 @@ TEST_F(RateUsTest, WhoHasWonIsAskedOnceAndThenPlaysOn) {
   Preferences::SetString("appConfig", Json(Json::Record{{"data", R"({"rate_us_enabled":1})"}}).Write());
   Configuration::Read();
   bool playsOn = false;
+  EXPECT_FALSE(RateUsHelper::AskAfterWin({})) << "a hint is seen";
+  TutorialHint::Follow("Tutorial_Step_1");
   ASSERT_TRUE(RateUsHelper::AskAfterWin([&] { playsOn = true; }));
   Run(1);
   EXPECT_FALSE(playsOn);

@@ -12,6 +12,7 @@
 #include "engine/ui/Translation.h"
 #include "launch/StartSteps.h"
 #include "progression/GameRewards.h"
+#include "progression/TutorialHint.h"
 #include "services/backend/Social.h"
 #include "services/backend/VelorServices.h"
 #include "services/plugins/AndroidServices.h"
@@ -84,6 +85,9 @@ void RateUsHelper::ShowRatingPanel(bool alwaysShow) {
 }
 
 bool RateUsHelper::AskAfterWin(std::function<void()> onAnswered) {
+  // It would cover what a new level tells.
+  const auto isTold = [](const TutorialHint* one) { return one->hint && one->hint->IsShown(); };
+  if (std::ranges::any_of(UIManager::instance->mainMenu->AllBelow<TutorialHint>(), isTold)) return false;
   CheckRatingPanel();
   if (!CanShowRateUs() || !IsWanted()) return false;
   ShowRatingPanel(false);
