@@ -266,6 +266,8 @@ void ChatManager::Update() {
   if (endsPause) pauseEnd_ = 0;
   if (endsPause || (now >= periodEnd_ && pauseEnd_ == 0)) sent_ = 0;
   if (now >= periodEnd_) periodEnd_ = now + SendDelay();
+  // Whoever is linked counts as a player of the lobby.
+  if (isConnecting_ && !Outbox::instance->HasLetters() && UIManager::instance->IsMenuFree()) LeftChat(true, true);
 }
 
 void ChatManager::PlayReplySound() { PlaySound(replySound_); }
