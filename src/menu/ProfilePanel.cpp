@@ -35,7 +35,7 @@ void ProfilePanel::Awake() {
 
 void ProfilePanel::Describe(Type& type) {
   VELORIA_FIELDS(ProfilePanel, myName, clientId, hKot, onlineWinCount, offlineWinCount, playCount, challengeWin, win,
-                 seats, avatarShines, shineColor);
+                 seats, avatarShines, avatarSparks, shineColor);
   VELORIA_OPERATIONS(ProfilePanel, CheckNameValidation);
 }
 
@@ -81,8 +81,9 @@ void ProfilePanel::SetAvatarBorder(int level) {
 }
 
 void ProfilePanel::SetBorderColor(int level) {
-  const std::size_t band = level < 0 || level >= 749 ? 3 : level >= 299 ? 2 : level >= 99 ? 1 : 0;
-  for (const Ref<Box>& shine : avatarShines) shine->glow.color = shineColor.at(band);
+  const int sparks = level < 0 ? 2 : BasePlayer::SparksOf(level);
+  for (const Ref<Box>& shine : avatarShines) shine->glow.color = shineColor.at(static_cast<std::size_t>(sparks + 1));
+  for (std::size_t i = 0; i < avatarSparks.size(); ++i) avatarSparks[i]->SetActive(static_cast<int>(i) == sparks);
 }
 
 void ProfilePanel::SetWinGamePercentage() {

@@ -29,7 +29,8 @@ class ProfilePanel : public Component {
   Ref<InputField> nameInputField;      // while he edits his name
   std::vector<Ref<BasePlayer>> seats;  // the player's picture, wherever the menu shows it
   std::vector<Ref<Box>> avatarShines;
-  std::vector<Color> shineColor;  // of the four bands of levels
+  std::vector<Ref<Object>> avatarSparks;  // in the menu, see BasePlayer::SparksOf
+  std::vector<Color> shineColor;          // of the four bands of levels
 
   // Fills everything in. A player without a name becomes a guest.
   void SetProfileData();

@@ -84,17 +84,24 @@ void BasePlayer::ShowOwn() {
   SetBorder(WornBorder());
 }
 
+void BasePlayer::ShowLike(const BasePlayer& other) {
+  Draw(avatarImage, other.avatarImage->picture);
+  ShowName(other.nickName->text);
+  SetBorder(other.border_);
+  Draw(verifyClient, other.verifyClient->picture);
+  Show(verifyClient, other.verifyClient->GetObject().IsActive());
+  Show(isBotObj, other.isBotObj->IsActive());
+}
+
 void BasePlayer::SetBorder(int value) {
+  border_ = value;
   isKing = value == -1;
   isLegendaryBorder = value <= -2;
   legendaryBorderIndex = isLegendaryBorder ? -value - 2 : 1;
-  borderType_ = std::max(value, 0);
   if (value >= 0) Draw(border, BorderUtil::GetNormalBorderSpriteWithLevelIndex(value));
   const bool isKnown = legendaryBorderIndex < static_cast<int>(legendaryBorders.size());
   SetLegendaryBorder(isKnown ? legendaryBorderIndex : 0, isLegendaryBorder, canEnableParticle_);
-  // A king wears the crown's border alone.
   Show(kingBorder, isKing);
-  if (isKing && kingBorder) Show(border, false);
 }
 
 void BasePlayer::SetLegendaryBorder(int borderIndex, bool canShow, bool canEnableParticle) {
@@ -102,7 +109,7 @@ void BasePlayer::SetLegendaryBorder(int borderIndex, bool canShow, bool canEnabl
   for (std::size_t i = 0; i < legendaryBorders.size(); ++i) {
     Show(legendaryBorders[i], isShown && static_cast<int>(i) == borderIndex);
   }
-  Show(border, !isShown);
+  Show(border, !isShown && !(isKing && kingBorder));  // a king wears his own alone
   canEnableParticle_ = canEnableParticle;
   SetParticles();
 }
@@ -121,15 +128,10 @@ void BasePlayer::DisableParticles(bool canEnable) {
   SetParticles();
 }
 
-void BasePlayer::SetBorderColor(int type) {
-  borderType_ = type;
-  SetParticles();
-}
+int BasePlayer::SparksOf(int level) { return level >= 749 ? 2 : level >= 299 ? 1 : level >= 99 ? 0 : -1; }
 
 void BasePlayer::SetParticles() {
-  constexpr int silver = 99;
-  constexpr int gold = 299;
-  const int kind = borderType_ >= gold ? 1 : borderType_ >= silver ? 0 : -1;
+  const int kind = SparksOf(border_);
   const bool canShow = canEnableParticle_ && border && border->IsShown();
   for (std::size_t i = 0; i < particles.size(); ++i) Show(particles[i], canShow && static_cast<int>(i) == kind);
 }

@@ -44,7 +44,7 @@ class BasePlayer : public Component {
   Ref<Image> border;  // that of the level
   Ref<Object> kingBorder;
   std::vector<Ref<Object>> legendaryBorders;
-  std::vector<Ref<Object>> particles;  // around silver borders, around gold ones
+  std::vector<Ref<Object>> particles;  // see SparksOf
 
   // --- The table's marks ---
   Ref<BeadRing> myTurnImage;  // its fill is the time that is left
@@ -89,6 +89,8 @@ class BasePlayer : public Component {
   void PlayerSetup(const models::RoomOnlinePlayer& player, const Shown& shown);
   // The player at this device: his face in the border that he wears.
   void ShowOwn();
+  // The same person as there, with face, name, border and badges.
+  void ShowLike(const BasePlayer& other);
   void ShowName(const std::string& name);
   // As players carry it: a level, -1 for the king's, and from -2 downwards the legendary ones.
   void SetBorder(int value);
@@ -96,8 +98,8 @@ class BasePlayer : public Component {
   void SetLegendaryBorder(int borderIndex, bool canShow, bool canEnableParticle);
   void SetVerifyImage(models::VerificationType type);
   void DisableParticles(bool canEnable);
-  // The finer the border, the finer its sparks: the player's level, or 0, 150 and 350 for plain, silver and gold.
-  void SetBorderColor(int type);
+  // The higher the level, the finer the sparks around its border; -1: none.
+  static int SparksOf(int level);
   void SetVip(bool vip, bool vipm);
   void SetLevel(bool canShowLevel);
   // Only while a tournament runs; 0 shows nothing.
@@ -148,7 +150,7 @@ class BasePlayer : public Component {
   std::string reportedId_;
   bool canEnableParticle_ = false;
   bool showsObligate_ = false;
-  int borderType_ = 0;
+  int border_ = 0;  // see SetBorder
 };
 
 }  // namespace veloria

@@ -98,10 +98,7 @@ void ShelemUiHelper::ShowObligateScore(std::optional<bool> isOurs, int value) {
 void ShelemUiHelper::SetPlayers(const TableView& table) {
   for (const int seat : table.Seats()) {
     const Player& player = table.Seat(seat);
-    Object& place = endRoundPlayers->Get("player0" + std::to_string(player.index + 1));
-    place.Get("face").Get<Image>().picture = player.basePlayer->avatarImage->picture;
-    place.Get("player").Get<Text>().text = player.name;
-    place.Get("isBot").SetActive(player.basePlayer->isBotObj->IsActive());
+    endRoundPlayers->Get("player0" + std::to_string(player.index + 1)).Get<BasePlayer>().ShowLike(*player.basePlayer);
   }
 }
 

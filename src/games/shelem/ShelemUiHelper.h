@@ -55,7 +55,7 @@ class ShelemUiHelper : public Component {
   // Which side has promised what; nothing while they bid.
   void ShowObligateScore(std::optional<bool> isOurs, int value = 0);
 
-  // Who plays, above the columns of their side, with the computer's mark where the seat has it.
+  // Who plays, above the columns of their side, as their seats show them.
   void SetPlayers(const TableView& table);
   void SetTotalScore(int scoreA, int scoreB);
   void AddScoreItem(const rules::shelem::HandEnded& hand, int ownTeam);

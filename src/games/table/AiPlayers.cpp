@@ -8,7 +8,8 @@ const std::vector<AiPlayer>& AiPlayers() {
   static const std::vector<AiPlayer> players = [] {
     std::vector<AiPlayer> read;
     for (const Json& entry : ReadAsset("settings/AiPlayers.json").Entries()) {
-      read.push_back({ReadWords(entry), Picture::Named("avatars/" + entry["avatar"].As<std::string>())});
+      read.push_back({ReadWords(entry), Picture::Named("avatars/" + entry["avatar"].As<std::string>()),
+                      entry["border"].As<int>()});
     }
     return read;
   }();

@@ -11,6 +11,7 @@ namespace veloria {
 struct AiPlayer {
   Words name;
   Picture avatar;
+  int border = 0;  // that of this level
 };
 
 // The catalogue, from assets/settings/AiPlayers.json.

@@ -166,7 +166,6 @@ OfflineTable& OfflineStart::SetTable(OfflineMapRecord map, const std::vector<int
   view.SetFeeUi(info.pay, true);
   view.ShowMap(info, info.mapType, info.bgColor);
   view.ShowLucky(LuckyCards::instance->isLucky);
-  if (view.emoji) view.emoji->SetActive(false);
   return table;
 }
 

@@ -26,8 +26,8 @@ namespace veloria {
 
 void TableView::Describe(Type& type) {
   VELORIA_FIELDS(TableView, players, bank, feeText, currencyType, cityName, tableNews, tableNewsText);
-  VELORIA_OPTIONAL_FIELDS(TableView, conditionTextParent, condition, winCondition, tabelAnim, player01Lucky, emoji,
-                          menu, paid, roundResult);
+  VELORIA_OPTIONAL_FIELDS(TableView, conditionTextParent, condition, winCondition, tabelAnim, player01Lucky, menu, paid,
+                          roundResult);
 }
 
 // --- Seats ---
@@ -83,7 +83,7 @@ void TableView::OfflinePlayersSetup(const std::vector<int>& playerIndexes) {
     Player& player = Seat(seat);
     BasePlayer& widget = *player.basePlayer;
     widget.ResetPlayer();
-    widget.SetBorder(0);
+    widget.DisableParticles(false);
     if (seat == 0) {
       player.id = OwnId();
       player.name = Preferences::GetString("name", isFarsi ? "مهمان" : "Guest");
@@ -96,6 +96,7 @@ void TableView::OfflinePlayersSetup(const std::vector<int>& playerIndexes) {
       player.id = "bot_" + person.name.en + "_" + std::to_string(seat);
       player.name = isFarsi ? person.name.fa : person.name.en;
       widget.avatarImage->picture = person.avatar;
+      widget.SetBorder(person.border);
     }
     widget.isBot = seat != 0;
     widget.playerIndex = seat;
@@ -144,7 +145,7 @@ void TableView::TableInit() {
 
 void TableView::SetWatched(bool isWatched) {
   isWatched_ = isWatched;
-  for (const Ref<Object>& own : {paid, emoji, menu}) {
+  for (const Ref<Object>& own : {paid, menu}) {
     if (own) own->SetActive(!isWatched);
   }
 }
@@ -203,7 +204,7 @@ void TableView::EndTableNews() { tableNews->GetObject().SetActive(false); }
 Routine TableView::ShowFinalScore(std::array<int, 2>) { co_return; }
 
 void TableView::Clear() {
-  isSyncing = false;
+  isSyncing = isSilent = false;
   audience.reset();
   EndTableNews();
   if (SeatCount() > 0) ShowTurn({});

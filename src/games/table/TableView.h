@@ -42,7 +42,6 @@ class TableView : public Component, public BackListener {
   Ref<Translation> winCondition;
   Ref<Animator> tabelAnim;
   Ref<Object> player01Lucky;  // at the player's own seat
-  Ref<Object> emoji;          // the button for quick phrases; there is nobody to talk to at home
   Ref<Object> menu;           // the button that asks whether to leave
   Ref<Object> paid;           // where the fee stands alone
   Ref<Animation> tableNews;
@@ -51,6 +50,9 @@ class TableView : public Component, public BackListener {
 
   // While a saved game is played up to where it stood, nothing takes time or makes a sound.
   bool isSyncing = false;
+
+  // Partners could tell each other their cards now, so nobody talks.
+  bool isSilent = false;
 
   // Who has watched, when a game of people ends.
   std::optional<models::Audience> audience;
@@ -80,7 +82,7 @@ class TableView : public Component, public BackListener {
   // That of this map, where this game is played, on its ground.
   void ShowMap(const MapInfo& map, MapType game, Color ground);
   void ShowLucky(bool isLucky);
-  // Somebody only watches. He has paid nothing and has no say, so the fee and the table's buttons aren't for him.
+  // Somebody only watches. He has paid nothing and has no say, so the fee and the menu aren't for him.
   virtual void SetWatched(bool isWatched);
   // The cards of whoever made the table, by their ids; spectators see it in these.
   virtual void WearCards(int front, int back) {}

@@ -10,7 +10,6 @@ namespace veloria {
 void Toast::Describe(Type& type) {
   type.Field("errorPanel", &Toast::errorPanel);
   type.Field("errorText", &Toast::errorText);
-  type.Operation("ComingSoon", &Toast::ComingSoon);
 }
 
 void Toast::OpenErrorPanel(const Words& news, const std::string& clip) {
