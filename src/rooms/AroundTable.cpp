@@ -28,7 +28,7 @@ void AroundTable::Show(const RoomView& room, const OnlineGameModeInfo& map) {
   GetObject().SetActive(true);
   PresentGame::roomId = room.now.roomId;
   if (std::exchange(mapId_, map.id) != map.id) talk->CreateChatList(map);
-  talk->SetEmojiUI(room.IsMember());
+  isMember_ = room.IsMember();
   const bool isLudo = map.IsLudo();
   ping->SetActive(!isLudo && room.IsMember());
   pingBelow->SetActive(isLudo && room.IsMember());
@@ -43,6 +43,7 @@ void AroundTable::Show(const RoomView& room, const OnlineGameModeInfo& map) {
 
 void AroundTable::Update() {
   keys->SetActive(!TableSeats::IsCovered());
+  talk->SetEmojiUI(isMember_ && !TableSeats::IsSilent());
   // The people sit down a little later than the room tells of them.
   std::erase_if(marks_, [](const Mark& mark) {
     BasePlayer* const player = TableSeats::Find(mark.playerId);

@@ -32,6 +32,7 @@ class AroundTable : public Component {
   };
   std::vector<Mark> marks_;  // that the table has yet to show
   std::string mapId_;
+  bool isMember_ = false;  // spectators have other words
 };
 
 }  // namespace veloria

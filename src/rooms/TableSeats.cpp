@@ -54,7 +54,12 @@ void TableSeats::DisableHokmUI() {
 
 bool TableSeats::IsCovered() {
   const TableView* const view = OpenTable();
-  return view && view->roundResult && view->roundResult->IsShown();
+  return !view || !view->IsShown() || (view->roundResult && view->roundResult->IsShown());
+}
+
+bool TableSeats::IsSilent() {
+  const TableView* const view = OpenTable();
+  return view && view->isSilent;
 }
 
 }  // namespace veloria

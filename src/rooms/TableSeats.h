@@ -21,8 +21,10 @@ class TableSeats {
   // A few words on the table itself, which cover nothing there.
   static void ShowNews(const Words& news);
   static void DisableHokmUI();
-  // The result of a round lies over it.
+  // It has yet to open, or the result of a round lies over it.
   static bool IsCovered();
+  // Nobody talks there now.
+  static bool IsSilent();
 };
 
 }  // namespace veloria

@@ -20,7 +20,6 @@ class TableTalk : public Component {
 
   // The phrases that make sense in this game.
   void CreateChatList(const OnlineGameModeInfo& map);
-  // Spectators have other words.
   void SetEmojiUI(bool canTalk);
   void OnClickEmoji();
 

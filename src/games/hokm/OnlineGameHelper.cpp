@@ -70,7 +70,9 @@ Routine OnlineGameHelper::ShowAll(Game game, Events events, Turn turn) {
   HokmTableView& view = Table();
   StopTime();
   const bool isPast = CatchesUp();
-  if (game.table.phase == Phase::Trump) {
+  const Phase phase = game.table.phase;
+  view.isSilent = phase != Phase::Deal && phase != Phase::Trump && phase != Phase::Over;
+  if (phase == Phase::Trump) {
     view.StartHand(game.table);
     co_await Seconds(isPast ? 0 : 0.6f);
   }

@@ -47,14 +47,18 @@ Routine OnlineShelemHelper::ShowAll(Game game, Events events, Turn turn) {
   ShelemTableView& view = Table();
   StopTime();
   const bool isPast = CatchesUp();
-  if (std::holds_alternative<CardsDealt>(events.front())) {
+  const bool isDealt = std::holds_alternative<CardsDealt>(events.front());
+  const bool isOn = game.table.phase != Phase::Deal && game.table.phase != Phase::Over;
+  view.isSilent = isOn && !isDealt;
+  if (isDealt) {
     view.StartHand();
     view.SetScores(game_->Hands(), game.table.totalScores);
     view.ShowDeck(rules::deckSize);
     co_await Seconds(isPast ? 0 : 0.5f);
   }
   co_await view.Show(std::move(events), game.table);
-  if (game.table.phase == Phase::Deal || game.table.phase == Phase::Over) {
+  view.isSilent = isOn;
+  if (!isOn) {
     view.ShowTurn({});
   } else {
     view.ShowTurn(game.table.turn);
