@@ -89,7 +89,7 @@ void MapCard::ShowCondition(MapType game) {
 
 void MapCard::ShowAchievement() {
   const Achievement* own = FindBy(AchievementManager::achievements(), &Achievement::type, Map().id);
-  hasAchievement_ = own != nullptr;
+  hasAchievement_ = own && Map().mapType != MapType::ZoruZada;  // there one talks, and a map at home has the same id
   if (own) uIAchievement->Init(*own, AchievementManager::GetWinCount(own->type));
 }
 

@@ -24,7 +24,9 @@ void OfflineGameMode::OfflineInit(OfflineMapRecord map) {
 
 int OfflineGameMode::Purse() const { return Economy::Coin(); }
 
-void OfflineGameMode::ShowInfo() { Tell(info->description); }
+void OfflineGameMode::ShowInfo() {
+  Tell(info->active == 1 ? info->description : Words{.fa = "فعلاً پرواز نداریم", .en = "No flight"});
+}
 
 void OfflineGameMode::CheckUserEnter() {
   if (!CanOpenMap || OfflineStart::instance->IsStarting()) return;

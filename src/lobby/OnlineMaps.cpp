@@ -32,6 +32,7 @@ void OnlineMaps::Describe(Type& type) {
 void OnlineMaps::Awake() {
   MapList::Awake();
   Economy::changed.Add(*this, [this](Economy::Currency) { ShowPurse(); });
+  Economy::gained.Add(*this, [this](const Economy::Gain&) { ShowPurse(); });
   OnlineDoor::matchesTold.Add(*this, [this] {
     CoverMatches();
     ShowCounters();
