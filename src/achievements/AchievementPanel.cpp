@@ -3,6 +3,7 @@
 #include "engine/animation/Animation.h"
 #include "engine/draw/Image.h"
 #include "engine/ui/Translation.h"
+#include "player/UnseenResult.h"
 #include "progression/AchievementManager.h"
 #include "ui/UIManager.h"
 #include "ui/sound/AudioManager.h"
@@ -30,7 +31,17 @@ void AchievementPage::OnEnable() {
 void AchievementPanel::Describe(Type& type) { type.Operation("Open", &AchievementPanel::Open); }
 
 void AchievementPanel::Awake() {
-  AchievementManager::reached.Add(*this, [this](const Achievement& achievement) { ShowAchivementPanel(achievement); });
+  AchievementManager::reached.Add(*this, [this](const Achievement& achievement) {
+    StartRoutine([this, achievement]() -> Routine {
+      co_await NextFrame();
+      // It would tell how a game ends whose last cards are still on their way.
+      co_await While([] {
+        const Ref<Object>& table = UIManager::instance->table;
+        return UnseenResult::Exists() && table && table->IsShown();
+      });
+      ShowAchivementPanel(achievement);
+    });
+  });
 }
 
 void AchievementPanel::Start() { AchievementManager::Init(false); }

@@ -1,6 +1,7 @@
 #include "lobby/ZoruZadaRules.h"
 
 #include "engine/Describe.h"
+#include "engine/World.h"
 #include "engine/platform/Preferences.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/Button.h"
@@ -66,6 +67,7 @@ void ZoruZadaRules::Open(const std::string& text, std::function<void()> onDone) 
   accept->interactable = !onDone_;
   if (!GetObject().IsActive()) UIManager::instance->OpenPopup(GetObject());
   scroller->SetVerticalNormalizedPosition(1);
+  glidesDown_ = false;
 }
 
 void ZoruZadaRules::Check() {
@@ -79,10 +81,15 @@ void ZoruZadaRules::Accept() {
   if (const auto onDone = std::exchange(onDone_, nullptr)) onDone();
 }
 
-void ZoruZadaRules::MoveToBottom() { scroller->SetVerticalNormalizedPosition(0); }
+void ZoruZadaRules::MoveToBottom() { glidesDown_ = true; }
 
 void ZoruZadaRules::Update() {
-  bottomScrollerBtn->SetActive(scroller->Range().y > 0 && scroller->NormalizedPosition().y > 0.1f);
+  const float height = scroller->NormalizedPosition().y;
+  bottomScrollerBtn->SetActive(scroller->Range().y > 0 && height > 0.1f);
+  if (!glidesDown_) return;
+  constexpr float speed = 10, end = 0.001f;
+  glidesDown_ = height > end;
+  scroller->SetVerticalNormalizedPosition(glidesDown_ ? height * (1 - Clamp01(Time::DeltaTime() * speed)) : 0);
 }
 
 }  // namespace veloria

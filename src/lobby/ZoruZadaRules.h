@@ -38,6 +38,7 @@ class ZoruZadaRules : public Component {
   void Open(const std::string& text, std::function<void()> onDone);
 
   std::function<void()> onDone_;
+  bool glidesDown_ = false;
 };
 
 }  // namespace veloria

@@ -15,6 +15,7 @@ VELORIA_COMPONENT(WaitPage)
 namespace {
 
 constexpr double roundTime = 2;  // seconds in which the ring fills
+constexpr Color lit = Color::Hex(0xF8CB52), unlit = Color::Hex(0x2F4A7A);
 
 // The first line, and the rest.
 std::pair<std::string, std::string> Split(std::string_view text) {
@@ -24,7 +25,7 @@ std::pair<std::string, std::string> Split(std::string_view text) {
 
 }  // namespace
 
-void WaitPage::Describe(Type& type) { VELORIA_FIELDS(WaitPage, title, text, sign, ring, speed); }
+void WaitPage::Describe(Type& type) { VELORIA_FIELDS(WaitPage, title, text, sign, ring, speed, arrows); }
 
 void WaitPage::Show(const Words& words, Sign shown, bool canHurry) {
   closing_.Stop();
@@ -51,6 +52,12 @@ void WaitPage::Finish() {
   if (!closing_.IsRunning()) Close();
 }
 
-void WaitPage::Update() { ring->fillAmount = static_cast<float>(std::fmod(Time::SinceStart() / roundTime, 1.0)); }
+void WaitPage::Update() {
+  ring->fillAmount = static_cast<float>(std::fmod(Time::SinceStart() / roundTime, 1.0));
+  constexpr std::array from = {0, 3, 7};  // the speeds of a replay
+  for (std::size_t i = 0; i < arrows.size(); ++i) {
+    arrows[i]->color = Time::Scale() >= static_cast<float>(from.at(i)) ? lit : unlit;
+  }
+}
 
 }  // namespace veloria

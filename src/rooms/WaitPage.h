@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "base/Words.h"
 #include "engine/Component.h"
 
@@ -18,7 +20,8 @@ class WaitPage : public Component {
   Ref<Translation> text;
   Ref<Image> sign;
   Ref<BeadRing> ring;
-  Ref<Object> speed;  // the button that hurries a replay
+  Ref<Object> speed;               // the button that hurries a replay
+  std::vector<Ref<Image>> arrows;  // on it; the more are lit, the faster it goes
 
   // Only the first line of the words is large.
   void Show(const Words& words, Sign sign = Sign::Online, bool canHurry = false);

@@ -3,14 +3,13 @@
 #include "chat/ChatManager.h"
 #include "chat/DozuRizUtil.h"
 #include "engine/Describe.h"
-#include "engine/World.h"
-#include "engine/draw/Text.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Toggle.h"
+#include "engine/ui/Translation.h"
 #include "online/zoruzada/OnlineZoruZadaRoomManager.h"
 #include "rooms/zoruzada/ZoruZadaUI.h"
 #include "ui/UIManager.h"
+#include "ui/widgets/RestingKey.h"
 
 namespace veloria {
 
@@ -18,7 +17,7 @@ VELORIA_COMPONENT(ZoruZadaSettings)
 
 void ZoruZadaSettings::Describe(Type& type) {
   VELORIA_FIELDS(ZoruZadaSettings, adminSetBio, bio, chatSwitch, adminSettingSendRoomInChat,
-                 adminSettingSendRoomInChatBtn, adminSettingSendRoomInChatPriceText);
+                 adminSettingSendRoomInChatBtn, ticket, adminSettingSendRoomInChatPriceText);
   VELORIA_OPERATIONS(ZoruZadaSettings, SetBio, SetChat, SendRoomInChat);
 }
 
@@ -28,11 +27,11 @@ void ZoruZadaSettings::Open(const ZoruZadaView& room, const OnlineGameModeInfo& 
   postCost_ = map.notificationCost;
   const bool canPost = postCost_ != -1 && room.setup.roomPassword.empty() && ChatManager::instance->BanReason().empty();
   adminSettingSendRoomInChat->SetActive(canPost);
-  adminSettingSendRoomInChatPriceText->text = std::to_string(postCost_);
+  ticket->SetActive(postCost_ > 0);
+  adminSettingSendRoomInChatPriceText->Set(postCost_ > 0 ? Words::Same(std::to_string(postCost_))
+                                                         : Words{.fa = "رایگان", .en = "Free"});
   if (!GetObject().IsActive()) UIManager::instance->OpenPopup(GetObject());
 }
-
-void ZoruZadaSettings::Update() { adminSettingSendRoomInChatBtn->interactable = Time::SinceStart() >= postRestsUntil_; }
 
 void ZoruZadaSettings::SetBio() {
   ZoruZadaUI::Room().OnChooseBio(bio->Text());
@@ -43,7 +42,7 @@ void ZoruZadaSettings::SetChat(bool isEnable) { ZoruZadaUI::Room().OnChatEnable(
 
 void ZoruZadaSettings::SendRoomInChat() {
   DozuRizUtil::NotifyGameInChat(postCost_, [self = Ref<ZoruZadaSettings>(*this)](double seconds) {
-    if (self) self->postRestsUntil_ = Time::SinceStart() + seconds;
+    if (self) self->adminSettingSendRoomInChatBtn->Rest(seconds);
   });
 }
 

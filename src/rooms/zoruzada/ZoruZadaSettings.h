@@ -6,10 +6,10 @@
 
 namespace veloria {
 
-class Button;
 class InputField;
-class Text;
+class RestingKey;
 class Toggle;
+class Translation;
 
 // What those who lead a Daro Rize room set in it. Lies on the window.
 class ZoruZadaSettings : public Component {
@@ -18,8 +18,9 @@ class ZoruZadaSettings : public Component {
   Ref<InputField> bio;
   Ref<Toggle> chatSwitch;
   Ref<Object> adminSettingSendRoomInChat;
-  Ref<Button> adminSettingSendRoomInChatBtn;
-  Ref<Text> adminSettingSendRoomInChatPriceText;
+  Ref<RestingKey> adminSettingSendRoomInChatBtn;
+  Ref<Object> ticket;
+  Ref<Translation> adminSettingSendRoomInChatPriceText;
 
   void Open(const ZoruZadaView& room, const OnlineGameModeInfo& map);
 
@@ -27,12 +28,10 @@ class ZoruZadaSettings : public Component {
   void SetChat(bool isEnable);
   void SendRoomInChat();
 
-  void Update() override;
   static void Describe(Type& type);
 
  private:
   int postCost_ = 0;
-  double postRestsUntil_ = 0;
 };
 
 }  // namespace veloria

@@ -211,8 +211,9 @@ void ZoruZadaUI::ShowEnd(const ZoruZadaView& room) {
   voice->Disconnect();
   if (!std::exchange(isOver_, true)) {
     GameAnalyticsUtil::NewProgressionEvent(ProgressionStatus::Complete, "WinGame", "Online");
-    Deeds::Count(map_.id);
-    if (room.state.creatorId == now_.localPlayerId) AchievementManager::CheckMapAchievement(map_.id, false);
+    // Whoever made the room has also won, which is a deed by itself.
+    const bool isOwn = room.state.creatorId == now_.localPlayerId;
+    isOwn ? AchievementManager::CheckMapAchievement(map_.id, false) : Deeds::Count(map_.id);
   }
   timeSpent->text = GetTimeInString(static_cast<int>(room.state.endAtInUnix - room.state.createdInUnix));
   UIManager::instance->OpenPopup(endPanel);

@@ -5,7 +5,6 @@
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/draw/Text.h"
-#include "engine/ui/Button.h"
 #include "maps/MapCatalogue.h"
 #include "online/core/PresentRoom.h"
 #include "realtime/rooms/RevavIzodaroRealTime.h"
@@ -13,6 +12,7 @@
 #include "social/friends/UiFriendRequest.h"
 #include "social/push/NotifData.h"
 #include "ui/UIManager.h"
+#include "ui/widgets/RestingKey.h"
 
 namespace veloria {
 
@@ -100,14 +100,13 @@ void FriendWatingList::ShowAnnouncement() {
 void FriendWatingList::Update() {
   // The room may learn only now that the player sits there, and the one who came first may leave.
   if (Time::Now() >= nextLook_) ShowAnnouncement();
-  announceBtn->interactable = Time::Now() >= nextCall_;
 }
 
 void FriendWatingList::Announce() {
   const std::optional<int> cost = AnnouncementCost();
   if (!cost) return;
   DozuRizUtil::NotifyGameInChat(*cost, [self = Ref<FriendWatingList>(this)](double seconds) {
-    if (self) self->nextCall_ = Time::Now() + seconds;
+    if (self) self->announceBtn->Rest(seconds);
   });
 }
 

@@ -7,7 +7,7 @@
 
 namespace veloria {
 
-class Button;
+class RestingKey;
 class FriendsController;
 class Text;
 
@@ -24,7 +24,7 @@ struct TableInvitation {
 class FriendWatingList : public Component {
  public:
   Ref<FriendsController> favourites;
-  Ref<Button> announceBtn;
+  Ref<RestingKey> announceBtn;
   Ref<Object> price;
   Ref<Text> priceText;
 
@@ -43,7 +43,6 @@ class FriendWatingList : public Component {
   void ShowAnnouncement();
 
   double nextLook_ = 0;
-  double nextCall_ = 0;  // when the chat may be told again
 };
 
 }  // namespace veloria
