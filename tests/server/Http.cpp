@@ -162,7 +162,7 @@ TEST_F(ServicesTest, LongAnswersComePackedToWhoeverCanUnpackThem) {
   };
   // Between two answers a second may pass.
   const auto withoutTime = [](const std::string& text) {
-    return std::regex_replace(text, std::regex(R"(("server_time":")[^"]*)"), "$1");
+    return std::regex_replace(text, std::regex(R"((server_time\\":\\")[^"]*)"), "$1");
   };
   client.extraHeads = "Accept-Encoding: gzip, deflate\r\n";
   for (int i = 0; i < 2; ++i) {
