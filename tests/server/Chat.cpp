@@ -224,6 +224,10 @@ TEST_F(ChatTest, NobodyMakesTheOthersWait) {
   EXPECT_EQ(Say(*farhad, "garden", "salam").message, "salam");
   EXPECT_THAT(Subscribe(*shirin, {"garden"}, 10), ElementsAre("garden: salam"));
 
+  // A weak link can't bring more.
+  for (int i = 0; i < 6; ++i) Say(*farhad, "tower", std::string(12'000, 'x'));
+  EXPECT_EQ(Subscribe(*shirin, {"tower"}, 500).size(), 4u);
+
   const auto last = Say(*farhad, "garden", "last words");
   Core& core = services->Shared();
   while (core.allowances.Take(limits::words, "Farhad", core.Now())) continue;
