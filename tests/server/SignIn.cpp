@@ -54,7 +54,10 @@ TEST_F(ServicesTest, ABannedPlayerIsToldWhyUntilTheBanEnds) {
   };
   checkRefused(client.Send("PUT", "login/", "{}"));
   client.token = core.configuration.ProductToken();
-  checkRefused(client.Send("POST", "register/", R"({"device_id":"device"})"));
+  const auto registers = [&] { return client.Send("POST", "register/", R"({"device_id":"device"})"); };
+  checkRefused(registers());
+  core.configuration.Set("admin_telegram_url", "https://chat.example/veloria");
+  EXPECT_THAT(registers().Data(), HasSubstr("write to https://chat.example/veloria and"));
 
   options.clockOffset = std::chrono::hours(2);
   Restart();
