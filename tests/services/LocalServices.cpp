@@ -129,7 +129,7 @@ TEST_F(LocalServicesTest, FilesAndNotificationsReachThePlayer) {
   StepUntil([&] { return !fetched.empty(); });
   EXPECT_EQ(fetched, "voice");
 
-  std::string title;
+  std::string said;
   bool isRegistered = false;
   RevavIzodaroNotification::ConfigurationInstance(
       {.BaseAddress = addresses["push"].As<std::string>(),
@@ -138,13 +138,13 @@ TEST_F(LocalServicesTest, FilesAndNotificationsReachThePlayer) {
        .CheckInterval = 1,
        .ExpiredAt = 365,
        .OnRegisterResultReceived = [&](const RegisterResult& result) { isRegistered = result.IsSuccess; },
-       .OnNotificationReceived = [&](const Notification& one) { title = one.NotificationObject.Title; }});
+       .OnNotificationReceived = [&](const Notification& one) { said = one.NotificationObject.Body; }});
   StepUntil([&] { return isRegistered; });
   Ask([&](auto onDone, auto onError) {
     Social::SendFriendNotif(player, "to myself", "hello", NotifType::normal, "{}", "", "", onDone, onError);
   });
-  StepUntil([&] { return !title.empty(); });
-  EXPECT_EQ(title, "to myself");
+  StepUntil([&] { return !said.empty(); });
+  EXPECT_EQ(said, "hello");
   RevavIzodaroNotification::Dispose();
   Storage::Dispose();
 }
