@@ -3,6 +3,7 @@
 #include "economy/Economy.h"
 #include "engine/animation/Animation.h"
 #include "engine/draw/Text.h"
+#include "lobby/CategoryManager.h"
 #include "lobby/OfflineGameMode.h"
 #include "maps/MapCatalogue.h"
 #include "tests/MainScene.h"
@@ -73,6 +74,17 @@ TEST_F(OfflineMapsTest, AGameWithoutPrizeAsksFirst) {
   Run(0.1);
   EXPECT_TRUE(Ui().errorPanel->IsShown()) << "the closed map tells that it is closed";
   EXPECT_TRUE(OfflineGameMode::CanOpenMap);
+}
+
+TEST_F(OfflineMapsTest, NoWayLeadsIntoAClosedGame) {
+  CategoryManager& lobby = *CategoryManager::Instance;
+  CategoryItem& closed = *lobby.offlineCategoryItems.back();
+  closed.model.isActive = false;
+  const int open = OfflineMaps::instance->snapScrollHelper->index;
+  ASSERT_NE(open, closed.categoryIndex);
+  lobby.GotoOfflineMap(closed.model.categoryType, 0);
+  EXPECT_EQ(OfflineMaps::instance->snapScrollHelper->index, open);
+  EXPECT_TRUE(Ui().errorPanel->IsShown()) << "he reads why";
 }
 
 TEST_F(OfflineMapsTest, ACodedScrollRunsOnceAndOnlyWhenItMay) {

@@ -66,6 +66,21 @@ TEST_F(OnlineLobby, LeadsANewcomerToTheMapThatFitsAndAsksOnlyWhatItMust) {
   EXPECT_THAT(entered, testing::ElementsAre("Sahand")) << "the last one that he may enter and can pay for";
 }
 
+TEST_F(OnlineLobby, AListOpensAtAMapThatIsntCovered) {
+  Economy::SetLevel(50);
+  Economy::SetCoin(1'000'000);
+  Preferences::SetInt("hokm_tutorial", 1);
+  for (OnlineMapRecord& map : MapCatalogue::onlineGameModeInfo) {
+    if (map->id == "Sahand") continue;
+    auto lost = std::make_shared<OnlineGameModeInfo>(*map);
+    lost->isRevavIzodaroRoom = false;  // its server isn't there
+    map = std::move(lost);
+  }
+  Open(MapType::Hokm).StartPresentMap();
+  PopupManager::instance->OnSubmit(true);
+  EXPECT_THAT(entered, testing::ElementsAre("Sahand"));
+}
+
 TEST_F(OnlineLobby, TheStartKeyLeadsToRoomsOnlyWhereOneTalks) {
   const Ref<Translation>& words = Open(MapType::ZoruZada).startWords;
   EXPECT_EQ(words->en, "See the rooms");
