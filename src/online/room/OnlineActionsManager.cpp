@@ -225,7 +225,8 @@ void OnlineActionsManager::OnLinkLost() {
 
 void OnlineActionsManager::EndLostWish() {
   if (std::exchange(lostWish_, std::nullopt) != wish_ || !core_.currentGameModeData) return;
-  engines_.Present().KickPlayerOut({.becomesInactive = true});  // he may have been on his way back to a seat
+  // A seat that is kept for him elsewhere, or to which he was on his way back, stays his.
+  engines_.Present().KickPlayerOut({.becomesInactive = !RejoinRecord::roomId.Get().empty()});
   core_.screens.ShowRefusal(linkLost);
 }
 
