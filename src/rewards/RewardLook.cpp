@@ -2,6 +2,7 @@
 
 #include "base/FindBy.h"
 #include "base/Numbers.h"
+#include "chat/packs/StickerPreview.h"
 #include "cosmetics/AvatarUtil.h"
 #include "cosmetics/CardUtil.h"
 #include "cosmetics/DiceUtil.h"
@@ -110,12 +111,15 @@ RewardLook RewardLook::Of(const GiftPanelReward& reward) {
     return {face(std::string_view(value).substr(0, dash)),
             face(std::string_view(value).substr(std::min(dash + 1, value.size())))};
   }
-  return {
-      PictureOfItem(type, IntegerOrNone(value)), {}, {}, type == border ? AvatarUtil::GetSelectedAvatar() : Picture()};
+  const int id = IntegerOrNone(value);
+  return {.picture = PictureOfItem(type, id),
+          .wearer = type == border ? AvatarUtil::GetSelectedAvatar() : Picture(),
+          .stickers = type == sticker_pack ? id : -1};
 }
 
 void RewardLook::ShowIn(Image& image) const {
-  image.picture = picture;
+  StickerPreview::ShowOn(image, stickers);
+  if (stickers < 0) image.picture = picture;
   Object& ring = image.GetObject();
   Object* face = ring.Find("wearer");
   if (face) face->SetActive(static_cast<bool>(wearer));

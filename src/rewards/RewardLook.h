@@ -22,11 +22,12 @@ struct RewardLook {
   Picture picture;  // empty: this kind is never shown
   Picture second;   // of two avatars
   std::string text;
-  Picture wearer;  // of a border: the player's own face
+  Picture wearer;     // of a border: the player's own face
+  int stickers = -1;  // the pack of which some are shown as soon as they are here
 
   // What is not on this device is shown by its stand-in.
   static RewardLook Of(const GiftPanelReward& reward);
-  // A border is worn there, not an empty ring.
+  // A border is worn there, not an empty ring, and stickers that aren't on this device are fetched.
   void ShowIn(Image& image) const;
 };
 

@@ -1,6 +1,5 @@
 #include "rewards/RewardTile.h"
 
-#include "base/Numbers.h"
 #include "chat/packs/StickerPreview.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
@@ -15,7 +14,6 @@ VELORIA_COMPONENT(RewardTile)
 void RewardTile::Describe(Type& type) {
   VELORIA_FIELDS(RewardTile, hasSign, icon, label, thing, first, second);
   VELORIA_OPTIONAL_FIELDS(RewardTile, stickers);
-  VELORIA_OPERATIONS(RewardTile, DownloadSticker);
 }
 
 void RewardTile::Awake() {
@@ -36,19 +34,14 @@ void RewardTile::Show(const GiftPanelReward& reward) {
   };
   show(icon, look.picture, isAmount);
   const bool isStickers = stickers && reward.giftRewardType == GiftRewardType::sticker_pack;
-  look.ShowIn(*thing);
+  if (!isStickers) look.ShowIn(*thing);
   thing->GetObject().SetActive(!isAmount && !isPair && !isStickers);
   if (stickers) stickers->GetObject().SetActive(isStickers);
-  if (isStickers) {
-    stickerPackId_ = IntegerOrNone(reward.value);
-    DownloadSticker();
-  }
+  if (isStickers) stickers->SetData(look.stickers);
   show(first, look.picture, isPair);
   show(second, look.second, isPair);
   label->text = look.text.substr(!hasSign && look.text.starts_with('+') ? 1 : 0);
 }
-
-void RewardTile::DownloadSticker() { stickers->SetData(stickerPackId_); }
 
 void ShowRewards(Object& parent, const std::vector<GiftPanelReward>& rewards, const std::string& tileTemplate) {
   parent.DestroyChildren();

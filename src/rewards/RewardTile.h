@@ -22,14 +22,11 @@ class RewardTile : public Component {
   bool hasSign = true;  // "+500", not "500"
 
   void Show(const GiftPanelReward& reward);
-  // Tries once more to bring a sticker pack.
-  void DownloadSticker();
   void Awake() override;
   static void Describe(Type& type);
 
  private:
   GiftPanelReward shown_;
-  int stickerPackId_ = 0;
 };
 
 // Fills a row or grid with a tile for each reward that can be shown. Several of one kind share one: the last counts.

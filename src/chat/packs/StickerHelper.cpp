@@ -187,15 +187,16 @@ Routine StickerHelper::FetchAll() {
   isFetching_ = false;
 }
 
-void StickerHelper::Install(Pack pack) {
+StickerHelper::Pack StickerHelper::Install(Pack pack) {
   failed_.erase(pack.id);
   Pack* known = Find(pack.id);
-  if (!known) return;
+  if (!known) return pack;
   if (Configuration::Setting("sticker_verification", 0) != 1) pack.verificationType = VerificationType::None;
   for (auto& item : pack.stickerItems) item.packId = pack.id;
   SetMoving(pack);
-  *known = std::move(pack);
+  *known = pack;
   changed.Invoke(asked_.contains(pack.id) ? pack.id : -1);
+  return pack;
 }
 
 void StickerHelper::TellEnd(int packId, bool isHere) {

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <deque>
+#include <functional>
+#include <map>
 #include <set>
 
 #include "chat/packs/ChatPacks.h"
@@ -24,8 +26,15 @@ class StickerHelper : public ChatPacks {
   // A stand-in when it isn't here; a pack that can be fetched is then on its way, and `changed` tells of it.
   Picture GetSticker(int packId, int itemId);
 
-  // Puts a pack that has come into its place in the catalogue.
-  void Install(AssetBundlePack::StickerPack pack);
+  // Puts a pack that has come into its place in the catalogue, and tells it as it lies there.
+  AssetBundlePack::StickerPack Install(AssetBundlePack::StickerPack pack);
+
+  // Who waits for a pack that is on its way, by its id. What they don't need is missing.
+  struct Waiter {
+    std::function<void(const AssetBundlePack::StickerPack&)> onData;
+    std::function<void(const std::string&)> onError;
+  };
+  std::map<int, std::vector<Waiter>> waiting;
 
   void Awake() override { Instance = this; }
   void Animate() override;

@@ -1,26 +1,46 @@
 #include "chat/packs/StickerPreview.h"
 
 #include "base/FindBy.h"
+#include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/draw/Image.h"
+#include "engine/scene/SceneFiles.h"
 #include "services/packs/AssetBundleManager.h"
 
 namespace veloria {
 
 VELORIA_COMPONENT(StickerPreview)
 
-void StickerPreview::Describe(Type& type) { type.Field("stickers", &StickerPreview::stickers_); }
+void StickerPreview::Describe(Type& type) {
+  type.Field("stickers", &StickerPreview::stickers_);
+  VELORIA_OPERATIONS(StickerPreview, Download);
+}
+
+void StickerPreview::ShowOn(Image& image, int packId) {
+  Object& place = image.GetObject();
+  StickerPreview* preview = place.Find<StickerPreview>();
+  if (!preview && packId < 0) return;
+  if (!preview) {
+    preview = &place.Add<StickerPreview>();
+    preview->stickers_ = {image};
+  }
+  preview->SetData(packId);
+}
 
 void StickerPreview::SetData(int packId) {
   packId_ = packId;
   SetStickerItemsToDefault();
   const StickerUtil::Pack* pack = FindBy(Catalogues::Get().stickerPacks, &StickerUtil::Pack::id, packId);
   if (!pack) return;
-  StickerUtil::InitStickerWithoutQueue(*pack, {},
-                                       [self = Ref<StickerPreview>(this)](const StickerUtil::Pack& loaded) {
-                                         if (self && self->packId_ == loaded.id) self->SetStickerItems(loaded);
-                                       },
-                                       {});
+  const auto isWanted = [self = Ref<StickerPreview>(this), packId] { return self && self->packId_ == packId; };
+  StickerUtil::InitStickerWithoutQueue(
+      *pack, {},
+      [this, isWanted](const StickerUtil::Pack& loaded) {
+        if (isWanted()) SetStickerItems(loaded);
+      },
+      [this, isWanted](const std::string&) {
+        if (isWanted()) OfferDownload();
+      });
 }
 
 void StickerPreview::SetStickerItems(const StickerUtil::Pack& pack) {
@@ -35,6 +55,12 @@ void StickerPreview::SetStickerItems(const StickerUtil::Pack& pack) {
 
 void StickerPreview::SetStickerItemsToDefault() {
   for (const Ref<Image>& sticker : stickers_) sticker->picture = AssetBundleManager::Instance->missingStickerIcon;
+  if (download_) download_->SetActive(false);
+}
+
+void StickerPreview::OfferDownload() {
+  if (!download_) download_ = BuildPart("main/sticker-again", GetObject());
+  download_->SetActive(true);
 }
 
 }  // namespace veloria

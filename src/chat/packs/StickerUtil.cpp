@@ -13,12 +13,23 @@ void StickerUtil::InitStickerWithoutQueue(const Pack& pack, std::function<void()
     if (onData) onData(pack);
     return;
   }
-  const auto take = [onData](const Pack& loaded) {
-    StickerHelper::Instance->Install(loaded);
-    if (onData) onData(loaded);
+  using Waiter = StickerHelper::Waiter;
+  std::vector<Waiter>& all = StickerHelper::Instance->waiting[pack.id];
+  all.push_back({std::move(onData), std::move(onError)});
+  if (all.size() > 1) return;
+  const auto tell = [id = pack.id](const std::function<void(const Waiter&)>& news) {
+    for (const Waiter& waiter : std::exchange(StickerHelper::Instance->waiting[id], {})) news(waiter);
   };
-  const auto fail = [onError](const std::string& problem) {
-    if (onError) onError(problem);
+  const auto take = [tell](const Pack& loaded) {
+    const Pack here = StickerHelper::Instance->Install(loaded);
+    tell([&](const Waiter& waiter) {
+      if (waiter.onData) waiter.onData(here);
+    });
+  };
+  const auto fail = [tell](const std::string& problem) {
+    tell([&](const Waiter& waiter) {
+      if (waiter.onError) waiter.onError(problem);
+    });
   };
   if (Storage::IsStickerPackDownloaded(pack.id)) {
     StickerHelper::Instance->StartRoutine(Storage::LoadStickerBundle(pack.id, take, [fail] { fail("Load Failed"); }));

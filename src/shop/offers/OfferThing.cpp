@@ -18,7 +18,7 @@ void OfferThing::Describe(Type& type) {
 
 void OfferThing::Init(const GiftPanelReward& reward) {
   const RewardLook look = RewardLook::Of(reward);
-  picture->picture = look.picture;
+  look.ShowIn(*picture);
   if (label) label->text = look.text;
 }
 
