@@ -13,19 +13,26 @@ void MusicCover::Describe(Type& type) {
 }
 
 void MusicCover::Awake() {
-  VelorCacheManager::Instance->OnDownloadDone.Add(*this, [this](const std::string& url) {
-    if (url != imageUrl_) return;
-    Show(url);
-    came.Invoke();
-  });
+  VelorCacheManager& cache = *VelorCacheManager::Instance;
+  for (auto* event : {&cache.OnDownloadDone, &cache.OnDownloadFailed}) {
+    event->Add(*this, [this](const std::string& url) {
+      if (url != imageUrl_) return;
+      Show(url);
+      came.Invoke();
+    });
+  }
 }
 
 void MusicCover::Show(const std::string& imageUrl) {
   imageUrl_ = imageUrl;
-  const Picture picture = Find(imageUrl);
-  if (picture) coverImage->picture = picture;
-  coverImage->GetObject().SetActive(static_cast<bool>(picture));
-  loading->SetActive(!picture);
+  using Cache = VelorCacheManager;
+  Picture picture;
+  const bool isComing =
+      Cache::Instance->GetTextureFromCache(imageUrl, Cache::ContentType::Image, picture) == Cache::CacheState::Miss;
+  // A song can be heard without its cover.
+  if (!isComing) coverImage->picture = picture ? picture : Picture::Named("icons/music");
+  coverImage->GetObject().SetActive(!isComing);
+  loading->SetActive(isComing);
 }
 
 Picture MusicCover::Find(const std::string& imageUrl) {

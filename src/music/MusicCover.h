@@ -7,7 +7,7 @@
 
 namespace veloria {
 
-// The picture of a song or of a category, as soon as it is there.
+// The picture of a song or of a category, as soon as it is there. When it can't be had, the sign of music stands there.
 class MusicCover : public Component {
  public:
   Ref<Image> coverImage;

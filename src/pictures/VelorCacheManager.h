@@ -18,6 +18,7 @@ class VelorCacheManager : public Component {
   static inline Ref<VelorCacheManager> Instance;  // the first one that woke
 
   Event<const std::string&> OnDownloadDone;  // the address; not told when it failed
+  Event<const std::string&> OnDownloadFailed;
 
   // A Miss begins the download. After a failed one the picture is the one for missing content of that type, until the
   // caches are cleared; without a type the next question tries again.
