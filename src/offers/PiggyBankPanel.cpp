@@ -8,6 +8,7 @@
 #include "engine/World.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
+#include "offers/PiggyBankUIHelper.h"
 #include "settings/Configuration.h"
 #include "time/TimeManager.h"
 #include "ui/UIManager.h"
@@ -71,6 +72,7 @@ void PiggyBankPanel::OnEnable() {
   }
   SetPiggySteps();
   const int tickets = PiggyBankManager::CurrentPiggyBankTicket();
+  if (shownTickets_ < 0) shownTickets_ = PiggyBankUIHelper::instance->ticketsAtStart;
   const bool hasGrown = shownTickets_ >= 0 && tickets > shownTickets_;
   SetCurrentTicketUI(hasGrown ? shownTickets_ : tickets);
   Arrange(currentStepIndex_ < 0 ? 0 : 1);

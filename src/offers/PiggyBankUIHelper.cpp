@@ -1,5 +1,6 @@
 #include "offers/PiggyBankUIHelper.h"
 
+#include "analytics/GameAnalyticsUtil.h"
 #include "base/FindBy.h"
 #include "base/Log.h"
 #include "base/Numbers.h"
@@ -60,6 +61,9 @@ const bool areStepsSold =
                         [](const std::string& id) {
                           const int tickets = FindStep(id)->targetTicket;
                           Economy::IncreaseTicket(static_cast<float>(tickets), id);
+                          Checkout::SaveLastTicketGet(tickets);
+                          GameAnalyticsUtil::NewResourceEvent(FlowType::Source, GameAnalyticsCurrencyType::Ticket,
+                                                              static_cast<float>(tickets), "Shop", "PiggyBank");
                           PiggyBankManager::BuyDone();
                           UserAudienceManager::SetUserGroup(UserAudienceManager::GroupType::piggy_bank);
                           GiftPanelUIHelper::Init({{GiftRewardType::ticket, std::to_string(tickets)}}, congratulations);
@@ -105,6 +109,7 @@ void PiggyBankUIHelper::Begin() {
   TimeManager::instance->AddTimer(
       {.timerName = "PiggyBankTimer", .timerDuration = left, .onComplete = &PiggyBankManager::DisablePiggyBank});
   PiggyBankManager::EnablePiggyBank();
+  if (ticketsAtStart < 0) ticketsAtStart = PiggyBankManager::CurrentPiggyBankTicket();
 }
 
 void PiggyBankUIHelper::LoadPiggyInfos() {

@@ -15,6 +15,8 @@ class PiggyBankUIHelper : public Component {
  public:
   static inline Ref<PiggyBankUIHelper> instance;
 
+  int ticketsAtStart = -1;  // what it held when this run of the game opened it
+
   void Init();
   // Takes steps and prices out of the configuration.
   static void LoadPiggyInfos();
