@@ -1,11 +1,14 @@
 #include "offers/NewbieOfferPanel.h"
 
+#include "base/Numbers.h"
 #include "base/Words.h"
 #include "checkout/Checkout.h"
+#include "cosmetics/AvatarUtil.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneFiles.h"
+#include "engine/ui/Layout.h"
 #include "engine/ui/Translation.h"
 #include "rewards/Rewards.h"
 #include "time/TimeManager.h"
@@ -50,7 +53,11 @@ void ShowItem(Object& tile, const ShoppingCenter::Reward& reward) {
     tile.Get(name).Get<Image>().picture = picture;
     tile.Get(name).SetActive(isShown);
   };
-  show("thing", look.picture, !isPair);
+  look.ShowIn(tile.Get("thing").Get<Image>());
+  tile.Get("thing").SetActive(!isPair);
+  const AvatarInfo* avatar =
+      reward.item == "avatar" ? AvatarUtil::GetAvatarById(IntegerOrNone(reward.item_count)) : nullptr;
+  tile.Get("legendary").SetActive(avatar && avatar->type == ShopItemRarity::Legendary);
   show("first", look.picture, isPair);
   show("second", look.second, isPair);
   const Caption caption = CaptionOf(reward.item);
@@ -79,8 +86,12 @@ void NewbieOfferPack::Init(const NewbieOfferManager::NewbiePackage& package) {
   id_ = package.id;
   nameText->Set(package.name);
   contents->DestroyChildren();
+  const bool isFull = package.rewards.size() > 4;
+  Grid& grid = contents->Get<Grid>();
+  grid.columns = isFull ? 3 : 2;
+  grid.cell.x = isFull ? 88 : 138;
   for (const ShoppingCenter::Reward& reward : package.rewards) {
-    ShowItem(Instantiate("gifts/newbie-item", contents.Get()), reward);
+    ShowItem(Instantiate(isFull ? "gifts/newbie-item-narrow" : "gifts/newbie-item", contents.Get()), reward);
   }
   UpdatePrice(package);
 }

@@ -74,16 +74,17 @@ bool IsThing(GiftType type) {
 
 // --- A slot ---
 
-void SpinSlot::Describe(Type& type) { VELORIA_FIELDS(SpinSlot, icon, card, itemCount); }
+void SpinSlot::Describe(Type& type) { VELORIA_FIELDS(SpinSlot, icon, card, legendary, itemCount); }
 
-void SpinSlot::Show(const SpinGifInfo& gift) {
+void SpinSlot::Show(const SpinGifInfo& gift, bool isGolden) {
   const char* own = PictureOf(gift.giftType);
   const bool isThing = IsThing(gift.giftType);
-  const Picture picture =
-      own ? Picture::Named(own) : RewardLook::Of(SpinUtil::RewardOf(gift.giftType, gift.giftAmount)).picture;
-  icon->picture = card->picture = picture;
+  RewardLook look = RewardLook::Of(SpinUtil::RewardOf(gift.giftType, gift.giftAmount));
+  if (own) look.picture = Picture::Named(own);
+  look.ShowIn(isThing ? *card : *icon);
   icon->GetObject().SetActive(!isThing);
   card->GetObject().SetActive(isThing);
+  legendary->SetActive(isGolden && gift.giftType == GiftType::Avatar);
   itemCount->text = isThing ? "" : UIManager::SetNut(gift.giftAmount);
 }
 
@@ -148,7 +149,7 @@ void UISpin::ShowSlots() {
   constexpr Color light = {1, 0.97f, 0.9f};
   constexpr Color dark = {0.29f, 0.15f, 0.02f};
   for (std::size_t i = 0; i < spin.size(); ++i) {
-    spin[i]->Show(wheel_.gifts[i]);
+    spin[i]->Show(wheel_.gifts[i], isGoldenSpinState_);
     // Dark and light slots take turns; the golden wheel begins with a light one.
     spin[i]->itemCount->color = (i % 2 == 0) == isGoldenSpinState_ ? dark : light;
   }

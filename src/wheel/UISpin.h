@@ -16,10 +16,11 @@ class Translation;
 class SpinSlot : public Component {
  public:
   Ref<Image> icon;
-  Ref<Image> card;  // of a thing that needs more height
+  Ref<Image> card;        // of a thing that needs more height
+  Ref<Object> legendary;  // the frame of avatars on the golden wheel
   Ref<Text> itemCount;
 
-  void Show(const SpinGifInfo& gift);
+  void Show(const SpinGifInfo& gift, bool isGolden);
   static void Describe(Type& type);
 };
 

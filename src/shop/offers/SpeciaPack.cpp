@@ -97,7 +97,7 @@ bool SpeciaPack::IsChoice(VelorOfferVersion version) const {
   return version == VelorOfferVersion::Five && backCardIndex >= 0 && secondBackCardIndex >= 0;
 }
 
-std::vector<GiftPanelReward> SpeciaPack::Things() const {
+std::vector<GiftPanelReward> SpeciaPack::Things(VelorOfferVersion version) const {
   using enum GiftRewardType;
   std::vector<GiftPanelReward> things;
   const auto add = [&](GiftRewardType type, int id) {
@@ -106,7 +106,7 @@ std::vector<GiftPanelReward> SpeciaPack::Things() const {
   add(sticker_pack, stickerPackIndex);
   if (stickerPackIndex < 0) {
     add(avatar, avatarIndex);
-    add(avatar, avatarIndex2);
+    if (version == VelorOfferVersion::Two) add(avatar, avatarIndex2);
   }
   add(back_card, backCardIndex);
   add(back_card, secondBackCardIndex);

@@ -55,7 +55,7 @@ struct SpeciaPack {
   // Of two things the player gets one.
   bool IsChoice(VelorOfferVersion version) const;
   // What it is shown with: the things first, of which two may be to choose from, then the amounts.
-  std::vector<GiftPanelReward> Things() const;
+  std::vector<GiftPanelReward> Things(VelorOfferVersion version) const;
   std::vector<GiftPanelReward> Amounts() const;
 };
 

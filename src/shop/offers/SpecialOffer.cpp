@@ -53,7 +53,7 @@ std::optional<Sale> FindOffer(const std::string& id) {
   if (!offer.IsOnSale() || offer.offerID != id) return std::nullopt;
   const SpeciaPack& pack = offer.offerPack;
   const int price = static_cast<int>(pack.packCost);
-  const std::vector<GiftPanelReward> things = pack.Things();
+  const std::vector<GiftPanelReward> things = pack.Things(offer.velorOfferVersion);
   return Sale{.title = pack.ShownTitle(),
               .picture = things.empty()
                              ? Picture::Named("shop/pack-3")

@@ -66,7 +66,7 @@ void UIShopPack::ShowThings() {
   const bool isChoice = pack.IsChoice(offer.velorOfferVersion);
   whichOneText->SetActive(isChoice);
   things->DestroyChildren();
-  const std::vector<GiftPanelReward> all = pack.Things();
+  const std::vector<GiftPanelReward> all = pack.Things(offer.velorOfferVersion);
   for (std::size_t i = 0; i < all.size(); ++i) {
     OfferThing& thing = Instantiate("shop/offer-thing", things.Get()).Get<OfferThing>();
     thing.Init(all[i]);

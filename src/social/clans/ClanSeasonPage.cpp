@@ -114,7 +114,9 @@ void ClanSeasonBanner::Awake() {
 
 void ClanSeasonBanner::OnEnable() {
   moving_.Stop();
-  if (bannerSlideShow->images.size() > 1) moving_ = StartRoutine(bannerSlideShow->BannerShowMove());
+  const bool isShow = bannerSlideShow->images.size() > 1;
+  bannerSlideShow->progressBar->GetObject().SetActive(isShow);
+  if (isShow) moving_ = StartRoutine(bannerSlideShow->BannerShowMove());
 }
 
 void ClanSeasonBanner::SetGlobalBanner() {
