@@ -8,6 +8,7 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/platform/Application.h"
+#include "engine/platform/Machine.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/Language.h"
 #include "engine/ui/Translation.h"
@@ -224,8 +225,10 @@ void Startup::SignIn() {
 
 void Startup::StartServices() {
   if (Application::IsReachable()) {
-    Social::ActionUserStatistics("set", "Linux", "Linux", "Desktop", "OpenGL ES", "", Application::DeviceDescription(),
-                                 std::to_string(std::thread::hardware_concurrency()), "0");
+    const Machine machine = Machine::Present();
+    Social::ActionUserStatistics("set", machine.model, "Linux", "Desktop", machine.graphics, machine.graphicsMaker,
+                                 Application::DeviceDescription(), std::to_string(std::thread::hardware_concurrency()),
+                                 std::to_string(machine.megahertz));
   }
   const auto load = [this] {
     if (std::exchange(isLoading_, true)) return;

@@ -51,8 +51,8 @@ std::vector<std::string> Receivers(const RoomMoment& now) {
 void Send(const Json& gift, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
   std::vector<std::string> players;
   for (const Json& player : gift["players"].Entries()) players.push_back(player.As<std::string>());
-  Social::DoDonateAction(gift["index"].As<int>(), gift.Get("piggy", 0), Preferences::GetString("name", "Guest"),
-                         players, onDone, onError, key);
+  Social::DoDonateAction(gift["index"].As<int>(), 0, Preferences::GetString("name", "Guest"), players, onDone, onError,
+                         key);
 }
 
 int PiggyShare(int amount) {
@@ -123,9 +123,7 @@ void VisitorDonations::OnAcceptDonateBtn() {
   for (const std::string& player : Receivers(now)) players.Add(player);
   Economy::DecreaseDonateTicket(amount, "gameDonate_" + now.roomId);
   Trades::Make(
-      "donation",
-      Json::Record{
-          {"index", currentDonateItemIndex_}, {"amount", amount}, {"piggy", PiggyShare(amount)}, {"players", players}},
+      "donation", Json::Record{{"index", currentDonateItemIndex_}, {"amount", amount}, {"players", players}},
       [self = Ref<VisitorDonations>(*this), amount, roomId = now.roomId](Trades::State state, const std::string& word) {
         if (self) self->OnAnswer(state, word, amount, roomId);
       });
