@@ -87,7 +87,7 @@ void RealTimeService::Open(const std::string& host, std::uint16_t port, net::Con
     log::Write(record.logType == LogType::Normal ? log::Level::Info : log::Level::Error, record.ToString());
   };
   connection_->SetPlayerId(uniquePlayerId);
-  if (settings.isOwnServer) connection_->SetSignInToken(Credentials::Get("jwt_token"));
+  connection_->SetSignInToken(Credentials::Get("jwt_token"));
   connection_->Init(std::move(onDone));
 }
 

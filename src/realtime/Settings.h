@@ -12,8 +12,6 @@ namespace veloria {
 struct RealTimeSettings {
   std::string appToken;
   std::int32_t appVersion = 0;
-  // Whether its servers may hear the token by which the player is signed in. Whoever has it can pass for him.
-  bool isOwnServer = true;
 
   // The load balancer names server and transport; without it the addresses below hold.
   bool useLoadBalancer = false;

@@ -2,7 +2,6 @@
 #include "models/json/Packing.h"
 #include "online/core/ConfigDataUtil.h"
 #include "online/entry/Online.h"
-#include "realtime/voice/RevavIzodaroVoice.h"
 #include "tests/online/Fixture.h"
 #include "tests/realtime/Fixture.h"
 
@@ -183,17 +182,15 @@ TEST_F(MatchmakingTest, ADeadLoadBalancerLeadsToAFixedAddress) {
   EXPECT_THAT(client.screens.lines, Not(Contains("time-out")));
 }
 
-TEST_F(MatchmakingTest, OnlyOurOwnVoiceServersHearHowOneIsSignedIn) {
-  const std::string address = services->Address("voice");
-  SignIn("a");
-  for (const bool isOurs : {false, true}) {
-    Preferences::SetString("VOICE_ADDRESSES", isOurs ? address : "127.0.0.1:1");
-    RevavIzodaroVoice voice;
-    ConfigDataUtil::UseVoiceServer(voice.settings, address);
-    voice.Connect("a");
-    StepUntil([&] { return voice.IsConnected() || !voice.Connection(); });
-    EXPECT_EQ(voice.IsConnected(), isOurs) << "it knows players by their tokens";
-  }
+TEST_F(MatchmakingTest, ARoomLeadsOnlyToOurOwnVoiceServers) {
+  Preferences::SetString("VOICE_ADDRESSES", "voice.one:8643,voice.two:8643,192.168.1.5:9000");
+  const std::pair<const char*, const char*> cases[] = {{"voice.two:8643", "voice.two:8643"},
+                                                       {"127.0.0.1:9000", "192.168.1.5:9000"},
+                                                       {"stranger:7", "voice.one:8643"},
+                                                       {"", "voice.one:8643"}};
+  for (const auto& [ofRoom, taken] : cases) EXPECT_EQ(ConfigDataUtil::GetVoiceAddress(ofRoom), taken) << ofRoom;
+  Preferences::SetString("VOICE_ADDRESSES", "");
+  EXPECT_EQ(ConfigDataUtil::GetVoiceAddress("stranger:7"), "");
 }
 
 TEST_F(MatchmakingTest, AnInvitationPaysNobodyWhoComes) {

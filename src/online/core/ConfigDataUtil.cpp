@@ -79,20 +79,19 @@ std::vector<std::string> ConfigDataUtil::GetAddresses(const std::string& serverI
 std::string ConfigDataUtil::GetRandomVoiceAddress() { return Draw(AddressesIn("VOICE_ADDRESSES")); }
 
 std::string ConfigDataUtil::GetVoiceAddress(const std::string& ofRoom) {
-  if (!ofRoom.starts_with("127.")) return ofRoom;
+  const std::vector<std::string> own = AddressesIn("VOICE_ADDRESSES");
   const std::string port = ofRoom.substr(std::min(ofRoom.find(':'), ofRoom.size()));
-  for (const std::string& own : AddressesIn("VOICE_ADDRESSES")) {
-    if (own.ends_with(port)) return own;
-  }
-  return ofRoom;
+  auto found = std::ranges::find(own, ofRoom);
+  if (found == own.end())
+    found = std::ranges::find_if(own, [&](const auto& address) { return address.ends_with(port); });
+  if (found == own.end()) found = own.begin();
+  return own.empty() ? std::string() : *found;
 }
 
 void ConfigDataUtil::UseVoiceServer(RealTimeSettings& settings, const std::string& address) {
   Prepare(settings);
   UseAddress(settings, address);
   settings.protocol = net::ConnectionProtocol::Enet;
-  // A room names the server that its creator wished, and he may be anybody.
-  settings.isOwnServer = std::ranges::count(AddressesIn("VOICE_ADDRESSES"), address) > 0;
 }
 
 void ConfigDataUtil::UseLoadBalancer(RealTimeSettings& settings, const std::string& serverId) {

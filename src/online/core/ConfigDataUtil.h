@@ -18,7 +18,9 @@ class ConfigDataUtil {
   // A host:port out of "VOICE_ADDRESSES". Throws Error when there is none.
   static std::string GetRandomVoiceAddress();
 
-  // The voice server that a room names. If that is the creator's own machine, one's own way to the same port.
+  // The voice server that a room names, if it is one of "VOICE_ADDRESSES": its creator may be anybody. Otherwise the
+  // one at the same port, which he reaches by another name, or else the first, where all others go, too. Empty without
+  // any.
   static std::string GetVoiceAddress(const std::string& ofRoom);
   static void UseVoiceServer(RealTimeSettings& settings, const std::string& address);
 

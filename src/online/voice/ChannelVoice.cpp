@@ -18,7 +18,7 @@ const Words noMicrophone{.fa = "میکروفون وصل نیست!", .en = "Micro
 // --- The way into the channel ---
 
 void ChannelVoice::Connect(const std::string& channel, const std::string& address) {
-  if (VoiceManager::IsVoiceBan() || channel.empty()) return;
+  if (VoiceManager::IsVoiceBan() || channel.empty() || address.empty()) return;
   if (IsMine() && channel == channel_ && address == address_) return;
   // Those of a game that was killed hold no longer.
   if (!IsMine()) VoiceManager::SetMuteMembers({});
