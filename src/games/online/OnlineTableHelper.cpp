@@ -39,7 +39,9 @@ void OnlineTableHelper::SetTable(const std::vector<models::RoomOnlinePlayer>& pl
   }
   view.SetWatched(room_->IsVisitor());
   const models::RoomMetaData& meta = room_->MetaData();
-  if (room_->IsVisitor() && meta.cardIndex >= 0 && meta.backCardIndex >= 0) {
+  const bool sharesCards =
+      room_->IsVisitor() || (games_->Info() && games_->Info()->mapType == models::MapType::HokmThree);
+  if (sharesCards && meta.cardIndex >= 0 && meta.backCardIndex >= 0) {
     view.WearCards(meta.cardIndex, meta.backCardIndex);
   }
 }
@@ -90,7 +92,7 @@ Routine OnlineTableHelper::RunTime(int seat, std::vector<int> seconds) {
   co_await Seconds(patience);
   if (player->isBot) co_return;
   player->ShowKick(true);
-  for (float left = voteStands; left > 0; left -= Time::DeltaTime()) {
+  for (float left = voteStands; left > 0 && !player->isBot; left -= Time::DeltaTime()) {
     player->SetKickTime(static_cast<int>(std::ceil(left)));
     co_await NextFrame();
   }
