@@ -142,7 +142,8 @@ void StickerHelper::SetMoving(Pack& pack) {
 
 void StickerHelper::Animate() {
   const std::vector<Ref<Chat>>& chats = ChatManager::instance->chats;
-  const bool isSeen = std::ranges::any_of(chats, [](const Ref<Chat>& chat) { return chat && chat->IsShown(); });
+  const bool isSeen = std::exchange(arePreviewed, false) ||
+                      std::ranges::any_of(chats, [](const Ref<Chat>& chat) { return chat && chat->IsShown(); });
   if (!isSeen) return;
   for (Flipbook& sticker : moving_) sticker.Step(Time::UnscaledDeltaTime());
 }

@@ -36,6 +36,9 @@ class StickerHelper : public ChatPacks {
   };
   std::map<int, std::vector<Waiter>> waiting;
 
+  // Set anew each frame by whatever shows stickers outside the chats.
+  bool arePreviewed = false;
+
   void Awake() override { Instance = this; }
   void Animate() override;
   static void Describe(Type&) {}

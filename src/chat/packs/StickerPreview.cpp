@@ -1,6 +1,7 @@
 #include "chat/packs/StickerPreview.h"
 
 #include "base/FindBy.h"
+#include "chat/packs/StickerHelper.h"
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/draw/Image.h"
@@ -51,6 +52,10 @@ void StickerPreview::SetStickerItems(const StickerUtil::Pack& pack) {
               items[i + static_cast<std::size_t>(World::Get().random.Range(0, static_cast<int>(items.size() - i)))]);
     stickers_[i]->picture = items[i].sprite;
   }
+}
+
+void StickerPreview::Update() {
+  if (packId_ >= 0) StickerHelper::Instance->arePreviewed = true;
 }
 
 void StickerPreview::SetStickerItemsToDefault() {

@@ -16,6 +16,7 @@ class StickerPreview : public Component {
   void SetData(int packId);
   void SetStickerItems(const StickerUtil::Pack& pack);
   void Download() { SetData(packId_); }
+  void Update() override;
 
   static void Describe(Type& type);
 
