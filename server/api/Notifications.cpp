@@ -24,7 +24,7 @@ std::optional<std::string> Signed(const std::string& text, std::initializer_list
   return {};
 }
 
-// What the receiver reads. The title tells who has sent it, unless the game itself names nobody there.
+// What the receiver reads. The title tells who has sent it, unless the game itself says all and names nobody there.
 struct Notice {
   std::string type;
   std::string title;
@@ -32,16 +32,17 @@ struct Notice {
 
   explicit Notice(const Call& call) : type(call.Shown("type")), title(call.Shown("title")), text(call.Shown("msg")) {
     const std::string name = players::ShownName(call.core, call.player);
-    title = Signed(title,
-                   {Sentence::newMessage, Sentence::friendRequest, Sentence::requestAccepted, Sentence::isOnline,
-                    Sentence::invitationFrom, Sentence::from, Sentence::answerFrom},
-                   name)
-                .value_or(veloria::push::Say(Sentence::from, {name}));
     const auto known =
         Signed(text,
                {Sentence::newMessageFrom, Sentence::playTogether, Sentence::wantsToBeFriend, Sentence::newFriend,
                 Sentence::comeAndPlay, Sentence::wantsToPlay, Sentence::isBusy, Sentence::notNow, Sentence::gift},
                name);
+    auto signedTitle =
+        Signed(title, {Sentence::isOnline, Sentence::invitationFrom, Sentence::from, Sentence::answerFrom}, name);
+    if (!signedTitle && known) {
+      signedTitle = Signed(title, {Sentence::newMessage, Sentence::friendRequest, Sentence::requestAccepted}, name);
+    }
+    title = signedTitle.value_or(veloria::push::Say(Sentence::from, {name}));
     if (known) {
       text = *known;
     } else if (players::IsSilenced(call.core, call.player)) {

@@ -138,13 +138,14 @@ TEST_F(ServicesTest, ANotificationHoldsOnlyTextsAndTheRealSender) {
             Json(Json::Record{{"map", "Paris"}, {"room_fee", "50"}, {"sender_id", shirin.id}, {"type", "game"}}));
 
   shirin.Upload({{"coin", "1"}}, {{"name", "Shirin"}});
-  const std::tuple<const char*, const char*, const char*, const char*> notices[] = {
-      {"game", "  از طرف  Khosrow", "game", "  از طرف  Shirin"},
-      {"online", "Khosrow  آنلاین شد  ", "online", "Shirin  آنلاین شد  "},
-      {"normal", "پیام جدید", "normal", "پیام جدید"},
-      {"prediction", "Khosrow has won", "normal", "از طرف Shirin"}};
-  for (const auto& [type, title, shownType, shownTitle] : notices) {
-    shirin.Post("notif/", {{"friend_id", farhad.id}, {"type", type}, {"title", title}, {"msg", "m"}});
+  const std::tuple<const char*, const char*, const char*, const char*, const char*> notices[] = {
+      {"game", "  از طرف  Khosrow", "m", "game", "  از طرف  Shirin"},
+      {"online", "Khosrow  آنلاین شد  ", "m", "online", "Shirin  آنلاین شد  "},
+      {"normal", "پیام جدید", "پیام جدید از طرف Khosrow", "normal", "پیام جدید"},
+      {"normal", "پیام جدید", "Your account will be closed", "normal", "از طرف Shirin"},
+      {"prediction", "Khosrow has won", "m", "normal", "از طرف Shirin"}};
+  for (const auto& [type, title, text, shownType, shownTitle] : notices) {
+    shirin.Post("notif/", {{"friend_id", farhad.id}, {"type", type}, {"title", title}, {"msg", text}});
     const Json list = waiting();
     const Json& last = list[list.Size() - 1];
     EXPECT_EQ(last["notification_obj"]["title"], Json(shownTitle));
