@@ -111,7 +111,7 @@ TEST_F(ChatTest, AnswersDontBringBackWhatWasRemoved) {
   const auto shirin = Enter("Shirin"), farhad = Enter("Farhad");
   const auto rude = Say(*shirin, "garden", "rude words");
   const auto answer = [&] {
-    const net::TextMap quote{{{"r_messageId", *rude.messageId}, {"r_msg", "rude words"}}};
+    const net::TextMap quote{{{"r_messageId", "0" + *rude.messageId}, {"r_msg", "rude words"}}};
     return farhad
         ->Ask<net::ChannelMessage>(
             Action::PublishMessage,
