@@ -10,8 +10,6 @@ namespace veloria {
 class Chat;
 
 inline const Words chatIsClosed{.fa = "گفتگو بسته است", .en = "The chat is closed"};
-inline const Words closedForViolation{.fa = "به علت تخلف در چت، چت شما بسته می شود",
-                                      .en = "Due to violation in chat, your account chat will be disabled"};
 
 // Why the player can't write in a chat now.
 struct ChatObstacle {

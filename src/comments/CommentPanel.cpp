@@ -31,12 +31,8 @@ struct Refused {
 const Refused isClosed = {"comments_disabled",
                           {.fa = "قابلیت نوشتن پیام در این شهر بسته شده است", .en = "Comments are closed in this city"},
                           true};
-const Refused refusals[] = {{"is_profanity", politeWordsOnly, false},
-                            {"chat_muted",
-                             {.fa = "به علت تخلف در چت، چت شما بسته می شود",
-                              .en = "Due to violation in chat, your account chat will be disabled"},
-                             true},
-                            isClosed};
+const Refused refusals[] = {
+    {"is_profanity", politeWordsOnly, false}, {"chat_muted", closedForViolation, true}, isClosed};
 
 int LongestComment() {
   constexpr int longest = 85, longestWithBadge = 250;

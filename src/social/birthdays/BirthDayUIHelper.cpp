@@ -78,7 +78,8 @@ void Conclude(Trades::State state, const std::string& word, const Ref<InputField
   UIManager& ui = *UIManager::instance;
   ui.ShowLoading(false);
   if (state == Trades::State::Refused) {
-    return word == "is_profanity" ? Tell(politeWordsOnly) : TellOfBrokenLink();
+    if (word == "is_profanity") return Tell(politeWordsOnly);
+    return word == "chat_muted" ? Tell(closedForViolation) : TellOfBrokenLink();
   }
   if (text) text->SetText("");
   if (panel && panel->IsActive()) ui.ClosePanel(panel);

@@ -12,6 +12,8 @@ inline const Words areYouSure{.fa = "آیا مطمئن هستید؟", .en = "Are
 inline const Words areYouReallySure{.fa = "آیا مطمئن هستید؟!", .en = "Are You Sure?!"};
 inline const Words congratulations{.fa = "مبارکت باشه", .en = "Congratulations"};
 inline const Words politeWordsOnly{.fa = "لطفا از کلمات بهتری استفاده کنید", .en = "Please Use Polite Words"};
+inline const Words closedForViolation{.fa = "به علت تخلف در چت، چت شما بسته می شود",
+                                      .en = "Due to violation in chat, your account chat will be disabled"};
 inline const Words noServer{.fa = "ارتباط با سرور ممکن نشد. \n لطفاً دوباره تلاش کنید.",
                             .en = "Cannot connect to server \n please try later."};
 
