@@ -24,9 +24,9 @@ void GraphEntry::Describe(Type& type) {
 
 void GraphEntry::InitEntry(const MatchRecord& record, int top) {
   record_ = record;
-  Words name = record.name;
+  Words& name = record_.name;
   if (!name.en.empty()) name.en[0] = static_cast<char>(std::toupper(static_cast<unsigned char>(name.en[0])));
-  mapName->Set(std::move(name));
+  mapName->Set(name);
   if (fullHeight_ == 0) fullHeight_ = bars.front()->Size().y;
   const int counts[] = {record.games, record.wins, record.loses};
   for (std::size_t i = 0; i < bars.size(); ++i) {
