@@ -151,6 +151,9 @@ void CheckOffer(const Json& offer, int place) {
     for (const Json& one : count.IsList() ? count.Entries() : Json::List{count}) ExpectThing(kind, one);
   }
   if (names.empty()) throw Error("\"data\" is empty");
+  // Stickers take the place of avatars.
+  if (names.contains("sticker_pack") && names.contains("avatar"))
+    throw Error("\"avatar\" can't stand beside \"sticker_pack\"");
   for (const auto& [second, first] : {std::pair("avatar2", "avatar"), std::pair("back_card_2", "back_card")}) {
     const bool isChoice = place > 0 && names.contains(first);
     if (names.contains(second) && !isChoice) throw Error(std::string("\"") + second + "\" can't be chosen");

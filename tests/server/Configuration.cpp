@@ -163,6 +163,7 @@ TEST(Configuration, ABadRecordIsNamedWithItsFile) {
       {"application.json", "visitor_predict_factor", "predict_factor", "\"visitor_predict_factor\" is missing"},
       {"application.json", "[5, 10", "[\"few\", 10", "table_donations"},
       {"offers.json", "{\"item\": \"lucky\"", "{\"item\": \"vip\"", "\"offer_one\": this place can't hold \"vip\""},
+      {"offers.json", "\"lucky\", \"item_count\": 10}", "\"sticker_pack\", \"item_count\": 1}", "beside"},
       {"offers.json", "\"discount\": 24000", "\"discount\": 0", "\"discount\""},
       {"offers.json", "{\"day\": \"12/21\"", "{}, {\"day\": \"12/21\"", "entry 5"},
       {"offers.json", "[44, 41, 38]", "[44, 401, 38]", "no \"avatar\" 401"},
