@@ -127,7 +127,8 @@ void Rooms::Handle(const std::string& player, const net::Envelope& request) {
     throw RoomRefusal(RoomRefusal::InternalError, "Too many rooms in a minute");
   }
   if (wantsIn && house_.isBanned(player)) {
-    throw RoomRefusal(RoomRefusal::RoomIsNotOpen, "Who is banned from online play comes into no room");
+    // Where a room is only closed, his game would look for the next one at once.
+    throw RoomRefusal(RoomRefusal::InternalError, "Who is banned from online play comes into no room");
   }
   switch (request.action) {
     case Action::CreateRoom: {

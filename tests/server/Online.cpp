@@ -40,7 +40,7 @@ TEST_F(ServicesTest, WhoMayNotPlayOnlineIsToldWhyAndForHowLong) {
   EXPECT_THAT(data["ban_reason_en"].As<std::string>(), testing::HasSubstr("You are banned until"));
   Peer link(*services, "realtime", farhad.id);
   link.Send(Peer::Action::CreateRoom, net::CreateRoomRequestPacket{"DefaultRoom"});
-  EXPECT_EQ(link.Await<net::ErrorPacket>(Peer::Action::CreateRoomError).code, RoomRefusal::RoomIsNotOpen);
+  EXPECT_EQ(link.Await<net::ErrorPacket>(Peer::Action::CreateRoomError).code, RoomRefusal::InternalError);
 }
 
 TEST_F(ServicesTest, WhoSitsDownIsCalledByHisOwnName) {
