@@ -9,7 +9,7 @@ namespace {
 constexpr std::int64_t secondsOfDay = 24 * 3600;
 constexpr int mostDays = 3650;
 constexpr const char* vipPlus = "vip_plus";
-constexpr const char* vip = "vip";  // plain VIP; stores of earlier versions have VIP+ here too, which reads the same
+constexpr const char* vip = "vip";  // plain VIP
 constexpr const char* badge = "badge";
 constexpr const char* visitors = "visitors";
 
@@ -22,14 +22,14 @@ Held<Kind> Find(Core& core, const std::string& player, const char* what, Kind no
   return {static_cast<Kind>(row["kind"].As<int>()), static_cast<int>((left + secondsOfDay - 1) / secondsOfDay)};
 }
 
-// Adds days to what is held, or begins anew with another kind.
-void Extend(Core& core, const std::string& player, const char* what, int kind, int days) {
+// Adds days to what is held, or begins anew with another kind: now, or when something else ends.
+void Extend(Core& core, const std::string& player, const char* what, int kind, int days, std::int64_t begin = 0) {
   if (days < 0 || days > mostDays) throw Refusal(400, "invalid_duration");
   if (days == 0) return;
   core.database.Query(
       "INSERT INTO privileges (player, what, kind, ends_at) VALUES (?1, ?2, ?3, ?4 + ?5) ON CONFLICT DO UPDATE SET"
       " kind = ?3, ends_at = ?5 + CASE WHEN kind = ?3 THEN max(ends_at, ?4) ELSE ?4 END",
-      {player, what, kind, core.Now(), days * secondsOfDay});
+      {player, what, kind, std::max(begin, core.Now()), days * secondsOfDay});
 }
 
 }  // namespace
@@ -47,9 +47,9 @@ Held<VipTier> VipOf(Core& core, const std::string& player) {
 
 void GrantVip(Core& core, const std::string& player, VipTier tier, int days) {
   if (tier == VipTier::Plain) {
-    const Held<VipTier> held = VipOf(core, player);
-    if (held.days > 0 && held.kind == VipTier::Plus) throw Refusal(409, "vip_plus_is_active");
-    return Extend(core, player, vip, static_cast<int>(tier), days);
+    const Json plus =
+        core.database.First("SELECT ends_at FROM privileges WHERE player = ? AND what = ?", {player, vipPlus});
+    return Extend(core, player, vip, static_cast<int>(tier), days, plus.Get("ends_at", std::int64_t{0}));
   }
   Extend(core, player, vipPlus, static_cast<int>(tier), days);
   core.database.Query("UPDATE privileges SET ends_at = ends_at + ? WHERE player = ? AND what = ? AND ends_at > ?",

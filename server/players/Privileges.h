@@ -21,8 +21,7 @@ struct Held {
 
 // The VIP tier of a player. Whoever has none reads as VIP+ for 0 days, since the game clears its marks only for a tier.
 Held<VipTier> VipOf(Core& core, const std::string& player);
-// More days of the same tier are added. Plain VIP waits while there is VIP+, and then goes on; holders of VIP+ are
-// refused more of it.
+// More days of the same tier are added. Plain VIP waits while there is VIP+, and then begins or goes on.
 void GrantVip(Core& core, const std::string& player, VipTier tier, int days);
 
 Held<Badge> BadgeOf(Core& core, const std::string& player);

@@ -44,6 +44,15 @@ const std::vector<std::vector<const char*>> steps = {
     },
     // 8: Whoever asks a clan of residents during a season hears once when it ends.
     {"ALTER TABLE clan_requests ADD COLUMN is_answered INTEGER NOT NULL DEFAULT 0"},
+    // 9: VIP+ has a place of its own, so that days of plain VIP can wait for its end.
+    {
+        "INSERT INTO privileges (player, what, kind, ends_at)"
+        " SELECT player, 'vip_plus', kind, ends_at FROM privileges WHERE what = 'vip' AND kind = 1"
+        " ON CONFLICT DO UPDATE SET ends_at = max(ends_at, excluded.ends_at)",
+        "DELETE FROM privileges WHERE what = 'vip' AND kind = 1",
+    },
+    // 10: Whose device has gone over to another account is signed out.
+    {"DELETE FROM tokens WHERE player IN (SELECT id FROM players WHERE device IS NULL)"},
 };
 
 }  // namespace

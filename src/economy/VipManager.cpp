@@ -81,7 +81,7 @@ void VipManager::SetAudience() {
   if (creditTime >= 1 && creditTime <= 3) UserAudienceManager::SetUserGroup(Group::vip);
 }
 
-void VipManager::CheckVip(std::function<void()> onError) {
+void VipManager::CheckVip() {
   const auto take = [](const Post::Respond& reply) {
     const Json data = Json::Parse(reply.data);
     if (!data.IsRecord()) return;
@@ -101,11 +101,11 @@ void VipManager::CheckVip(std::function<void()> onError) {
     SetAudience();
     changed.Invoke();
   };
-  const auto forget = [onError](const Post::Respond&) {
+  const auto forget = [](const Post::Respond&) {
     SetVIP(false);
     SetVIPm(false);
     changed.Invoke();
-    if (onError) onError();
+    unanswered.Invoke();
   };
   Social::VIpAction(
       "get", 0, VipType::None, false,
@@ -173,7 +173,8 @@ void VipManager::Conclude(bool isNew) {
 }
 
 void VipManager::SaveAndCheck() {
-  ProfileUpload::SaveOnline([](const Post::Respond&) { CheckVip(); });
+  ProfileUpload::SaveOnline([](const Post::Respond&) { CheckVip(); },
+                            [](const Post::Respond&) { unanswered.Invoke(); });
 }
 
 void VipManager::GetServerTime(std::function<void()> onDone) {

@@ -45,11 +45,13 @@ class VipManager {
 
   // The tier or its days are others from now on.
   static inline Event<> changed;
+  // The server hasn't said what the player holds, and must be asked again.
+  static inline Event<> unanswered;
   // Why something can't be had.
   static inline Event<const Words&> refused;
 
   // Asks the server what the player holds.
-  static void CheckVip(std::function<void()> onError = {});
+  static void CheckVip();
   // Takes the days that came with the sign-in.
   static void CheckLoginVip();
   // Whether plain VIP would add anything: VIP+ has all that it has. If not, this has told why.

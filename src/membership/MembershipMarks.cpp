@@ -51,7 +51,7 @@ void RemindOfTheEnd() {
 }
 
 const StartQuestion vip("VipManager.CheckVip", [] {
-  VipManager::CheckVip([] { vip.GotNoAnswer(); });
+  VipManager::CheckVip();
   HonourKing();
 });
 const StartQuestion badge("VerificationManager.CheckVerification",
@@ -72,6 +72,7 @@ void MembershipMarks::Awake() {
     SetVipUI();
     RemindOfTheEnd();
   });
+  VipManager::unanswered.Add(*this, [] { vip.GotNoAnswer(); });
   VipManager::refused.Add(*this, [](const Words& why) { Tell(why); });
   VerificationManager::changed.Add(*this, [this](VerificationType type) { SetVerifyImage(type); });
   SetVipUI();

@@ -18,7 +18,7 @@ TEST_F(ServicesTest, VipIsExtendedWaitsForVipPlusAndEndsToTheMinute) {
   EXPECT_EQ(held(), R"({"days":1,"type":2})");
   EXPECT_EQ(act("new", "1", "1").status, 200);
   EXPECT_EQ(held(), R"({"days":1,"type":1})");
-  EXPECT_EQ(act("new", "2", "30").status, 409);
+  EXPECT_EQ(act("new", "2", "1").status, 200) << "a game that has forgotten VIP+ sells it";
   EXPECT_EQ(act("set", "1", "0").status, 200);
   EXPECT_EQ(act("new", "0", "9").status, 400);
   EXPECT_EQ(act("new", "1", "-1").status, 400);
@@ -26,8 +26,8 @@ TEST_F(ServicesTest, VipIsExtendedWaitsForVipPlusAndEndsToTheMinute) {
   EXPECT_EQ(act("set", "1", "6").status, 200);
   EXPECT_EQ(held(), R"({"days":7,"type":1})");
   SetClock(hours(24 * 11) + std::chrono::minutes(2));
-  EXPECT_EQ(held(), R"({"days":1,"type":2})") << "what was left of plain VIP goes on";
-  SetClock(hours(24 * 12) + std::chrono::minutes(1));
+  EXPECT_EQ(held(), R"({"days":2,"type":2})") << "what was left of plain VIP goes on";
+  SetClock(hours(24 * 13) + std::chrono::minutes(1));
   EXPECT_EQ(held(), R"({"days":0,"type":1})");
 }
 

@@ -45,6 +45,7 @@ TEST_F(StoreTest, AnOldFolderKeepsItsDataAndGetsTodaysTables) {
       INSERT INTO inbox (player, type, title, msg, link, gift, icon) VALUES
         ('shirin', 'normal', 'older', 'than the English', '', '', ''), ('shirin', 'normal', 'salam', 'khoobi', '', '', '');
       INSERT INTO inbox_in_english VALUES (2, 'hello', 'how are you');
+      INSERT INTO privileges VALUES ('shirin', 'vip', 1, 9999999999);
       INSERT INTO files VALUES ('voice', 'voice-messages', 5, 'shirin', '{}', 0, 9999999999, 'salam');)");
 
   Restart();
@@ -52,6 +53,7 @@ TEST_F(StoreTest, AnOldFolderKeepsItsDataAndGetsTodaysTables) {
       << "a table that changes needs a step in server/store/Steps.cpp, and new columns stand last";
   Client client = Api();
   EXPECT_EQ(client.SignIn("device"), "shirin");
+  EXPECT_NE(Json::Parse(client.Send("PUT", "login/").Data())["vip"], Json("0"));
   const Json inbox = Json::Parse(client.Send("GET", "getMessages/").Data());
   std::map<std::string, std::string> letters;
   for (const Json& letter : inbox.Entries()) {
