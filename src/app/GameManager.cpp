@@ -1,6 +1,7 @@
 #include "app/GameManager.h"
 
 #include "base/DateTime.h"
+#include "economy/ProfileUpload.h"
 #include "economy/ServerClock.h"
 #include "economy/Trades.h"
 #include "engine/platform/Application.h"
@@ -41,9 +42,11 @@ Routine AskAgain() {
   answered = ServerClock::Now();
   for (float pause = soon;;) {
     co_await Seconds(pause);
+    const bool isUploaded = !ProfileUpload::IsDue();
+    if (!isUploaded && Application::IsReachable() && Arrival::IsComplete()) ProfileUpload::SaveOnline();
     const bool mayAsk = Application::IsReachable() && UIManager::instance->IsMenuFree();
     if (mayAsk && IsAnotherDay(answered, ServerClock::Now())) Arrival::Outdate();
-    const bool isAllThere = Arrival::IsComplete() && !StartQuestion::AreOpen();
+    const bool isAllThere = isUploaded && Arrival::IsComplete() && !StartQuestion::AreOpen();
     if (isAllThere) pause = soon;
     if (isAllThere || !mayAsk) continue;
     pause = std::min(2 * pause, seldom);
@@ -59,8 +62,8 @@ void TellOfLostAccount() {
   if (!Preferences::Has(accountIsLost)) return;
   PopupManager::instance->CreatePopup(
       {.fa =
-           "حساب قبلی شما دیگر روی این دستگاه نیست. این‌جا با یک حساب تازه شروع می‌کنید.",
-       .en = "Your old account is no longer on this device. Here you start with a new one."},
+           "حساب قبلی شما دیگر روی این دستگاه نیست. از این پس با حساب فعلی این دستگاه بازی می‌کنید.",
+       .en = "Your old account is no longer on this device. You go on with the one that it has now."},
       PopupManager::type::Msg, [](bool) {
         Preferences::Delete(accountIsLost);
         PopupManager::instance->ClosePopup();

@@ -19,6 +19,8 @@ namespace veloria {
 
 namespace {
 
+constexpr const char* dueKey = "upload_is_due";
+
 // Others see Latin names only.
 std::string PublicName(const std::string& clientId) {
   const std::string name = Preferences::GetString("name", "Guest_" + clientId.substr(0, clientId.size() / 2));
@@ -81,6 +83,7 @@ void Send(const std::vector<Listener>& listeners) {
   const auto finish = [upload, end](const Post::Respond& reply) {
     // The server knows now where the money came from; what came since is told next.
     if (upload->next.empty()) {
+      Preferences::Delete(dueKey);
       PlayerData::Save("ticket_resource", "Invalid");
       PlayerData::Save("coin_resource", "Invalid");
     }
@@ -98,6 +101,7 @@ void Send(const std::vector<Listener>& listeners) {
 // Of changes that are stored together the back end hears together too.
 void ProfileUpload::SaveOnline(Post::Callback onDone, Post::Callback onError) {
   const Listener listener{std::move(onDone), std::move(onError)};
+  Preferences::SetInt(dueKey, 1);
   Preferences::WhenSaved([listener] {
     log::Guard("SaveOnline Error", [&] {
       if (const auto upload = present.lock()) return upload->next.push_back(listener);
@@ -105,5 +109,7 @@ void ProfileUpload::SaveOnline(Post::Callback onDone, Post::Callback onError) {
     });
   });
 }
+
+bool ProfileUpload::IsDue() { return present.expired() && Preferences::Has(dueKey); }
 
 }  // namespace veloria

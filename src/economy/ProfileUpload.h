@@ -10,6 +10,8 @@ namespace veloria {
 class ProfileUpload {
  public:
   static void SaveOnline(Post::Callback onDone = {}, Post::Callback onError = {});
+  // Whether the back end lacks something, perhaps since an earlier run, and nothing is on its way to it.
+  static bool IsDue();
   // By how much a booster multiplies the player's points; set by whoever has the boosters.
   static inline std::function<float()> tournamentBoosterMultiplier;
 };
