@@ -178,6 +178,10 @@ void ShopInfo::Load(const ShopInfoData& stored) {
   Preferences::SetInt("selecteddiceid", selectedDiceId);
   purchaseMusicsId = data.PurchaseMusics;
 
+  // Whoever has removed one of those that everybody begins with doesn't get it back.
+  if (!data.PurchasedAvatars.empty()) {
+    for (AvatarInfo& avatar : all.avatarInfo) avatar.buyed = false;
+  }
   const Bought avatars = Mark(all.avatarInfo, data.PurchasedAvatars, data.SelectedAvatar);
   for (BorderInfo& border : borderInfos) {
     border.buyed = std::ranges::count(data.PurchasedBorders, border.index) > 0;
@@ -237,7 +241,9 @@ void ShopInfo::Write(Json& record) const {
   }
   record.Set("AB", ToList(avatars));
 
-  std::vector<int> borders;
+  // Another version of the game may know more of them.
+  std::vector<int> borders = ReadList(record, "LBB");
+  std::erase_if(borders, [&](int index) { return FindBy(borderInfos, &BorderInfo::index, index) != nullptr; });
   for (const BorderInfo& border : borderInfos) {
     if (border.buyed) borders.push_back(border.index);
   }

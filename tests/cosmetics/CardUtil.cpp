@@ -47,6 +47,8 @@ TEST_F(CosmeticsTest, WhatAPlayerOwnsComesBackFromTheRecord) {
   own.GrantCard(CardSet::Hokm, 5);
   own.GrantCard(CardSet::Back, 900);
   own.GrantBorder(2);
+  AvatarUtil::GetAvatarById(4)->buyed = false;
+  Preferences::SetString("shop_info", R"({"LBB":[99]})");  // by a version that knows more borders
   own.SaveShopData();
   const std::string stored = Preferences::GetString("shop_info");
 
@@ -54,11 +56,13 @@ TEST_F(CosmeticsTest, WhatAPlayerOwnsComesBackFromTheRecord) {
   Run(0.1);
   EXPECT_TRUE(AvatarUtil::GetAvatarById(12)->buyed);
   EXPECT_TRUE(AvatarUtil::GetAvatarById(12)->selected);
+  EXPECT_FALSE(AvatarUtil::GetAvatarById(4)->buyed) << "a first one that was removed stays away";
   EXPECT_EQ(FrontCardUtil::GetSelectedCard()->id, 5);
   EXPECT_TRUE(BackCardUtil::HasThisNewCard(900));
   EXPECT_TRUE(ShopInfo::instance->borderInfos[2].buyed);
   ShopInfo::instance->SaveShopData();
   EXPECT_EQ(Json::Parse(Preferences::GetString("shop_info"))["AB"], Json::Parse(stored)["AB"]);
+  EXPECT_EQ(ShopInfoData::Read(Preferences::GetString("shop_info")).PurchasedBorders, (std::vector{99, 2}));
 }
 
 TEST_F(CosmeticsTest, ABrokenOrOldRecordLeavesEverybodyTheFirstCards) {

@@ -141,7 +141,7 @@ void ProfileWardrobe::Select(int id) {
     shop_.SelectedBorder = id;
   }
   PlaySound(AudioManager::instance->selectItem);
-  GetObject().FindAbove<ProfileHelper>()->isProfileEdited = true;
+  own.SaveShopData();
   Refresh(Reload::InPlace);
 }
 
