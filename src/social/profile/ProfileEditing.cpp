@@ -131,30 +131,35 @@ void ProfileEditing::OnClickSetName() {
     editNameInputField->ShowError();
     return Tell(*refusal);
   }
+  if (editNameInputField->Text() == Preferences::GetString("name")) return Close(editNamePanel);
   if (!CanPay(NameCost())) return;
   PopupManager::Ask(areYouReallySure, [this] { SetName(); });
   PopupManager::ShowPrice({.tickets = NameCost()});
 }
 
-// The name is the player's from now on, unless the upload fails.
+// The name is the player's from now on, and paid, unless the upload fails.
 void ProfileEditing::SetName() {
   const std::string before = Preferences::GetString("name");
   const std::string wanted = editNameInputField->Text();
   const int cost = NameCost();
+  const std::string sink = "SetName_" + before;
   const Ref<ProfileEditing> self = this;
   const auto take = [self](const std::string& name) {
     PlayerData::Save("name", name);
     ProfilePanel::instance->SetProfileData();
     if (self) self->GetObject().FindAbove<ProfileHelper>()->ShowName(name);
   };
+  const Preferences::Hold hold;
   take(wanted);
+  Pay(cost, sink, "ChangeName", "ChangeName");
+  Economy::SetNameChange(Economy::NameChange() + 1);
+  UIManager::instance->ShowLoading(true);
   ProfileUpload::SaveOnline(
       [=](const Post::Respond& reply) {
+        UIManager::instance->ShowLoading(false);
         std::string stored = wanted;
         log::Guard("SetName", [&] { stored = Json::Parse(reply.data).Get("client_name", wanted); });
         take(stored);
-        Pay(cost, "SetName_" + before, "ChangeName", "ChangeName");
-        Economy::SetNameChange(Economy::NameChange() + 1);
         if (stored == wanted) {
           Tell({.fa = "نام شما با موفقیت تغییر یافت!", .en = "Name Changed Sucessfully!"});
         } else {
@@ -167,7 +172,11 @@ void ProfileEditing::SetName() {
         ProfileUpload::SaveOnline();
       },
       [=](const Post::Respond&) {
+        UIManager::instance->ShowLoading(false);
+        const Preferences::Hold hold;
         take(before);
+        if (cost > 0) Economy::ReturnTickets(cost, sink);
+        Economy::SetNameChange(Economy::NameChange() - 1);
         TellOfFailure();
       });
   TutorialHint::Follow("toturialname", "Set_Name");
