@@ -78,7 +78,12 @@ bool PiggyBankManager::CanUsePiggyBank() {
   }
   PlayerData::Save(periodKey, ServerClock::Write(StartTime));
   const std::string bought = Preferences::GetString(boughtKey);
-  if (!bought.empty() && StartTime <= ServerClock::Read(bought)) {
+  // What lies far ahead was noted while the clock was wrong, and would close the jar until then.
+  constexpr double hour = 3600;
+  const DateTime boughtAt = ServerClock::Read(bought);
+  if (boughtAt > now.Plus(hour)) {
+    PlayerData::Remove(boughtKey);
+  } else if (!bought.empty() && StartTime <= boughtAt) {
     return Refuse("PiggyBank Purchased before,so disable it...");
   }
   return true;
