@@ -13,7 +13,7 @@ namespace veloria {
 
 namespace {
 
-constexpr const char* ownClan = "clan_id";
+constexpr const char* ownClan = "clan_id";  // empty for who has none; not there as long as nobody knows
 
 void AskAllowed(const char* action, const char* allowed, const std::function<void(bool)>& onDone) {
   Social::ActionClans(
@@ -44,11 +44,7 @@ void Clans::Load(std::function<void(bool)> onDone) {
         const bool isRead = log::Guard("get_clans_list", [&] { data = ClansData::Read(reply.data); });
         if (isRead) {
           isKnown = true;
-          if (HasClan()) {
-            Preferences::SetString(ownClan, Own().clanId);
-          } else {
-            Preferences::Delete(ownClan);
-          }
+          Preferences::SetString(ownClan, Own().clanId);
           changed.Invoke();
         }
         finish(isRead);
@@ -57,13 +53,17 @@ void Clans::Load(std::function<void(bool)> onDone) {
 }
 
 void Clans::LoadOwn(std::function<void(bool isLoaded)> onDone) {
-  if (!Preferences::GetString(ownClan).empty()) return Load(std::move(onDone));
-  if (HasClan()) Forget();  // it was that of an account that has ended
+  const bool isUnknown = !Preferences::Has(ownClan);
+  if (isUnknown && HasClan()) {  // it was that of an account that has ended
+    data.myClanData = {};
+    changed.Invoke();
+  }
+  if (isUnknown || !Preferences::GetString(ownClan).empty()) Load(std::move(onDone));
 }
 
 void Clans::Forget() {
   data.myClanData = {};
-  Preferences::Delete(ownClan);
+  Preferences::SetString(ownClan, "");
   changed.Invoke();
 }
 

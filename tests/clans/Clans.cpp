@@ -55,6 +55,7 @@ TEST(Clan, ASeasonEndsInItsTimeWhateverTheDeviceSays) {
 }
 
 TEST(Clan, WhoeverStartsAfterAMemberHasNone) {
+  World world;
   Clans::data.myClanData.clanId = "7";
   Clans::LoadOwn();
   EXPECT_FALSE(Clans::HasClan());

@@ -96,6 +96,12 @@ void Reminders::Cancel(int id) {
   if (std::erase_if(state.waiting, [&](const Reminder& old) { return old.id == id; }) > 0) Save();
 }
 
+void Reminders::CancelAll() {
+  ThePlans().shown.clear();
+  ThePlans().waiting.clear();
+  Save();
+}
+
 Reminders::Status Reminders::StatusOf(int id) {
   const Plans& state = ThePlans();
   if (std::any_of(state.waiting.begin(), state.waiting.end(), [&](const Reminder& old) { return old.id == id; })) {

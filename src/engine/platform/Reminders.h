@@ -28,6 +28,7 @@ class Reminders {
   static void Schedule(Reminder reminder);
   // Forgets it, whether it waits or was shown.
   static void Cancel(int id);
+  static void CancelAll();
   static Status StatusOf(int id);
   // Called once a frame with the wall clock's time.
   static void ShowDue(std::int64_t now);
