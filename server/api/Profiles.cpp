@@ -10,6 +10,15 @@ namespace veloria::server {
 
 namespace {
 
+// Whether a device sends what belongs to another account, or to none yet: it has just signed in to this one, and still
+// holds what was played there before.
+bool IsForeign(const Call& call, const Json& record) {
+  const std::string owner = record.GetOr("client_id", std::string());
+  if (!owner.empty()) return owner != call.player;
+  const std::string saved = players::Row(call.core, call.player)["record"].As<std::string>();
+  return !saved.empty() && Json::Parse(saved).Has("client_id");
+}
+
 // Keeps the player's whole record and the part of it that others may see; answers with the profile as it is now.
 Reply SetProfile(const Call& call) {
   const Json& record = call.records["data"];
@@ -17,6 +26,7 @@ Reply SetProfile(const Call& call) {
   Json uploaded;
   // A device that has nothing yet must not wipe what an earlier one saved.
   if (record.Size() > 0) {
+    if (IsForeign(call, record)) throw Refusal(409, "other_account");
     uploaded = players::SaveProfile(call.core, call.player, record, exposed);
     if (record.Has("lan")) residents::SendGreetings(call.core, call.player);
   }

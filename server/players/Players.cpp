@@ -118,17 +118,26 @@ Json Row(Core& core, const std::string& player) {
   return row;
 }
 
+namespace {
+
+// What its device may still hold isn't the device's own any more.
+void NoteLoss(Core& core, const std::string& player) {
+  core.database.Query(
+      "INSERT OR REPLACE INTO lost_accounts SELECT device, id FROM players WHERE id = ? AND device IS NOT NULL",
+      {player});
+}
+
+}  // namespace
+
 void MoveDevice(Core& core, const std::string& from, const std::string& to) {
   if (from == to) return;
   const Json device = Row(core, from)["device"];
-  // It has gone over to another account already: only the answer was lost.
-  if (device.IsNull()) throw Refusal(401, "token_expired");
-  core.database.Query(
-      "INSERT OR REPLACE INTO lost_accounts SELECT device, id FROM players WHERE id IN (?, ?) AND device IS NOT NULL",
-      {from, to});
+  NoteLoss(core, from);
+  NoteLoss(core, to);
   core.database.Query("UPDATE players SET device = NULL WHERE id = ?", {from});
   core.database.Query("UPDATE players SET device = ? WHERE id = ?", {device, to});
-  core.database.Query("DELETE FROM tokens WHERE player = ?", {to});
+  // A game that never heard of it signs in anew, too, and finds its account.
+  core.database.Query("DELETE FROM tokens WHERE player IN (?, ?)", {from, to});
   core.realTime->SignOut(to);
 }
 
@@ -215,6 +224,7 @@ void RequireModerator(const Core& core, const std::string& player) {
 std::filesystem::path FolderOf(const Core& core, const std::string& player) { return core.folder / "files" / player; }
 
 void Delete(Core& core, const std::string& player) {
+  NoteLoss(core, player);
   core.database.Query("DELETE FROM players WHERE id = ?", {player});
   std::filesystem::remove_all(FolderOf(core, player));
   core.realTime->Forget(player);

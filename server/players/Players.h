@@ -36,9 +36,10 @@ bool ReadsEnglish(Core& core, const std::string& player);
 // The one of both texts that he reads.
 std::string TextFor(Core& core, const std::string& player, const Words& words);
 
-// Gives the device of one player to another, who is signed out everywhere else.
+// Gives the device of one player to another. Both are signed out everywhere.
 void MoveDevice(Core& core, const std::string& from, const std::string& to);
-// The account that the player's device had before it lost that one in such a move; empty when there was none.
+// The account that the player's device had before it lost that one, in such a move or for good; empty when there was
+// none.
 std::string LostBefore(Core& core, const std::string& player);
 
 // What a moderator may forbid: everything ("ban", "full_ban"), playing online ("online_ban"), or parts of the chat

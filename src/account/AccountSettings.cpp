@@ -75,6 +75,7 @@ void AccountSettings::DeleteAccount() {
       [](const Post::Respond&) {
         UIManager& ui = *UIManager::instance;
         ui.ShowLoading(false);
+        ForgetPlayer();  // a game that ends within the next second must not bring him back
         Tell({.fa = "حساب کاربری با موفقیت پاک شد", .en = "Account deleted successfully"});
         // Not a routine of the settings, which the player may have left by then.
         ui.StartRoutine([]() -> Routine {

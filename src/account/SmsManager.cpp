@@ -232,9 +232,14 @@ void SmsManager::SubmitCode() {
     return Tell({.fa = "کد معتبر نمیباشد", .en = isKnownByEmail ? "Invalid Code Number" : "InValid Code Number"});
   if (isKnownByEmail) return VerifyEmailToPhoneNumberCode(code);
   ShowLoading(true);
-  const auto onFailure = [](const Post::Respond&) {
-    ShowLoading(false);
-    TellProblem();
+  const auto onFailure = [](const Post::Respond& error) {
+    const auto fail = [] {
+      ShowLoading(false);
+      TellProblem();
+    };
+    // The account may have come over already, and only the answer was lost: signing in finds it.
+    Arrival::Outdate();
+    error.response_type == "401" ? Arrival::Complete(fail, fail) : fail();
   };
   const auto onReply = [self = Ref(this)](void (SmsManager::*onRight)()) {
     return [self, onRight](const Post::Respond& reply) {

@@ -209,7 +209,7 @@ void Startup::ShowBan(const Words& reason) {
 void Startup::SignIn() {
   const Ref<Startup> self = this;
   Arrival::SignIn(
-      [self](bool) {
+      [self] {
         if (!self) return;
         LogConsole::ShowOnce();
         self->StartServices();

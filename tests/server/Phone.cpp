@@ -99,10 +99,10 @@ TEST_F(PhoneTest, ARecoveryCodeMovesTheDeviceToTheOtherPlayer) {
   };
   EXPECT_NE(check("none"), "ok");
   EXPECT_EQ(check(code), "ok");
-  // A game that hasn't heard of it tries once more.
-  client.Send("POST", "create_recovery_code/", Fields(number));
-  check(code);
+  EXPECT_EQ(client.Send("PUT", "login/").status, 401) << "a game that hasn't heard of it signs in anew";
   EXPECT_EQ(client.SignIn("new device"), player);
+  const std::string record = Fields({{"client_id", former}, {"coin", "0"}});
+  EXPECT_EQ(client.Send("PUT", "profile/", Fields({{"data", record}, {"exposed_data", "{}"}})).status, 409);
 
   EXPECT_EQ(old.Send("PUT", "login/").status, 401) << "the old device is signed out";
   for (Peer* const link : {&room, &chat}) link->Await<net::ErrorPacket>(Peer::Action::ConnectWithRemoteConfigError);
@@ -122,6 +122,8 @@ TEST_F(PhoneTest, ADeletedAccountIsGone) {
   EXPECT_EQ(client.Send("DELETE", "delete_account/").status, 200);
   EXPECT_EQ(client.Send("PUT", "login/").status, 401);
   EXPECT_NE(client.SignIn("device"), player);
+  EXPECT_EQ(Json::Parse(client.Send("PUT", "login/").Data())["lost_client_id"], Json(player))
+      << "a game that was ended at that moment still holds it";
   RegisterNumber(client, "09121234567");
 
   Peer chat(*services, "chat", "Shirin");  // without a device

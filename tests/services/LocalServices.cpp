@@ -56,9 +56,8 @@ class LocalServicesTest : public ServicesTest {
     return *heard;
   }
   std::string SignIn() {
-    return Ask([](auto onDone, auto onError) {
-      Social::RegisterAndLogin("", [onDone](bool) { onDone({.data = "in"}); }, onError);
-    });
+    return Ask(
+        [](auto onDone, auto onError) { Social::RegisterAndLogin("", [onDone] { onDone({.data = "in"}); }, onError); });
   }
 
   Json addresses;

@@ -23,8 +23,7 @@ class SignInTest : public ServicesTest {
   std::string SignIn() {
     std::string outcome;
     Social::RegisterAndLogin(
-        "", [&](bool isRestored) { outcome += isRestored ? "restored" : "in"; },
-        [&](const auto& error) { outcome += "error " + error.data; });
+        "", [&] { outcome += "in"; }, [&](const auto& error) { outcome += "error " + error.data; });
     StepUntil([&] { return !outcome.empty(); });
     Step(3);
     return outcome;
@@ -42,7 +41,7 @@ class SignInTest : public ServicesTest {
 TEST_F(SignInTest, TheFirstStartRegistersAndTheSecondSignsIn) {
   Answer({{"/register/", {{200, Respond(R"({"name":"007"})", "first")}}},
           {"/login/", {{200, Respond(newLogin, "second")}}}});
-  EXPECT_EQ(SignIn(), "restored");
+  EXPECT_EQ(SignIn(), "in");
   EXPECT_EQ(server->Requests()[1].Header("x-access-token"), "first");
   EXPECT_EQ(Credentials::Get("jwt_token"), "second");
   EXPECT_EQ(Preferences::GetString("client_id"), "c7");
@@ -86,10 +85,22 @@ TEST_F(SignInTest, OnlyWhoIsToldThatHisAccountIsElsewhereBeginsAnew) {
 
   Credentials::Set("jwt_token", "");
   Answer({{"/register/", {{200, Respond("", "j")}}}, {"/login/", {{200, Respond(login("c3", "c2"))}}}});
-  Social::RegisterAndLogin("", [](bool) { FAIL() << "the start goes on"; }, {});
+  Social::RegisterAndLogin("", [] { FAIL() << "the start goes on"; }, {});
   StepUntil([] { return !Preferences::Has("coin"); });
   EXPECT_FALSE(Preferences::Has("client_id"));
   EXPECT_EQ(Preferences::GetString("lan"), "en");
+}
+
+// Until the login answers, whoever goes on playing would write into both.
+TEST_F(SignInTest, AGameThatRunsGivesWayToARestoredRecordAtOnce) {
+  Preferences::SetInt("coin", 500);
+  Answer({{"/register/", {{200, Respond(R"({"client_id":"c7","coin":"900"})", "j")}}}});
+  bool isRestored = false;
+  Social::RegisterAndLogin("", [] { FAIL(); }, [](const auto&) { FAIL(); }, [&] { isRestored = true; });
+  StepUntil([&] { return isRestored; });
+  Step(3);
+  EXPECT_EQ(Preferences::GetInt("coin"), 900);
+  EXPECT_THAT(Paths(), testing::ElementsAre("/register/"));
 }
 
 TEST_F(SignInTest, NobodyWaitsBeyondANewBeginning) {

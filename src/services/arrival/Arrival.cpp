@@ -20,6 +20,7 @@ void Arrival::Begin() {
   startup::RemoveStoredConfigs();
   rules_ = nullptr;
   hasConfiguration_ = hasAccount_ = isOutdated_ = false;
+  Post::signedOut = [] { hasAccount_ = false; };
 }
 
 void Arrival::Use(const std::string& configuration) {
@@ -37,16 +38,16 @@ void Arrival::UseStoredConfiguration() {
   log::Guard("Stored app configuration", [] { Use(Preferences::GetString("appConfig")); });
 }
 
-void Arrival::SignIn(std::function<void(bool isRestored)> onDone, Post::Callback onError) {
+void Arrival::SignIn(std::function<void()> onDone, Post::Callback onError, std::function<void()> onRestored) {
   Social::RegisterAndLogin(
       "",
-      [onDone = std::move(onDone)](bool isRestored) {
+      [onDone = std::move(onDone)] {
         hasAccount_ = true;
         PlayerData::Save("banned", "false");
         ReferralUtil::CheckReferral(rules_ ? rules_->AppData().GetOr("referral_level", 2) : 2);
-        onDone(isRestored);
+        onDone();
       },
-      std::move(onError));
+      std::move(onError), std::move(onRestored));
 }
 
 std::optional<Words> Arrival::FindBan(const Post::Respond& error) {
@@ -99,9 +100,10 @@ struct Arrival::Rest : std::enable_shared_from_this<Rest> {
   void GetAccount() {
     if (Rules() && !Rules()->MayPlay()) return Fail();
     if (IsComplete()) return Finish();
-    // What was played here until now gives way to a record that is restored, and only a start reads that whole.
-    SignIn([self = shared_from_this()](bool isRestored) { isRestored ? Restart() : self->Finish(); },
-           [self = shared_from_this()](const Post::Respond& error) { FindBan(error) ? Restart() : self->Fail(); });
+    // Only a start reads a restored record whole.
+    SignIn([self = shared_from_this()] { self->Finish(); },
+           [self = shared_from_this()](const Post::Respond& error) { FindBan(error) ? Restart() : self->Fail(); },
+           Restart);
   }
 
   void Finish() {

@@ -23,8 +23,7 @@ class Arrival {
   static void UseStoredConfiguration();
   // None without a configuration.
   static const ConfigRules* Rules() { return rules_.get(); }
-  // `onDone` hears whether the device had an account already, whose record is now in the place of what was played here.
-  static void SignIn(std::function<void(bool isRestored)> onDone, Post::Callback onError);
+  static void SignIn(std::function<void()> onDone, Post::Callback onError, std::function<void()> onRestored = {});
   // Why nobody may play on this device, as far as is known or as a failed sign-in tells.
   static std::optional<Words> FindBan(const Post::Respond& error = {});
 

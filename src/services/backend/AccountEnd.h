@@ -4,9 +4,10 @@
 
 namespace veloria {
 
-// Forgets the player of this device, but not his language, and starts the game anew, which signs in to whatever account
-// the device has now.
-// `keep` writes what the next start must still know.
+// Forgets the player of this device, but not his language. `keep` writes what the next start must still know.
+void ForgetPlayer(const std::function<void()>& keep = {});
+
+// Forgets him and starts the game anew, which signs in to whatever account the device has now.
 void StartAnew(const std::function<void()>& keep = {});
 
 // The preference that is there after this until the player has read that this device has lost his account.

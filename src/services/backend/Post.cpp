@@ -23,6 +23,7 @@ constexpr const char* logPrefix = "VelorServices : Post = ";
 // What one request needs until its reply is there.
 struct Errand {
   std::string requestType;
+  std::string token;
   Post::Callback onComplete;
   Post::Callback onError;
   bool canLogError = false;
@@ -98,8 +99,10 @@ void HandleTextResponse(const Errand& errand, const VelorHttpClient::TextRespons
     if (errand.canLogResult) log::Info(line);
     if (errand.onComplete) errand.onComplete(respond);
   } else {
-    // The player has to sign in again.
-    if (respond.data == "token_expired") Credentials::Set("jwt_token", "");
+    if (respond.data == "token_expired" && errand.token == Credentials::Get("jwt_token")) {
+      Credentials::Set("jwt_token", "");
+      if (Post::signedOut) Post::signedOut();
+    }
     const bool isOrdinary = status == 400 || status == 404 || status == 409;
     if (errand.canLogError) log::Write(isOrdinary ? log::Level::Warning : log::Level::Error, line);
     errand.Fail(hasData ? respond.data : response.bodyText, std::to_string(status));
@@ -131,8 +134,8 @@ std::string Post::Respond::ToString() const {
 void Post::Request(RequestType requestType, Method method, const Fields& fields, Callback onComplete, Callback onError,
                    std::optional<http::Duration> timeoutOverride, RetryMode retryMode,
                    const std::string& idempotencyKey) {
-  auto errand =
-      std::make_shared<Errand>(Errand{models::NameOf(requestType), std::move(onComplete), std::move(onError)});
+  auto errand = std::make_shared<Errand>(Errand{
+      .requestType = models::NameOf(requestType), .onComplete = std::move(onComplete), .onError = std::move(onError)});
   std::erase_if(awaited, [](const auto& old) { return old.expired(); });
   awaited.push_back(errand);
   try {
@@ -144,8 +147,8 @@ void Post::Request(RequestType requestType, Method method, const Fields& fields,
     VelorHttpClient::TextRequest request;
     request.method = method;
     request.url = setting.GetApiLinkThreadSafe(requestType) + (method == Method::Get ? QueryText(fields) : "");
-    request.headers = {{"x-access-token",
-                        setting.NeedProductToken(requestType) ? setting.productToken : Credentials::Get("jwt_token")},
+    errand->token = setting.NeedProductToken(requestType) ? setting.productToken : Credentials::Get("jwt_token");
+    request.headers = {{"x-access-token", errand->token},
                        {"User-Agent", std::string("Version-") + Application::Version()}};
     if (hasBody) request.bodyJson = BodyText(fields);
     if (!idempotencyKey.empty()) http::SetHeader(request.headers, "Idempotency-Key", idempotencyKey);

@@ -48,6 +48,8 @@ class Post {
                       Callback onError, std::optional<http::Duration> timeoutOverride = {},
                       VelorHttpClient::RetryMode retryMode = VelorHttpClient::RetryMode::UseApiSetting,
                       const std::string& idempotencyKey = {});
+  // Hears when the player's token no longer holds, so that he has to sign in again.
+  static inline std::function<void()> signedOut;
   // Ends all that are under way with an error, before those who wait for them go with their scene.
   static void GiveUp();
 };

@@ -21,8 +21,9 @@ constexpr const char* tokenName = "jwt_token";
 // One way into the account, from the registration, where one is needed, to the login's reply.
 struct SignIn : std::enable_shared_from_this<SignIn> {
   std::string customDeviceId;
-  std::function<void(bool isRestored)> onComplete;
+  std::function<void()> onComplete;
   Post::Callback onError;
+  std::function<void()> onRestored;
 
   void Start() {
     wasUnknown_ = OwnId().empty();
@@ -42,13 +43,15 @@ struct SignIn : std::enable_shared_from_this<SignIn> {
   void LoginAfterRegistration(const Post::Respond& reply) {
     // Whoever had no account until now gets what his had, also when he has played here before: a game that was
     // installed anew may have started without a network first.
-    if (wasUnknown_) {
-      const bool isRead =
-          log::Guard("Restoring the registered player", [&] { PlayerData::InitialPrefsFromJson(reply.data); });
-      isRestored_ = isRead && !reply.data.empty();
+    bool isRestored = false;
+    if (wasUnknown_ && !reply.data.empty()) {
+      // Who still waits for an answer may write what he had until now.
+      if (onRestored) Post::GiveUp();
+      isRestored = log::Guard("Restoring the registered player", [&] { PlayerData::InitialPrefsFromJson(reply.data); });
     }
     if (!reply.token.empty()) PlayerData::Save("token", reply.token);
     if (!reply.jwt.empty()) Credentials::Set(tokenName, reply.jwt);
+    if (isRestored && onRestored) return onRestored();
     const auto self = shared_from_this();
     Social::Login([self](const auto& login) { self->Finish(login, true); },
                   [self](const auto& error) {
@@ -68,7 +71,7 @@ struct SignIn : std::enable_shared_from_this<SignIn> {
       if (!isLost) Store(reply, data, isNew);
     });
     if (isLost) return StartAnew([] { Preferences::SetInt(accountIsLost, 1); });
-    if (onComplete) onComplete(isRestored_);
+    if (onComplete) onComplete();
   }
 
   static void Store(const Post::Respond& reply, const Json& data, bool isNew) {
@@ -76,13 +79,17 @@ struct SignIn : std::enable_shared_from_this<SignIn> {
     if (isNew) log::Info("Gem Init ========== >" + std::to_string(data["gem"].As<int>()));
     PlayerData::Save("invited", data["invited"].As<int>());
     PlayerData::Save("invitecode", data["invite_code"].As<std::string>());
-    if (isNew) {
-      PlayerData::Save("client_id", data["client_id"].As<std::string>());
-    } else {
+    // Also on a later try: the first one may have got no further than to a new token.
+    PlayerData::Save("client_id", data["client_id"].As<std::string>());
+    if (!isNew) {
       Preferences::SetString("spin", data["spin"].As<std::string>());
       Preferences::SetString("viP", data["vip"].As<std::string>());
     }
-    if (!data.Get("phone_number", "").empty()) Preferences::SetInt("sms_verified", 1);
+    if (data.Get("phone_number", "").empty()) {
+      Preferences::Delete("sms_verified");
+    } else {
+      Preferences::SetInt("sms_verified", 1);
+    }
     for (const char* key :
          {"register_date", "piggy_bank_start_date", "piggy_bank_end_date", "piggy_bank_description"}) {
       if (data.Has(key)) Preferences::SetString(key, data.Get(key, ""));
@@ -109,17 +116,17 @@ struct SignIn : std::enable_shared_from_this<SignIn> {
   }
 
   bool wasUnknown_ = false;
-  bool isRestored_ = false;
 };
 
 }  // namespace
 
-void Social::RegisterAndLogin(std::string customDeviceId, std::function<void(bool isRestored)> onComplete,
-                              Post::Callback onError) {
+void Social::RegisterAndLogin(std::string customDeviceId, std::function<void()> onComplete, Post::Callback onError,
+                              std::function<void()> onRestored) {
   auto signIn = std::make_shared<SignIn>();
   signIn->customDeviceId = std::move(customDeviceId);
   signIn->onComplete = std::move(onComplete);
   signIn->onError = std::move(onError);
+  signIn->onRestored = std::move(onRestored);
   signIn->Start();
 }
 

@@ -18,10 +18,11 @@ class Social : public requests::AccountRequests,
                public requests::CityRequests {
  public:
   // The start-up's way in: registers a device that has no account here, signs in, and stores what the account brings.
-  // `onComplete` hears whether that was the whole record of a player who had been here before. Where the account has
-  // gone over to another device, the game starts anew, and nobody is called.
-  static void RegisterAndLogin(std::string customDeviceId, std::function<void(bool isRestored)> onComplete,
-                               Post::Callback onError);
+  // Where the account has gone over to another device, the game starts anew, and nobody is called.
+  // `onRestored` is for a game that is played already. It is called in place of the others as soon as the whole record
+  // of a player who had been here before has taken the place of what was played.
+  static void RegisterAndLogin(std::string customDeviceId, std::function<void()> onComplete, Post::Callback onError,
+                               std::function<void()> onRestored = {});
 
   // Stores the ban that a failed reply may tell of, for the notice at the next start.
   static void HandleError(const Post::Respond& respond);
