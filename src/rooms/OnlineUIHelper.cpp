@@ -310,7 +310,8 @@ void OnlineUIHelper::ShowRoom(const RoomView& room) {
 void OnlineUIHelper::ShowZoruZada(const ZoruZadaView& room) {
   const auto& map = online_->games.Info();
   if (!map) return;
-  if (!lostLink_.IsAwaited()) CloseCover();
+  // Before it has begun he still sees the form, and would make a second one.
+  if (!lostLink_.IsAwaited() && room.setup.roomState >= models::RoomState::Started) CloseCover();
   ZoruZada().Show(room, *map);
 }
 
