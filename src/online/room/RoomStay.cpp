@@ -24,7 +24,8 @@ void RoomStay::SetCurrentPlayerProperties(const RoomMoment& now) {
   const bool isSent = calls.SendData(GetCurrentOnlinePlayer(core_.describePlayer(), now.joinOrder));
   DebugUtil::LogNormal(Name(), "SetCurrentPlayerProperties",
                        std::string("Set Local Player Properties ") + (isSent ? "Done!" : "Fail!"));
-  if (!isSent) throw Error("the room can't be told who has come");
+  // Without a link the room hears it once that is back.
+  if (!isSent && core_.service.IsConnected()) throw Error("the room can't be told who has come");
 }
 
 RoomMoment RoomStay::Take(const RoomMoment& moment) {
