@@ -232,6 +232,7 @@ void ClansManager::CreateClan(const std::string& name, int flag) {
         return Tell({.fa = "ارتباط ضعیف است. اکیپ شما به‌زودی ساخته می‌شود.",
                      .en = "The connection is weak. Your clan will be there soon."});
       }
+      if (word == "chat_muted") return Tell(closedForViolation);
       if (word != "clan created") return;
       UIManager::instance->ClosePanel(Panels::Page("clans/create"));
       GetClans(true, false);
