@@ -1,6 +1,7 @@
 #include "server/push/Inbox.h"
 
 #include "server/api/Features.h"
+#include "server/players/Exposed.h"
 #include "server/players/Friends.h"
 #include "server/players/Gifts.h"
 
@@ -10,18 +11,21 @@ namespace {
 
 Reply GetMessages(const Call& call) { return {push::Inbox(call.core, call.player).Write()}; }
 
-// Gives the avatar that a message offers to a friend. Its code can't be used before by the one who gives it.
+// Gives the avatar that a message offers to a friend. Its code can't be used before by the one who gives it. The letter
+// names its real sender, who adds no words of his own.
 void GiveAway(const Call& call) {
   const std::string receiver = call.Field("friend_id");
   if (!players::AreFriends(call.core, call.player, receiver)) throw Refusal(403, "no_friend");
   const std::string gift = push::SpendOffer(call.core, call.player, call.Number("msg_id"));
   players::HandOver(call.core, gift, receiver);
-  push::Deliver(call.core, receiver,
-                {.type = "gift",
-                 .title = Words::Same(call.Shown("title")),
-                 .text = Words::Same(call.Shown("msg")),
-                 .gift = gift,
-                 .sender = call.player});
+  const std::string name = players::ShownName(call.core, call.player);
+  push::Deliver(
+      call.core, receiver,
+      {.type = "gift",
+       .title = {.fa = "آواتار هدیه", .en = "An avatar for you"},
+       .text = {.fa = name + " این آواتار را به شما هدیه داده است", .en = name + " has given you this avatar"},
+       .gift = gift,
+       .sender = call.player});
 }
 
 Reply ActOnMessage(const Call& call) {

@@ -151,6 +151,7 @@ TEST_F(GiftTest, AnOfferedAvatarGoesToOneFriendWhoTakesItOnce) {
   ASSERT_EQ(received.Size(), 2u);
   EXPECT_EQ(received[0]["type"], Json("gift"));
   EXPECT_EQ(received[0]["gift"], Json(code));
+  EXPECT_THAT(received[0]["msg"].As<std::string>(), testing::HasSubstr("این آواتار")) << "the giver adds no words";
   EXPECT_EQ(received[0]["seen"], Json(false));
   farhad.Post("msg_action/", {{"msg_id", received[0]["id"].As<std::string>()}, {"action", "seen"}});
   EXPECT_EQ(farhad.Read("getMessages/")[0]["seen"], Json(true));
