@@ -20,8 +20,10 @@ void OpenedLinks::HandOver(const std::string& folder, const std::string& link) {
 
 bool OpenedLinks::Take(const std::string& folder) {
   if (!hear) return false;  // the game has yet to start
-  const std::string taken = FileIn(folder) + ".taken";
   std::error_code isMissing;
+  const auto size = std::filesystem::file_size(FileIn(folder), isMissing);
+  if (isMissing || size == 0) return false;  // an empty one is about to get its link
+  const std::string taken = FileIn(folder) + ".taken";
   // Whoever writes at this moment writes into the file that is read here, or into the next one.
   std::filesystem::rename(FileIn(folder), taken, isMissing);
   if (isMissing) return false;

@@ -108,8 +108,13 @@ TEST(OpenedLinks, ReachTheGameThatRunsAlreadyOnce) {
   OpenedLinks::hear = [&](const std::string& link) { heard.push_back(link); };
   EXPECT_TRUE(OpenedLinks::Take(folder));
   EXPECT_FALSE(OpenedLinks::Take(folder));
+  // One that is just being written isn't lost.
+  std::ofstream late(folder + "/links", std::ios::app);
+  EXPECT_FALSE(OpenedLinks::Take(folder));
+  late << "veloria:?gift_code=c\n" << std::flush;
+  EXPECT_TRUE(OpenedLinks::Take(folder));
   OpenedLinks::hear = nullptr;
-  EXPECT_EQ(heard, (std::vector<std::string>{"veloria:?gift_code=a", "veloria:?gift_code=b"}));
+  EXPECT_EQ(heard, (std::vector<std::string>{"veloria:?gift_code=a", "veloria:?gift_code=b", "veloria:?gift_code=c"}));
 }
 
 TEST(Application, SeesThatMemoryRunsShort) {
