@@ -225,8 +225,9 @@ void OnlineActionsManager::OnLinkLost() {
 
 void OnlineActionsManager::EndLostWish() {
   if (std::exchange(lostWish_, std::nullopt) != wish_ || !core_.currentGameModeData) return;
-  // A seat that is kept for him elsewhere, or to which he was on his way back, stays his.
-  engines_.Present().KickPlayerOut({.becomesInactive = !RejoinRecord::roomId.Get().empty()});
+  // A seat that is kept for him elsewhere, or to which he was on his way back, stays his: the menu asks him about it.
+  const bool hasSeat = !RejoinRecord::roomId.Get().empty();
+  engines_.Present().KickPlayerOut({.becomesInactive = hasSeat, .goesToMainMenu = hasSeat});
   core_.screens.ShowRefusal(linkLost);
 }
 
