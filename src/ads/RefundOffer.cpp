@@ -20,18 +20,17 @@ struct RefundOffer::Fee {
   int watched = 0;
 };
 
-void RefundOffer::Open(const MapInfo& map, bool isOnline, bool isCoinFee) {
-  const auto fee =
-      std::make_shared<Fee>(isOnline ? "refund_online_map" : "refund_offline_map", map.pay, isCoinFee, map.adCount);
+void RefundOffer::Open(int pay, int films, bool isOnline, bool isCoinFee) {
+  const auto fee = std::make_shared<Fee>(isOnline ? "refund_online_map" : "refund_offline_map", pay, isCoinFee, films);
   Object& popup = *PopupManager::instance->mapRefundPopupObj;
   popup.Get("currency").Get<Image>().picture = Picture::Named(isCoinFee ? "icons/coin" : "icons/ticket");
-  popup.Get("fee").Get<Text>().text = FormatInteger(map.pay);
-  const std::string count = std::to_string(map.adCount);
+  popup.Get("fee").Get<Text>().text = FormatInteger(pay);
+  const std::string count = std::to_string(films);
   popup.Get("words").Get<Translation>().Set(
-      {.fa = map.adCount == 1 ? "این بار نشد! یک ویدیوی کوتاه ببینید\nتا ورودی این بازی به شما برگردد."
-                              : "این بار نشد! " + count + " ویدیوی کوتاه ببینید\nتا ورودی این بازی به شما برگردد.",
-       .en = map.adCount == 1 ? "Not this time! Watch a short video\nand get this game's fee back."
-                              : "Not this time! Watch " + count + " short videos\nand get this game's fee back."});
+      {.fa = films == 1 ? "این بار نشد! یک ویدیوی کوتاه ببینید\nتا ورودی این بازی به شما برگردد."
+                        : "این بار نشد! " + count + " ویدیوی کوتاه ببینید\nتا ورودی این بازی به شما برگردد.",
+       .en = films == 1 ? "Not this time! Watch a short video\nand get this game's fee back."
+                        : "Not this time! Watch " + count + " short videos\nand get this game's fee back."});
   Show(*fee);
   PopupManager::instance->OpenMapRefundPopup([fee](bool isWanted) {
     if (isWanted) return WatchFilm(fee);

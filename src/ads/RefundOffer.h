@@ -1,6 +1,6 @@
 #pragma once
 
-#include "maps/MapInfo.h"
+#include <memory>
 
 namespace veloria {
 
@@ -8,7 +8,7 @@ namespace veloria {
 // has gained nothing.
 class RefundOffer {
  public:
-  static void Open(const MapInfo& map, bool isOnline, bool isCoinFee);
+  static void Open(int pay, int films, bool isOnline, bool isCoinFee);
 
  private:
   struct Fee;

@@ -107,7 +107,10 @@ void VideoAddHelper::CheckCanShowRefundAdOrDoubleXpAd(bool isOnline, const model
   const OfflineMapRecord offline = isOnline ? nullptr : find(MapCatalogue::offlineGameModeInfo);
   if (online ? !AllowsOffers(*online, isLost) : !offline) return;
   const MapInfo& map = online ? static_cast<const MapInfo&>(*online) : *offline;
-  if (isLost && map.adCount > 0) return RefundOffer::Open(map, isOnline, !online || online->coinFee);
+  const int paid = online ? result.fee : map.pay;
+  if (isLost && map.adCount > 0 && (paid > 0 || !online)) {
+    return RefundOffer::Open(paid, map.adCount, isOnline, !online || online->coinFee);
+  }
   const float lostMultiplier = online ? online->loseXpRewardMultiplier : 0;
   ExperienceOffer::Open(isLost ? lostMultiplier : map.xpRewardMultiplier, result.exp, isOnline);
 }

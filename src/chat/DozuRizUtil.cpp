@@ -52,8 +52,9 @@ std::optional<Words> DozuRizUtil::GetDozuRizJoinRoomMessage(const std::string& p
   const CategoryModel* game = FindBy(MapCatalogue::onlineCategories, &CategoryModel::categoryType, map->mapType);
   if (!game) return {};
   const auto gold = [](const std::string& text) { return "<color=#F8CB52>" + text + "</color>"; };
-  const std::string fee = gold("<size=29>" + FormatInteger(room->roomFee) + "</size>");
-  const bool isFree = room->roomFee < 1;
+  const int pay = map->FeeOf(room->roomFee);
+  const std::string fee = gold("<size=29>" + FormatInteger(pay) + "</size>");
+  const bool isFree = pay < 1;
   return Words{
       .fa = "در " + gold(game->name.fa) + " یک " + map->name.fa + " ساخته" + (isFree ? "" : "\nبا ورودی " + fee),
       .en = "Created " + gold(game->name.en) + " Room In " + map->name.en +

@@ -1,7 +1,5 @@
 #include "maps/CustomTable.h"
 
-#include <limits>
-
 namespace veloria {
 
 CustomOnlineGameModeInfo PresetOf(const OnlineGameModeInfo& map, const CustomTable& table) {
@@ -23,11 +21,12 @@ int CalculateReward(int min, int max, int maxFee, int maxRound, int currentFee, 
 
 void SetCurrentRoomInfo(OnlineGameModeInfo& map, const CustomTable& table) {
   const CustomOnlineGameModeInfo preset = PresetOf(map, table);
+  const int fee = map.FeeOf(table.fee);
   const auto reward = [&](int min, int max) {
-    return CalculateReward(min, max, preset.maxFee, preset.rounds, table.fee, table.rounds);
+    return CalculateReward(min, max, preset.maxFee, preset.rounds, fee, table.rounds);
   };
   map.winCondition = table.rounds;
-  map.pay = table.fee;
+  map.pay = fee;
   map.playersCount = table.playersCount;
   map.ludoGameType = table.ludoGameType;
   map.haveYasaInShelem = table.haveYasa;
@@ -35,8 +34,7 @@ void SetCurrentRoomInfo(OnlineGameModeInfo& map, const CustomTable& table) {
   map.haveSarasNaras = table.haveSarasNaras;
   map.cupReward = reward(preset.minCup, preset.maxCup);
   map.expReward = reward(preset.minXp, preset.maxXp);
-  constexpr double most = std::numeric_limits<int>::max();  // anybody may name any fee
-  map.reward = static_cast<int>(std::min(preset.rewardMultiplier * table.fee, most));
+  map.reward = static_cast<int>(preset.rewardMultiplier * fee);
   map.lastPredictRound = preset.lastPredictRound;
   map.predictionFactor = preset.predictionFactor;
   map.predictionAmount = preset.predictionAmount;

@@ -9,4 +9,12 @@ int OnlineGameModeInfo::LeastFee() const {
   return std::ranges::min(customOnlineGameModeInfos, {}, &CustomOnlineGameModeInfo::minFee).minFee;
 }
 
+int OnlineGameModeInfo::FeeOf(int named) const {
+  if (mapType == models::MapType::ZoruZada) return 0;  // its maker pays for all
+  if (!isCustom) return pay;
+  int highest = 0;
+  for (const CustomOnlineGameModeInfo& preset : customOnlineGameModeInfos) highest = std::max(highest, preset.maxFee);
+  return std::clamp(named, 0, highest);
+}
+
 }  // namespace veloria

@@ -82,6 +82,9 @@ struct OnlineGameModeInfo : MapInfo {
   bool IsPrivateDuel() const { return id == "PrivateDuel"; }
   // The least that somebody needs to play here.
   int LeastFee() const;
+  // What a player pays who was asked to a table here, whatever others say: only at tables of people's own making is the
+  // fee theirs to name, within bounds.
+  int FeeOf(int named) const;
 };
 
 using OnlineMapRecord = std::shared_ptr<OnlineGameModeInfo>;

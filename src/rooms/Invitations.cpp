@@ -5,6 +5,7 @@
 #include "economy/Economy.h"
 #include "launch/StartSteps.h"
 #include "maps/MapCatalogue.h"
+#include "online/core/PresentRoom.h"
 #include "rooms/OnlineUIHelper.h"
 #include "social/profile/ProfileManager.h"
 #include "social/push/RevavIzodaroNotificationManager.h"
@@ -29,9 +30,12 @@ void Join(std::string_view mapName, Invitation invitation, bool canWatch) {
   const auto category = std::ranges::find(MapCatalogue::onlineCategories, map->mapType, &CategoryModel::categoryType);
   if (category == MapCatalogue::onlineCategories.end()) return;
   OnlineUIHelper& online = *OnlineUIHelper::instance;
+  // He may wait at a table meanwhile, which he only leaves when he can go over.
+  if (PresentRoom::id == invitation.roomId || !online.GetOnline().games.MayAccept(*map, invitation)) return;
   online.ConnectToTable([&online, map, invitation, serverId = category->serverId] {
-    online.ConnectToCategory(
-        serverId, [&online, map, invitation] { online.GetOnline().games.AcceptInvitation(*map, invitation); });
+    if (online.GoesOver())
+      online.ConnectToCategory(
+          serverId, [&online, map, invitation] { online.GetOnline().games.AcceptInvitation(*map, invitation); });
   });
 }
 
@@ -41,8 +45,7 @@ void JoinRoom(const models::DozuRizRoomPayload& room) {
         .password = room.password,
         .winCondition = room.winCondition,
         .fee = room.roomFee,
-        .playersCount = room.playersCount,
-        .isOnlyThere = true},
+        .playersCount = room.playersCount},
        true);
 }
 
@@ -50,8 +53,7 @@ void JoinRoom(const models::DozuRizRoomPayload& room) {
 bool WatchRoom(const std::string& roomId, const std::string& gameMode) {
   const OnlineMapRecord map = MapCatalogue::FindOnlineMap(gameMode);
   if (map) {
-    Join(map->id, {.roomId = roomId, .winCondition = map->winCondition, .isOnlyThere = true, .onlyWatches = true},
-         true);
+    Join(map->id, {.roomId = roomId, .winCondition = map->winCondition, .onlyWatches = true}, true);
   }
   return map != nullptr;
 }
@@ -65,8 +67,7 @@ void PlayWithFriends(const NotifData& data) {
         .password = data.pass,
         .winCondition = NumberIn(data.win_condition),
         .fee = NumberIn(data.room_fee),
-        .playersCount = NumberIn(data.players_count),
-        .isOnlyThere = true},
+        .playersCount = NumberIn(data.players_count)},
        false);
 }
 

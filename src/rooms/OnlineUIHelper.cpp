@@ -11,6 +11,7 @@
 #include "maps/ServerUtil.h"
 #include "matches/Matches.h"
 #include "menu/MenuWidgets.h"
+#include "online/core/PresentRoom.h"
 #include "player/LastGames.h"
 #include "player/PresentGame.h"
 #include "rooms/AroundTable.h"
@@ -156,6 +157,18 @@ void OnlineUIHelper::ConnectToTable(std::function<void()> onAllowed, OnlineSessi
   if (way == OnlineSession::Way::In && !MayEnter()) return;
   isInside_ = isReturning_ = true;
   GetOnline().session.ConnectToServer(std::move(onAllowed), way);
+}
+
+bool OnlineUIHelper::GoesOver() {
+  RoomEngine& engine = GetOnline().engines.Present();
+  if (!engine.IsInRoom()) return true;
+  const auto* const table = PresentRoom::records.Find<models::RoomMetaData>();
+  if (table && table->roomState > models::RoomState::Waiting) {
+    CloseCover();
+    return false;
+  }
+  engine.KickPlayerOut({.becomesInactive = engine.IsGameStarted(), .goesToMainMenu = true});
+  return true;
 }
 
 void OnlineUIHelper::OpenMap(const OnlineGameModeInfo& map, std::optional<OnlineDoor::OwnRoom> made) {

@@ -43,6 +43,9 @@ class OnlineUIHelper : public Component, public OnlineScreens {
   // To one table and past the lobby: `onAllowed` is called when the back end lets the player in.
   void ConnectToTable(std::function<void()> onAllowed, OnlineSession::Way way = OnlineSession::Way::In);
 
+  // Takes him out of a room for another one. False once his game begins: then he stays.
+  bool GoesOver();
+
   // A player who watches this table goes on with `back` when he leaves it, instead of in the lobby.
   void ReturnAfter(const std::string& roomId, std::function<void()> back) {
     wayBack_.ReturnAfter(roomId, std::move(back));

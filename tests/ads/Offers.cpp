@@ -28,8 +28,9 @@ class Offers : public MainScene {
 
   void After(bool isOnline, GameOutcome outcome, const std::string& map) {
     VideoAddHelper::Instance->CheckCanShowRefundAdOrDoubleXpAd(
-        isOnline, {.room = {.roomName = map}, .outcome = outcome, .exp = 100});
+        isOnline, {.room = {.roomName = map}, .outcome = outcome, .exp = 100, .fee = paid});
   }
+  int paid = 30;  // for a game online
   static OnlineGameModeInfo& OnlineMap() { return *MapCatalogue::onlineGameModeInfo.at(0); }
   static OfflineGameModeInfo& OfflineMap() { return *MapCatalogue::offlineGameModeInfo.at(0); }
   static bool IsAsked() { return PopupManager::instance->popUp->IsShown(); }
@@ -73,7 +74,7 @@ TEST_F(Offers, AKilledGameKeepsTheWheelsPrize) {
 TEST_F(Offers, ALostFeeComesBackAfterItsFilms) {
   OnlineGameModeInfo& map = OnlineMap();
   map.adCount = 2;
-  map.pay = 30;
+  map.pay = 1000;  // not what this game had cost
   for (const bool isCoinFee : {true, false}) {
     map.coinFee = isCoinFee;
     Economy::SetCoin(100);
@@ -115,6 +116,7 @@ TEST_F(Offers, OnlySomeGamesBringAnOffer) {
       {"lost at home", [] {}, false, GameOutcome::Lost, Refund},
       {"won", [] {}, true, GameOutcome::Won, Experience},
       {"draw", [] {}, true, GameOutcome::Draw, Experience},
+      {"lost, unpaid", [&] { paid = 0; }, true, GameOutcome::Lost, Experience},
       {"lost without a refund", [&] { online.adCount = offline.adCount = 0; }, true, GameOutcome::Lost, Experience},
       {"the same at home", [&] { online.adCount = offline.adCount = 0; }, false, GameOutcome::Lost, None},
       {"no multiplier", [&] { online.xpRewardMultiplier = 1; }, true, GameOutcome::Won, None},
@@ -126,6 +128,7 @@ TEST_F(Offers, OnlySomeGamesBringAnOffer) {
   for (const Case& expected : cases) {
     SCOPED_TRACE(expected.what);
     Economy::SetLevel(6);
+    paid = 30;
     online.tournament = online.isPrivate = false;
     online.mapType = MapType::Hokm;
     online.adCount = offline.adCount = 1;

@@ -16,7 +16,7 @@ TEST(CustomTable, RewardsGrowWithFeeAndRoundsWithinTheirBounds) {
 
 TEST(CustomTable, AMapIsPlayedAsItsOwnerHasSettledIt) {
   OnlineGameModeInfo map;
-  map.coinFee = true;
+  map.isCustom = map.coinFee = true;
   map.customOnlineGameModeInfos = {
       {.rounds = 3, .maxFee = 500, .maxCup = 10, .playersCount = 4, .rewardMultiplier = 1.5},
       {.rounds = 7, .maxFee = 500, .maxCup = 35, .playersCount = 4, .rewardMultiplier = 1.8}};
@@ -26,7 +26,7 @@ TEST(CustomTable, AMapIsPlayedAsItsOwnerHasSettledIt) {
   EXPECT_EQ(map.cupReward, 14);
   EXPECT_FALSE(map.coinFee);
   SetCurrentRoomInfo(map, {.fee = 2'000'000'000, .rounds = 7, .playersCount = 4});
-  EXPECT_GE(map.reward, 2'000'000'000);
+  EXPECT_EQ(map.pay, 500) << "anybody may name any fee";
 }
 
 }  // namespace

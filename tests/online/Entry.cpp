@@ -78,10 +78,11 @@ TEST_F(EntryTest, AnOwnersFeeIsPaidWhenTheGameBeginsAndWithoutItNothingIsWon) {
   HokmServer server({"a", "b"}, 7, 1);
   server.meta.roomType = RoomType::Custom;
   const struct {
-    int fee, ticketsLeft, paid, reward;
-  } rooms[] = {{40, 10, 40, 80}, {40, 10, 0, 0}, {-1000, 10, 0, 0}};
+    int told, fee, ticketsLeft, paid, reward;
+  } rooms[] = {{40, 40, 10, 40, 80}, {40, 40, 10, 0, 0}, {5, 400, 5, 5, 10}, {40, -1000, 5, 0, 0}};
   Balances::SetTicket(50);
-  for (const auto& [fee, ticketsLeft, paid, reward] : rooms) {
+  for (const auto& [told, fee, ticketsLeft, paid, reward] : rooms) {
+    RejoinRecord::fee.Set(told);
     games.RejoinRoom(map);
     server.meta.roomFee = fee;
     RoomMoment moment = server.For("a");

@@ -1,4 +1,5 @@
 #include "base/Clock.h"
+#include "economy/Balances.h"
 #include "models/json/Packing.h"
 #include "online/core/ConfigDataUtil.h"
 #include "online/entry/Online.h"
@@ -193,16 +194,28 @@ TEST_F(MatchmakingTest, ARoomLeadsOnlyToOurOwnVoiceServers) {
   EXPECT_EQ(ConfigDataUtil::GetVoiceAddress("stranger:7"), "");
 }
 
-TEST_F(MatchmakingTest, AnInvitationPaysNobodyWhoComes) {
+TEST_F(MatchmakingTest, AnInvitationDoesntSayWhatAMapCostsAndOneThatIsRefusedChangesNothing) {
   Client guest(30);
   Connect(guest, "a");
+  Balances::SetCoin(1000);
   OnlineGameModeInfo map;
   map.id = "Hokm7";
   map.mapType = models::MapType::Hokm;
-  map.isRevavIzodaroRoom = true;
-  guest.online.games.AcceptInvitation(map, {.roomId = "somewhere", .fee = -500, .isOnlyThere = true});
-  ASSERT_TRUE(guest.online.games.Info());
-  EXPECT_EQ(guest.online.games.Info()->pay, 0);
+  map.isRevavIzodaroRoom = map.coinFee = true;
+  map.pay = 200;
+  for (const int named : {-500, 0, 90'000}) {
+    guest.online.games.AcceptInvitation(map, {.roomId = "somewhere", .fee = named});
+    ASSERT_TRUE(guest.online.games.Info());
+    EXPECT_EQ(guest.online.games.Info()->pay, 200);
+  }
+  OnlineGameModeInfo closed = map, dear = map;
+  closed.vip = true;
+  dear.pay = 2000;
+  for (const OnlineGameModeInfo& other : {closed, dear}) {
+    guest.online.games.AcceptInvitation(other, {.roomId = "elsewhere"});
+    EXPECT_EQ(guest.online.games.Info()->pay, 200);
+    EXPECT_FALSE(guest.online.games.Info()->vip);
+  }
 }
 
 }  // namespace

@@ -24,6 +24,7 @@ OnlineResult::OnlineResult(const OnlineGameModeInfo& map, Outcome outcome, const
     : map_(map) {
   result_.room.roomName = map.id;
   result_.outcome = outcome;
+  result_.fee = map.pay;
   result_.players.assign(players.begin(), players.end());
   const auto isNewcomer = [](const RoomOnlinePlayer& player) {
     return player.level <= GameSettings::VarzanOtherPlayerMaxLevel();

@@ -14,6 +14,7 @@ const Members GameResultData::members = MembersOf<GameResultData>({
     {"exp", &GameResultData::exp},
     {"piggyTickets", &GameResultData::piggyTickets},
     {"tournamentPoints", &GameResultData::tournamentPoints},
+    {"fee", &GameResultData::fee},
     {"players", &GameResultData::players},
 });
 

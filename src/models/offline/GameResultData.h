@@ -18,6 +18,7 @@ struct GameResultData {
   std::int32_t exp = 0;
   std::int32_t piggyTickets = 0;  // what the money jar got
   std::int32_t tournamentPoints = 0;
+  std::int32_t fee = 0;            // what was paid for an online game
   List<RoomOnlinePlayer> players;  // of an online game, by seat; empty at home
 
   static const Members members;

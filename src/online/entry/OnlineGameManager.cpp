@@ -58,7 +58,7 @@ MapKind KindOf(const OnlineGameModeInfo& map) {
 }
 
 CustomTable TableOf(const models::RoomMetaData& room) {
-  return {.fee = std::max(0, room.roomFee),  // a stranger's word: it must not pay those who come
+  return {.fee = room.roomFee,
           .rounds = room.roomCondition,
           .playersCount = room.playersCount,
           .ludoGameType = room.ludoGameType,
@@ -80,6 +80,10 @@ bool OnlineGameManager::CheckConnection(const OnlineGameModeInfo& map) const {
   return false;
 }
 
+bool OnlineGameManager::CheckEntry(const OnlineGameModeInfo& map, int fee) {
+  return CheckVip(map) && EntryFee::Check(map, fee);
+}
+
 bool OnlineGameManager::Choose(const OnlineGameModeInfo& map) {
   if (!CheckConnection(map)) return false;
   info_ = map;
@@ -90,9 +94,9 @@ bool OnlineGameManager::Choose(const OnlineGameModeInfo& map) {
 }
 
 void OnlineGameManager::SelectGameMode(const OnlineGameModeInfo& map) {
-  if (!Choose(map) || !CheckVip(map)) return;
   const bool hasLobby = HasLobby(map);
-  if ((!hasLobby || map.isCustom) && !EntryFee::Check(map, map.LeastFee())) return;
+  const bool isChosenLater = hasLobby && !map.isCustom;  // the room, and with it the fee
+  if (!CheckEntry(map, isChosenLater ? 0 : map.LeastFee()) || !Choose(map)) return;
   const auto enter = [this, hasLobby] { hasLobby ? RevavIzodaroJoinLobby() : FindRandomRoom(); };
   (map.vip || map.vipm) && !map.ignoreVip ? core_.screens.OpenVipDoor(enter) : enter();
 }
@@ -174,7 +178,7 @@ void OnlineGameManager::CreateRoom(const std::string& roomName, const std::strin
 
 void OnlineGameManager::MakeRoom(const OnlineGameModeInfo& map, const std::string& roomName,
                                  const std::string& password) {
-  if (Choose(map) && CheckVip(map) && EntryFee::Check(map, map.LeastFee())) CreateRoom(roomName, password);
+  if (CheckEntry(map, map.LeastFee()) && Choose(map)) CreateRoom(roomName, password);
 }
 
 void OnlineGameManager::JoinRoom(const std::string& roomId, const models::RoomMetaData& room,
@@ -197,19 +201,17 @@ void OnlineGameManager::JoinUnseen(const std::string& roomId) {
   JoinRoom(roomId, {}, "");
 }
 
-void OnlineGameManager::AcceptInvitation(const OnlineGameModeInfo& map, const Invitation& invitation) {
+bool OnlineGameManager::MayAccept(const OnlineGameModeInfo& map, const Invitation& invitation) {
   // Who meets whom in a clan war is not for friends to say.
-  if (map.IsClanDuel() || map.id == "GlobalDuelV2") return;
-  if (!Choose(map) || !CheckVip(map)) return;
+  if (map.IsClanDuel() || map.id == "GlobalDuelV2") return false;
+  return CheckEntry(map, invitation.onlyWatches ? 0 : map.FeeOf(invitation.fee));
+}
+
+void OnlineGameManager::AcceptInvitation(const OnlineGameModeInfo& map, const Invitation& invitation) {
+  if (!MayAccept(map, invitation) || !Choose(map)) return;
   info_->winCondition = invitation.winCondition;
-  info_->pay = std::max(0, invitation.fee);  // a stranger may have written it
+  info_->pay = map.FeeOf(invitation.fee);
   if (invitation.playersCount > 0) info_->playersCount = invitation.playersCount;
-  if (map.mapType != MapType::ZoruZada && !invitation.onlyWatches && !EntryFee::Check(*info_)) return;
-  // Tables of Hokm that anybody may join are all alike.
-  if (!invitation.isOnlyThere && KindOf(map).gameMode == RejoinGameModeEnum::Normal && !map.vip && !map.ignoreVip &&
-      !map.isCustom) {
-    return FindRandomRoom();
-  }
   models::OnlineGameModeData recipe = Recipe();
   recipe.roomName = invitation.roomId;
   recipe.password = invitation.password;
@@ -235,7 +237,7 @@ bool OnlineGameManager::GetVipRooms() {
 
 void OnlineGameManager::RejoinRoom(const OnlineGameModeInfo& map) {
   info_ = map;
-  if (RejoinRecord::roomType.Get() == RoomType::Custom) {
+  if (map.isCustom) {
     SetCurrentRoomInfo({.fee = RejoinRecord::fee.Get(),
                         .rounds = RejoinRecord::winCondition.Get(),
                         .playersCount = RejoinRecord::playerCount.Get(),
@@ -257,7 +259,11 @@ void OnlineGameManager::RejoinRoom(const OnlineGameModeInfo& map) {
 
 void OnlineGameManager::OnGameStarted(const RoomView& room) {
   if (!info_) return;
-  if (room.meta.roomType == RoomType::Custom) SetCurrentRoomInfo(TableOf(room.meta));
+  if (info_->isCustom && room.meta.roomType == RoomType::Custom) {
+    CustomTable table = TableOf(room.meta);
+    table.fee = std::min(table.fee, info_->pay);  // he stakes no more than he was told
+    SetCurrentRoomInfo(table);
+  }
   if (RejoinRecord::countedRoomId.Get() != room.now.roomId) {
     RejoinRecord::countedRoomId.Set(room.now.roomId);
     Economy::IncreaseGameModeOnlineLose(info_->id);

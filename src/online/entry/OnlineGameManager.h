@@ -38,10 +38,11 @@ class OnlineGameManager {
     int winCondition = 0;
     int fee = 0;
     int playersCount = 0;
-    bool isOnlyThere = false;  // no other table of its kind will do
     bool onlyWatches = false;  // his level opens no seat there, or he wants none
   };
   void AcceptInvitation(const OnlineGameModeInfo& map, const Invitation& invitation);
+  // Whether he could; if not, he is told why.
+  bool MayAccept(const OnlineGameModeInfo& map, const Invitation& invitation);
   // Shows the list of the chosen map's rooms.
   void RevavIzodaroJoinLobby();
   // Asks for these rooms, which the screens then show. False without a connection.
@@ -71,6 +72,8 @@ class OnlineGameManager {
     return matches && !map.isRevavIzodaroRoom ? *matches : actions_;
   }
   bool CheckConnection(const OnlineGameModeInfo& map) const;
+  // Whether he may come in, and could pay that much; if not, he is told.
+  bool CheckEntry(const OnlineGameModeInfo& map, int fee);
   // Notes the choice. False when there is no connection.
   bool Choose(const OnlineGameModeInfo& map);
   bool CheckVip(const OnlineGameModeInfo& map);

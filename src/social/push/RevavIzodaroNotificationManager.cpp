@@ -1,10 +1,12 @@
 #include "social/push/RevavIzodaroNotificationManager.h"
 
 #include "base/Log.h"
+#include "base/Numbers.h"
 #include "economy/ProfileUpload.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
 #include "launch/StartSteps.h"
+#include "maps/MapCatalogue.h"
 #include "player/OwnId.h"
 #include "player/PlayerData.h"
 #include "services/backend/VelorServices.h"
@@ -35,6 +37,13 @@ bool IsWaitingForGame() { return ProfileManager::isWaitingForGame && ProfileMana
 
 void Reply(const NotifData& data, Sentence answer) {
   push::SendTo(data.sender_id, {.title = Say(Sentence::answerFrom, {push::OwnName()}), .text = Say(answer)});
+}
+
+// What an invitation says: what coming costs is known here, whatever its sender has written.
+std::string TextOf(const NotifData& data, const std::string& body) {
+  const OnlineMapRecord map = MapCatalogue::FindOnlineMap(data.map);
+  if (!map) return body;
+  return Say(Sentence::waitsAtTable, {map->name.fa, std::to_string(map->FeeOf(IntegerOrNone(data.room_fee)))});
 }
 
 }  // namespace
@@ -116,9 +125,10 @@ void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const
   }
 
   const auto show = [&](Kind kind, std::function<void()> onYes, std::function<void()> onNo = {}) {
-    NotifPanel::IngameNotif(title, body, kind, !data.gift.empty(), [=](bool answer) {
-      if (const auto& act = answer ? onYes : onNo) act();
-    });
+    NotifPanel::IngameNotif(title, type == "game" ? TextOf(data, body) : body, kind, !data.gift.empty(),
+                            [=](bool answer) {
+                              if (const auto& act = answer ? onYes : onNo) act();
+                            });
   };
   const auto take = [data](bool isFromSender) {
     if (!data.gift.empty()) GiftManager::instance->GetGiftFromPush(data.gift, isFromSender ? data.sender_id : "");
