@@ -322,7 +322,7 @@ void MatchRoom::OnLowConnection(bool isLow) {
 void MatchRoom::OnDisconnected(bool isForgotten) {
   isLinkLow_ = false;
   if (!IsInRoom() || IsGameOver()) return;
-  const bool isRefunded = isForgotten && IsGameStarted() && RejoinRecord::paidRoomId.Get() == roomId_;
+  const bool isRefunded = isForgotten && IsGameStarted() && RejoinRecord::IsPaid(roomId_);
   const bool isLeading = game && game->IsLeading();
   KickPlayerOut({.goesToMainMenu = true});
   core_.screens.ShowTimeOut();

@@ -18,16 +18,18 @@ void Comeback::Describe(Type& type) {
   type.Operation("RejoinToOldRoom", &Comeback::RejoinToOldRoom);
 }
 
-void Comeback::Ask(const OnlineGameModeInfo& map) {
+void Comeback::Ask(const OnlineGameModeInfo& map, std::function<void()> onNo) {
   map_ = map;
+  onNo_ = std::move(onNo);
   picture->picture = map.image;
   mapName->Set(map.name);
   // Guests of a room to talk in have paid nothing.
-  const int paid = RejoinRecord::paidRoomId.Get() == RejoinRecord::roomId.Get() ? RejoinRecord::fee.Get() : 0;
+  const int paid = RejoinRecord::IsPaid(RejoinRecord::roomId.Get()) ? RejoinRecord::fee.Get() : 0;
   const std::string number = FormatInteger(paid);
   fee->GetObject().SetActive(paid > 0);
   fee->Set({.fa = "ورودی شما: " + number + (map.coinFee ? " سکه" : " بلیت"),
             .en = "Your entry fee: " + number + (map.coinFee ? " coins" : " tickets")});
+  GetObject().MoveLast();  // also over the windows of a table that he was about to join
   if (!GetObject().IsActive()) UIManager::instance->OpenPopup(GetObject());
 }
 
@@ -37,6 +39,7 @@ void Comeback::RejoinToOldRoom(bool rejoin) {
     OnlineUIHelper::instance->LongRejoin(map_);
   } else {
     RejoinRecord::ResetRejoinProperties();
+    if (const auto go = std::exchange(onNo_, nullptr)) go();
   }
 }
 

@@ -15,7 +15,8 @@ class Comeback : public Component, public BackListener {
   Ref<Translation> mapName;
   Ref<Translation> fee;  // what he has paid and would lose
 
-  void Ask(const OnlineGameModeInfo& map);
+  // `onNo` leads to where he goes instead.
+  void Ask(const OnlineGameModeInfo& map, std::function<void()> onNo = {});
   // The player's answer; no gives the game up.
   void RejoinToOldRoom(bool rejoin);
   // Closes it for now: the question comes again when the game is over, and at the next start.
@@ -25,6 +26,7 @@ class Comeback : public Component, public BackListener {
 
  private:
   OnlineGameModeInfo map_;
+  std::function<void()> onNo_;
 };
 
 }  // namespace veloria

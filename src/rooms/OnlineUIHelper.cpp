@@ -225,6 +225,13 @@ Routine OnlineUIHelper::EnterVip(std::function<void()> go) {
   if (isInside_ && online_->games.CheckConnection()) go();
 }
 
+void OnlineUIHelper::OfferSeat(std::function<void()> go) {
+  wayBack_.OfferSeat([this, go = std::move(go)] {
+    isInside_ = true;
+    go();
+  });
+}
+
 void OnlineUIHelper::RefuseVip(const Words& why) {
   ShowPopup(why);
   PlaySound(AudioManager::instance->vipError);

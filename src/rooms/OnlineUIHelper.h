@@ -61,6 +61,7 @@ class OnlineUIHelper : public Component, public OnlineScreens {
   void ShowWaitPage(const Words& words) override;
   void CloseWaitPage(const Words& words, float seconds) override;
   void OpenVipDoor(std::function<void()> go) override;
+  void OfferSeat(std::function<void()> go) override;
   void RefuseVip(const Words& why) override;
   void ShowRefusal(const Words& why) override;
   void ShowPlayerMessage(const models::PlayerMessageData& message) override;

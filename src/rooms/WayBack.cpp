@@ -45,7 +45,32 @@ void WayBack::CheckRejoin() {
   }
   if (RejoinRecord::roomId.Get().empty()) return;
   const OnlineMapRecord map = MapCatalogue::FindOnlineMap(RejoinRecord::mapName.Get());
-  if (map) asking_ = ui_.StartRoutine(AskWhileKept(*map));
+  if (!map) return RejoinRecord::ResetRejoinProperties();
+  asking_ = ui_.StartRoutine(AskWhileKept(*map));
+}
+
+void WayBack::OfferSeat(std::function<void()> go) {
+  asking_.Stop();
+  const OnlineMapRecord map = MapCatalogue::FindOnlineMap(RejoinRecord::mapName.Get());
+  if (map) {
+    asking_ = ui_.StartRoutine(AskBefore(*map, std::move(go)));
+  } else {
+    RejoinRecord::ResetRejoinProperties();
+    go();
+  }
+}
+
+Routine WayBack::AskBefore(OnlineGameModeInfo map, std::function<void()> go) {
+  UIManager::instance->ShowLoading(true);
+  const auto seat = AskForSeat();
+  co_await seat;
+  UIManager::instance->ShowLoading(false);
+  isOpen_ = true;  // he may leave the question unanswered
+  if (!seat->data.roomId || *seat->data.roomId == RejoinRecord::roomId.Get()) {
+    co_return QuestionOf(map, seat->data.isGameOver)->Ask(map, std::move(go));
+  }
+  RejoinRecord::ResetRejoinProperties();
+  go();
 }
 
 Routine WayBack::AskWhileKept(OnlineGameModeInfo map) {

@@ -22,6 +22,8 @@ class WayBack {
   bool IsOpen() const { return isOpen_; }
   // Asks whether to go back to it, if there is one.
   void CheckRejoin();
+  // The same before he goes somewhere else, which he does if he doesn't want to, or can't any more.
+  void OfferSeat(std::function<void()> go);
   void LongRejoin(const OnlineGameModeInfo& map);
 
   void ReturnAfter(const std::string& roomId, std::function<void()> back) { watched_ = {roomId, std::move(back)}; }
@@ -37,6 +39,7 @@ class WayBack {
   // Asks him once, and once more when the game is over; takes the question back when the seat is gone. How long it is
   // kept only the services know.
   Routine AskWhileKept(OnlineGameModeInfo map);
+  Routine AskBefore(OnlineGameModeInfo map, std::function<void()> go);
   Ref<Comeback> QuestionOf(const OnlineGameModeInfo& map, bool isGameOver);
 
   OnlineUIHelper& ui_;

@@ -32,7 +32,7 @@ class MatchHokmTest : public MatchTest<MatchHokm> {
       guest.core.settings.firstFee = !isFeeLate;
       guest.room.takeFee = [this, id](const RoomView& view) {
         paid.push_back(id);
-        RejoinRecord::paidRoomId.Set(view.now.roomId);
+        RejoinRecord::NotePaid(view.now.roomId);
         RejoinRecord::countedRoomId.Set(view.now.roomId);
         Economy::IncreaseGameModeOnlineLose("Table");
       };

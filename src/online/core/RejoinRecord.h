@@ -56,7 +56,6 @@ struct RejoinRecord {
   static constexpr RejoinValue<bool> isChatAdmin{"rejoin_is_chat_admin"};
   static constexpr RejoinValue<std::string> playerProperties{"rejoin_player_properties"};
   static constexpr RejoinValue<bool> roomFeePayed{"room_fee_payed"};
-  static constexpr RejoinValue<std::string> paidRoomId{"paid_room_id"};
   // Whose game counts as lost until it is won.
   static constexpr RejoinValue<std::string> countedRoomId{"counted_room_id"};
   static constexpr RejoinValue<bool> isRealTimeRoom{"velor_network_room"};
@@ -66,6 +65,14 @@ struct RejoinRecord {
                                   const models::OnlineGameModeData& recipe);
   // There is nothing to come back to.
   static void ResetRejoinProperties();
+  // The same for this room alone: another one may still hold a seat.
+  static void Forget(const std::string& roomId);
+
+  // Rooms that were paid lately. Whoever comes back to one pays nothing.
+  static bool IsPaid(const std::string& roomId);
+  static void NotePaid(const std::string& roomId);
+  // Whether a seat that was paid waits for him, elsewhere than in this room.
+  static bool HoldsSeatBeside(const std::string& roomId);
 };
 
 }  // namespace veloria

@@ -46,9 +46,9 @@ void Upload(const std::string& roomId) {
 bool EntryFee::Check(const OnlineGameModeInfo& map, int fee) { return Economy::CheckCanPay(fee, map.coinFee); }
 
 bool EntryFee::Pay(const OnlineGameModeInfo& map, const std::string& roomId) {
-  if (RejoinRecord::paidRoomId.Get() == roomId) return true;
+  if (RejoinRecord::IsPaid(roomId)) return true;
   if (!Check(map)) return false;
-  RejoinRecord::paidRoomId.Set(roomId);
+  RejoinRecord::NotePaid(roomId);
   const std::string sink = map.isCustom ? map.id + "_" + std::to_string(map.pay) : map.id;
   if (map.coinFee) {
     Economy::DecreaseCoin(map.pay, sink);

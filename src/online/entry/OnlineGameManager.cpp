@@ -156,10 +156,24 @@ models::OnlineGameModeData OnlineGameManager::Recipe() const {
   return recipe;
 }
 
+void OnlineGameManager::Enter(const std::string& roomId, std::function<void()> go) {
+  RejoinRecord::HoldsSeatBeside(roomId) ? core_.screens.OfferSeat(std::move(go)) : go();
+}
+
 void OnlineGameManager::FindRandomRoom() {
-  GameAnalyticsUtil::NewProgressionEvent(ProgressionStatus::Start, "StartGame", info_->id);
-  core_.screens.ShowWaitPage(findingGame);
-  FinderOf(*info_).FindRandomRoom(Recipe());
+  Enter({}, [this] {
+    GameAnalyticsUtil::NewProgressionEvent(ProgressionStatus::Start, "StartGame", info_->id);
+    core_.screens.ShowWaitPage(findingGame);
+    FinderOf(*info_).FindRandomRoom(Recipe());
+  });
+}
+
+void OnlineGameManager::Join(models::OnlineGameModeData recipe, Coming coming) {
+  Enter(recipe.roomName, [this, recipe, coming] {
+    RejoinRecord::isChatAdmin.Set(coming == Coming::Unseen);
+    core_.onlyWatches = coming == Coming::ToWatch;
+    FinderOf(*info_).JoinRoom(recipe);
+  });
 }
 
 void OnlineGameManager::SetCurrentRoomInfo(const CustomTable& table) {
@@ -173,7 +187,7 @@ void OnlineGameManager::CreateRoom(const std::string& roomName, const std::strin
   recipe.roomName = roomName;
   recipe.password = password;
   recipe.roomBio = bio;
-  FinderOf(*info_).CreateRoom(std::move(recipe));
+  Enter({}, [this, recipe] { FinderOf(*info_).CreateRoom(recipe); });
 }
 
 void OnlineGameManager::MakeRoom(const OnlineGameModeInfo& map, const std::string& roomName,
@@ -189,16 +203,17 @@ void OnlineGameManager::JoinRoom(const std::string& roomId, const models::RoomMe
   recipe.roomType = ChosenType(*info_);
   recipe.roomName = roomId;
   recipe.password = password;
-  const bool isFree = asVisitor || info_->mapType == MapType::ZoruZada || RejoinRecord::paidRoomId.Get() == roomId;
+  const bool isFree = asVisitor || info_->mapType == MapType::ZoruZada || RejoinRecord::IsPaid(roomId);
   if (!isFree && !EntryFee::Check(*info_)) return;
-  core_.onlyWatches = asVisitor;
-  FinderOf(*info_).JoinRoom(std::move(recipe));
+  Join(std::move(recipe), asVisitor ? Coming::ToWatch : Coming::ToPlay);
 }
 
 void OnlineGameManager::JoinUnseen(const std::string& roomId) {
-  if (!CheckConnection()) return;
-  RejoinRecord::isChatAdmin.Set(true);
-  JoinRoom(roomId, {}, "");
+  if (!info_ || !CheckConnection()) return;
+  models::OnlineGameModeData recipe = Recipe();
+  recipe.roomType = ChosenType(*info_);
+  recipe.roomName = roomId;
+  Join(std::move(recipe), Coming::Unseen);
 }
 
 bool OnlineGameManager::MayAccept(const OnlineGameModeInfo& map, const Invitation& invitation) {
@@ -215,8 +230,7 @@ void OnlineGameManager::AcceptInvitation(const OnlineGameModeInfo& map, const In
   models::OnlineGameModeData recipe = Recipe();
   recipe.roomName = invitation.roomId;
   recipe.password = invitation.password;
-  core_.onlyWatches = invitation.onlyWatches;
-  FinderOf(*info_).JoinRoom(std::move(recipe));
+  Join(std::move(recipe), invitation.onlyWatches ? Coming::ToWatch : Coming::ToPlay);
 }
 
 void OnlineGameManager::RevavIzodaroJoinLobby() {

@@ -78,7 +78,11 @@ class OnlineGameManager {
   bool Choose(const OnlineGameModeInfo& map);
   bool CheckVip(const OnlineGameModeInfo& map);
   models::OnlineGameModeData Recipe() const;
+  // Goes into that room, or a new one, unless he would rather come back to a seat that he has paid elsewhere.
+  void Enter(const std::string& roomId, std::function<void()> go);
   void FindRandomRoom();
+  enum class Coming { ToPlay, ToWatch, Unseen };
+  void Join(models::OnlineGameModeData recipe, Coming coming);
   void OnGameStarted(const RoomView& room);
 
   OnlineCoreManager& core_;

@@ -67,7 +67,7 @@ void OnlineRoomManager::Follow(const RoomView& room, Seen seen) {
       DebugUtil::Guard(managerName, "Follow", [&] { table_->Follow(room.now); });
     }
     if (isOver && !std::exchange(hasEnded_, true)) {
-      RejoinRecord::ResetRejoinProperties();
+      RejoinRecord::Forget(roomId_);
       DebugUtil::Guard(managerName, "CheckEndGame", [&] {
         const TableResult result = table_->End(room.now);
         if (onGameEnded) onGameEnded(room, result);
@@ -86,7 +86,7 @@ void OnlineRoomManager::Begin(const RoomView& room, bool isRejoin) {
   if (maker == tables.end()) throw Error("There is no table for a " + room.now.roomType);
   table_ = maker->second(*this);
   table_->Begin(room.now, isRejoin);
-  if (isVisitor_) return RejoinRecord::ResetRejoinProperties();
+  if (isVisitor_) return RejoinRecord::Forget(roomId_);
   if (core_.currentGameModeData) {
     RejoinRecord::SetOrUpdateRoomName(roomId_, core_.CurrentServerId(), *core_.currentGameModeData);
   }

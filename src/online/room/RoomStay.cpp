@@ -84,7 +84,11 @@ void RoomStay::OnLocalPlayerLeftRoom(bool becomeInactive) {
 
 void RoomStay::KickPlayerOut(Leaving leaving) {
   leaving.wasPlaying = IsPlaying() && !leaving.becomesInactive;
-  if (!leaving.becomesInactive) RejoinRecord::ResetRejoinProperties();
+  if (!leaving.becomesInactive) {
+    const auto& wanted = core_.currentGameModeData;
+    RejoinRecord::Forget(IsInRoom() || !wanted ? roomId_ : wanted->roomName);
+    RejoinRecord::isChatAdmin.Set(false);
+  }
   Dispose(leaving.becomesInactive);
   core_.screens.OnLeft(leaving);
 }

@@ -48,7 +48,7 @@ void OnlineZoruZadaRoomManager::Follow(const RoomMoment& now, bool isAnswered) {
     if (onStarted) DebugUtil::Guard(Name(), "PayRoomCost", [&] { onStarted(room); });
     Preferences::Save();  // if the game is killed now, he has paid, and finds his way back
   }
-  if (state == RoomState::Ended && !std::exchange(hasEnded_, true)) RejoinRecord::ResetRejoinProperties();
+  if (state == RoomState::Ended && !std::exchange(hasEnded_, true)) RejoinRecord::Forget(roomId_);
   for (const models::zoruzada::RoomChatData& line : room.state.chatData) {
     const auto key = line.properties.find(net::repeatKey);
     if (key == line.properties.end()) continue;
