@@ -94,6 +94,15 @@ void Table::OnJoined(const std::string& player) {
   meta.roomState == RoomState::Waiting ? waitingRoom_.Expect(player) : spectators_.Expect(player);
 }
 
+void Table::OnInvited(const std::string& host, const std::string& friendId, bool isAwaited) {
+  const RoomOnlinePlayer* const inviter = Find(players.onlinePlayers, host);
+  if (isAwaited && inviter && inviter->firstJoinOrder == 1 && IsRemoved(friendId)) {
+    std::erase(meta.kickedPlayerInWaiting, friendId);  // it was a slip
+    Push({.after = apart}, meta);
+  }
+  waitingRoom_.Await(host, friendId, isAwaited);
+}
+
 void Table::OnInactive(const std::string& player) {
   if (meta.roomState == RoomState::Waiting) return waitingRoom_.Miss(player);
   syncing_.erase(player);
@@ -269,6 +278,7 @@ void Table::OnTick() {
 
 void Table::Prepare() {
   meta.roomState = RoomState::Preparing;
+  if (!meta.roomPassword.empty()) meta.roomPassword = "*";  // spectators will read this, too
   TakeSeats();
   OnPreparing();
   Push({.after = apart}, meta);

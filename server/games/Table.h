@@ -30,9 +30,7 @@ class Table : public Rules {
   bool IsFull() const override { return !HasPlace(); }
   bool TakesSpectators() const override { return meta.roomState == models::RoomState::Started && meta.haveVisitor; }
   void OnJoined(const std::string& player) override;
-  void OnInvited(const std::string& host, const std::string& friendId, bool isAwaited) override {
-    waitingRoom_.Await(host, friendId, isAwaited);
-  }
+  void OnInvited(const std::string& host, const std::string& friendId, bool isAwaited) override;
   void OnInactive(const std::string& player) override;
   void OnReturned(const std::string& player) override;
   // A player who is away when the game ends may still come for its result.

@@ -109,7 +109,8 @@ void OnlineTableHelper::Settle(const RoomView& room, const TableResult& result) 
   const Outcome outcome = result.hasWon ? Outcome::Won : result.isDraw ? Outcome::Draw : Outcome::Lost;
   std::vector<models::RoomOnlinePlayer> players;
   for (const RoomView::TableSeat& seat : room.TableSeats()) players.push_back(*seat.player);
-  if (room.IsCreator()) made_ = {room.meta.roomName, room.meta.roomPassword, veloria::TableOf(room.meta)};
+  const auto& recipe = core_->currentGameModeData;
+  if (room.IsCreator() && recipe) made_ = {room.meta.roomName, recipe->password, veloria::TableOf(room.meta)};
   ended_ = std::make_unique<OnlineResult>(*games_->Info(), outcome, players);
   ended_->Settle(table_, result.winner ? std::nullopt : std::optional(result.points), result.winner);
 }

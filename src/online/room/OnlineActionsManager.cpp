@@ -185,8 +185,11 @@ void OnlineActionsManager::OnJoinRoomFailed(int errorCode, const std::string& me
       return leave({.fa = "اتاق پر شده است!", .en = "Room is full!"});
     case Codes::RoomPasswordMismatch:
       return leave(wrongPassword);
-    case Codes::RoomIdNotExist:
-      return leave(gameWasOver);
+    case Codes::RoomIdNotExist: {
+      const bool wasPlayed = core_.onlyWatches || !recipe || recipe->roomName == RejoinRecord::roomId.Get();
+      return leave(wasPlayed ? gameWasOver
+                             : Words{.fa = "این میز دیگر وجود ندارد", .en = "This table no longer exists"});
+    }
     case Codes::PlayerAlreadyExistInRoom:
       core_.screens.ShowPopup(somethingWentWrong);
       return engines_.Present().KickPlayerOut({.becomesInactive = true, .goesToMainMenu = true});
