@@ -43,8 +43,12 @@ void GameAnalyticsUtil::NewDesignEvent(std::string_view name) {
   Send(Json::Record{{"kind", "design"}, {"name", name}});
 }
 
-void GameAnalyticsUtil::NewProgressionEvent(ProgressionStatus status, std::string_view name, std::string_view map) {
-  Send(Json::Record{{"kind", "progression"}, {"status", NameOf(status, statuses)}, {"name", name}, {"map", map}});
+void GameAnalyticsUtil::NewProgressionEvent(ProgressionStatus status, std::string_view name, std::string_view map,
+                                            std::string_view mode) {
+  Json event =
+      Json::Record{{"kind", "progression"}, {"status", NameOf(status, statuses)}, {"name", name}, {"map", map}};
+  if (!mode.empty()) event.Set("mode", mode);
+  Send(std::move(event));
 }
 
 void GameAnalyticsUtil::NewErrorEvent(ErrorSeverity severity, std::string_view message) {

@@ -15,7 +15,9 @@ enum class GameAnalyticsAdType { RewardedVideo = 1, Interstitial, Banner };
 class GameAnalyticsUtil {
  public:
   static void NewDesignEvent(std::string_view name);
-  static void NewProgressionEvent(ProgressionStatus status, std::string_view name, std::string_view map);
+  // All games with people count as the map "Online"; `mode` may tell which of its maps it was.
+  static void NewProgressionEvent(ProgressionStatus status, std::string_view name, std::string_view map,
+                                  std::string_view mode = {});
   static void NewErrorEvent(ErrorSeverity severity, std::string_view message);
   // `itemType` names the kind of source, such as "Shop"; `itemId` the source itself, such as "Avatar_7".
   static void NewResourceEvent(FlowType flow, GameAnalyticsCurrencyType currency, float amount,

@@ -157,12 +157,15 @@ models::OnlineGameModeData OnlineGameManager::Recipe() const {
 }
 
 void OnlineGameManager::Enter(const std::string& roomId, std::function<void()> go) {
-  RejoinRecord::HoldsSeatBeside(roomId) ? core_.screens.OfferSeat(std::move(go)) : go();
+  const auto enter = [this, go = std::move(go)] {
+    GameAnalyticsUtil::NewProgressionEvent(ProgressionStatus::Start, "StartGame", "Online", info_->id);
+    go();
+  };
+  RejoinRecord::HoldsSeatBeside(roomId) ? core_.screens.OfferSeat(enter) : enter();
 }
 
 void OnlineGameManager::FindRandomRoom() {
   Enter({}, [this] {
-    GameAnalyticsUtil::NewProgressionEvent(ProgressionStatus::Start, "StartGame", info_->id);
     core_.screens.ShowWaitPage(findingGame);
     FinderOf(*info_).FindRandomRoom(Recipe());
   });
