@@ -331,6 +331,7 @@ class GuessesAtServer : public AtServer {
     GameSettings::Read();
     MapCatalogue::Read();
   }
+  ~GuessesAtServer() override { std::filesystem::remove_all(folder); }
 
   void Play() {
     constexpr int mostDraws = 20;
@@ -397,7 +398,7 @@ class GuessesAtServer : public AtServer {
                                                      {models::MapType::Shelem, "ShelemStandardRoom"},
                                                      {models::MapType::FourBarg, "FourStoneRoom"},
                                                      {models::MapType::Mench, "ClassicLudoRoom"}};
-  const std::string folder = testing::TempDir() + "guesses";
+  const std::string folder = testing::TempDir() + "guesses-" + std::to_string(getpid());
   server::Core core{folder, configuration::Folder(), std::chrono::seconds(0)};
   std::function<server::Promise(const std::string&, int)> promises = server::HouseOf(core, {}).promises;
   OnlineGameModeInfo table;
