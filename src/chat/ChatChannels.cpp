@@ -13,7 +13,7 @@ namespace veloria {
 namespace {
 
 constexpr const char* globalChannel = "Global";
-constexpr int historyCount = 500;  // the service sends as many of them as a weak link can bear
+constexpr int shortHistory = 50;
 
 }  // namespace
 
@@ -44,7 +44,10 @@ void ChatManager::SubscribeAllChannels(bool isNewLink) {
       return std::ranges::find(service.SubscribedChannels(), name) != service.SubscribedChannels().end();
     });
   }
-  if (!names.empty()) service.Subscribe(names, historyCount);
+  if (names.empty()) return;
+  // A link that was lost over a long past is too weak for it.
+  if (std::exchange(isHistoryDue_, true) && isNewLink) historyCount_ = shortHistory;
+  service.Subscribe(names, historyCount_);
 }
 
 ChatManager::Place ChatManager::PlaceOf(const std::string& channelName) const {
@@ -73,6 +76,7 @@ void ChatManager::OnConnectFail(std::int32_t errorCode, const std::string& messa
 void ChatManager::OnDisconnected() { HideChats(); }
 
 void ChatManager::OnSubscribeReceived(const std::vector<chat::SubscribeChannelResult>& channels) {
+  isHistoryDue_ = false;
   for (const chat::SubscribeChannelResult& channel : channels) {
     const Place place = PlaceOf(channel.channelName);
     if (!place.chat) continue;

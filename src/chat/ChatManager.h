@@ -103,6 +103,8 @@ class ChatManager : public RevavIzodaroChatSceneletCallbacks {
   std::set<std::string> friends_;
   bool isConnecting_ = false;
   bool isDisabled_ = false;
+  int historyCount_ = 500;  // lines of a channel; the service sends fewer when they are long
+  bool isHistoryDue_ = false;
   bool isHidden_ = false;
   std::string banReason_;
   int sent_ = 0;  // messages in the present period
