@@ -322,8 +322,8 @@ void Messages::CheckQuote(const std::string& author, net::TextMap& properties) {
     Attest(core_, quoted.sender, quoted.properties);
   }
   Quote(quoted, properties);
-  Correct(properties, "r_messageId",
-          ToText(row["id"]).value());  // "07" would be found, too, but not when it is removed
+  // "07" would be found, too, but not when it is removed.
+  Correct(properties, "r_messageId", ToText(row["id"]).value());
 }
 
 void Messages::Remove(const std::string& player, const net::RemoveChannelMessageRequest& request) {

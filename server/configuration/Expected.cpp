@@ -18,7 +18,6 @@ bool IsOf(const Json& value, Kind kind) {
     case Kind::Number:
       return value.IsNumber();
     case Kind::Text:
-      return value.IsText() && value != Json("");
     case Kind::PerhapsEmptyText:
       return value.IsText();
     case Kind::Flag:

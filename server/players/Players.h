@@ -36,7 +36,7 @@ bool ReadsEnglish(Core& core, const std::string& player);
 // The one of both texts that he reads.
 std::string TextFor(Core& core, const std::string& player, const Words& words);
 
-// Gives the device of one player to another. Both are signed out everywhere.
+// Gives the device of one player to another. The games of both have to sign in anew.
 void MoveDevice(Core& core, const std::string& from, const std::string& to);
 // The account that the player's device had before it lost that one, in such a move or for good; empty when there was
 // none.

@@ -50,6 +50,9 @@ bool IsDeserted(const Room& room) {
   return room.PlayerCount() == 0 || Clock::now() - room.DesertedSince().value_or(Clock::now()) > desertedRoomsShow;
 }
 
+// Whether somebody may come back, or waits for the end of its game.
+bool IsAwaited(const Room& room) { return room.PlayerCount() > 0 || room.OwesResult(); }
+
 }  // namespace
 
 Rooms::Rooms(net::Loop& loop, House house) : house_(std::move(house)), ticks_(loop, [this] { Tick(); }) {
@@ -192,10 +195,10 @@ void Rooms::Handle(const std::string& player, const net::Envelope& request) {
 void Rooms::Create(const std::string& player, const std::string& id, const net::Text& type,
                    const std::optional<net::RoomOption>& option) {
   if (rooms_.size() >= mostRooms) {
-    // The room that stands deserted for the longest time makes place, but one for which somebody may come back last.
+    // The room that stands deserted for the longest time makes place, but one that is awaited last.
     const auto rank = [](const auto& entry) {
       const Room& room = *entry.second;
-      return std::pair(room.PlayerCount() > 0, room.DesertedSince().value_or(Clock::time_point::max()));
+      return std::pair(IsAwaited(room), room.DesertedSince().value_or(Clock::time_point::max()));
     };
     const auto oldest = std::min_element(rooms_.begin(), rooms_.end(),
                                          [&](const auto& left, const auto& right) { return rank(left) < rank(right); });
@@ -299,7 +302,7 @@ void Rooms::ClearDeserted() {
   std::size_t size = 0;
   for (const auto& [id, room] : rooms_) {
     if (!room->DesertedSince()) continue;
-    deserted.emplace(std::pair(room->PlayerCount() == 0, room->Size()), id);
+    deserted.emplace(std::pair(!IsAwaited(*room), room->Size()), id);
     size += room->Size();
   }
   for (auto next = deserted.begin(); size > limits::desertedRooms; ++next) {
