@@ -29,7 +29,10 @@ void Comeback::Ask(const OnlineGameModeInfo& map, std::function<void()> onNo) {
   fee->GetObject().SetActive(paid > 0);
   fee->Set({.fa = "ورودی شما: " + number + (map.coinFee ? " سکه" : " بلیت"),
             .en = "Your entry fee: " + number + (map.coinFee ? " coins" : " tickets")});
-  GetObject().MoveLast();  // also over the windows of a table that he was about to join
+  // Whoever is on his way to another table may come from any window; else this waits below gifts and notices.
+  const OnlineUIHelper& online = *OnlineUIHelper::instance;
+  GetObject().SetParent((onNo_ ? online.onlineCovers : online.onlineRooms).Get(), false);
+  GetObject().MoveLast();
   if (!GetObject().IsActive()) UIManager::instance->OpenPopup(GetObject());
 }
 
