@@ -222,7 +222,8 @@ void OnlineGameManager::JoinUnseen(const std::string& roomId) {
 bool OnlineGameManager::MayAccept(const OnlineGameModeInfo& map, const Invitation& invitation) {
   // Who meets whom in a clan war is not for friends to say.
   if (map.IsClanDuel() || map.id == "GlobalDuelV2") return false;
-  return CheckEntry(map, invitation.onlyWatches ? 0 : map.FeeOf(invitation.fee));
+  const bool isFree = invitation.onlyWatches || RejoinRecord::IsPaid(invitation.roomId);
+  return CheckEntry(map, isFree ? 0 : map.FeeOf(invitation.fee));
 }
 
 void OnlineGameManager::AcceptInvitation(const OnlineGameModeInfo& map, const Invitation& invitation) {
