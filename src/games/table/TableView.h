@@ -84,7 +84,7 @@ class TableView : public Component, public BackListener {
   void ShowLucky(bool isLucky);
   // Somebody only watches. He has paid nothing and has no say, so the fee and the menu aren't for him.
   virtual void SetWatched(bool isWatched);
-  // The cards of whoever made the table, by their ids; spectators see it in these.
+  // The cards of whoever made the table, by their ids; spectators see it in these, and players of Hokm for three.
   virtual void WearCards(int front, int back) {}
   void TabelShake();
   // A few words at the table that leave by themselves.

@@ -7,8 +7,8 @@
 
 namespace veloria {
 
-class RestingKey;
 class FriendsController;
+class RestingKey;
 class Text;
 
 // What a friend who is asked to come and play is told.

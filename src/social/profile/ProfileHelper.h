@@ -20,7 +20,7 @@ class ProfileHelper : public Component, public BackListener {
 
   std::string clientId;
   bool isLocalPlayer = false;
-  bool isProfileEdited = false;  // something is worn or shown differently since the page was opened
+  bool isProfileEdited = false;  // something is shown differently since the page was opened
 
   void ShowLoading(const std::string& playerId);
   void ShowError();

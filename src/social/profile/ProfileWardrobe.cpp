@@ -162,7 +162,6 @@ void ProfileWardrobe::RemoveNow(int id) {
   }
   std::erase(shop_.PurchasedAvatars, id);
   ShopInfo::instance->SaveShopData();
-  GetObject().FindAbove<ProfileHelper>()->isProfileEdited = true;
   Refresh(Reload::InPlace);
 }
 
