@@ -132,6 +132,7 @@ void ChatInput::SendVoiceChat() {
 
 Routine ChatInput::Upload(std::vector<float> samples, int seconds, ChatRoute route) {
   constexpr int quality = 48;
+  const std::shared_ptr<void> isOnItsWay = Outbox::instance->voices;
   struct Encoding {
     std::future<std::string> bytes;
     bool IsDone() const { return bytes.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }
@@ -145,7 +146,7 @@ Routine ChatInput::Upload(std::vector<float> samples, int seconds, ChatRoute rou
     log::Error("SendVoiceChat Err: " + problem);
     Tell({.fa = "ارسال پیام صوتی با خطا مواجه شد", .en = "Voice Message Send Fail"});
   };
-  const auto publish = [route, voice](const RevavIzodaroFileStorageObjectInfo& info) {
+  const auto publish = [route, voice, isOnItsWay](const RevavIzodaroFileStorageObjectInfo& info) {
     VoicePlayer::instance->Keep(info.ObjectId, voice);
     ChatRoute spoken = route;
     spoken.properties["voice_id"] = info.ObjectId;

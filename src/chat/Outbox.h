@@ -14,7 +14,9 @@ class Outbox : public RevavIzodaroChatSceneletCallbacks {
   static inline Ref<Outbox> instance;
 
   void Send(const ChatRoute& route, const std::string& text);
-  bool HasLetters() const { return !letters_.empty(); }
+  // Also those whose voice is still being uploaded: each holds `voices`.
+  bool HasLetters() const { return !letters_.empty() || voices.use_count() > 1; }
+  const std::shared_ptr<void> voices = std::make_shared<char>();
 
   void Awake() override;
   void Update() override;
