@@ -2,6 +2,7 @@
 #include "economy/Balances.h"
 #include "models/json/Packing.h"
 #include "online/core/ConfigDataUtil.h"
+#include "online/core/RejoinRecord.h"
 #include "online/entry/Online.h"
 #include "tests/online/Fixture.h"
 #include "tests/realtime/Fixture.h"
@@ -216,6 +217,9 @@ TEST_F(MatchmakingTest, AnInvitationDoesntSayWhatAMapCostsAndOneThatIsRefusedCha
     EXPECT_EQ(guest.online.games.Info()->pay, 200);
     EXPECT_FALSE(guest.online.games.Info()->vip);
   }
+  RejoinRecord::NotePaid("paid");
+  guest.online.games.AcceptInvitation(dear, {.roomId = "paid"});
+  EXPECT_EQ(guest.online.games.Info()->pay, 2000) << "whoever has paid there comes back with an empty purse";
 }
 
 }  // namespace
