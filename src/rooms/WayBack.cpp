@@ -121,7 +121,7 @@ void WayBack::LongRejoin(const OnlineGameModeInfo& map) {
 }
 
 std::function<void()> WayBack::OnLeft(const std::string& roomId, bool isSeatKept) {
-  isOpen_ = isSeatKept;
+  isOpen_ = isSeatKept || (isOpen_ && !RejoinRecord::roomId.Get().empty());  // he may have a seat elsewhere
   const Watched watched = std::exchange(watched_, {});
   return watched.roomId == roomId && !isSeatKept ? watched.back : nullptr;
 }
