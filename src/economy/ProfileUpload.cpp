@@ -6,6 +6,7 @@
 #include "economy/Balances.h"
 #include "economy/VerificationManager.h"
 #include "economy/VipManager.h"
+#include "engine/World.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
 #include "player/OwnId.h"
@@ -93,6 +94,9 @@ void Send(const std::vector<Listener>& listeners) {
     Social::HandleError(error);
     end(&Listener::onError, error);
   };
+  // The back end would take what was played before the first sign-in for the saved player, and restore it over newer
+  // things.
+  if (OwnId().empty()) return World::Get().queue.Post([fail] { fail({.data = "no_account"}); });
   Social::UpdateProfile(finish, fail, fields, VelorHttpClient::RetryMode::Disabled);
 }
 

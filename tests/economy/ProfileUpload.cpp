@@ -51,13 +51,16 @@ TEST_F(ProfileUploadTest, OneIsOnItsWayAndTheNextCarriesTheNewest) {
   });
   VelorServices::Setting().onlineUrl = server.Url("/");
   std::vector<std::string> told;
+  ProfileUpload::SaveOnline({}, [&](const Post::Respond&) { told.push_back("nobody yet"); });
+  StepUntil([&] { return !told.empty(); });
+  Preferences::SetString("client_id", "abcdefghi");
   for (const char* name : {"Sara", "Arman", "Mina", "Nima"}) {
     Preferences::SetString("name", name);
     ProfileUpload::SaveOnline([&told, name](const Post::Respond&) { told.push_back(name); });
   }
   Economy::DecreaseCoin(1, "Gift");
-  StepUntil([&] { return told.size() == 4; });
-  EXPECT_THAT(told, testing::ElementsAre("Sara", "Arman", "Mina", "Nima"));
+  StepUntil([&] { return told.size() == 5; });
+  EXPECT_THAT(told, testing::ElementsAre("nobody yet", "Sara", "Arman", "Mina", "Nima"));
   const auto requests = server.Requests();
   ASSERT_EQ(requests.size(), 2u);
   EXPECT_THAT(requests[0].body, HasSubstr("Sara"));

@@ -13,6 +13,7 @@ namespace veloria {
 class WithBackend : public MainScene {
  protected:
   WithBackend() {
+    Preferences::SetString("client_id", "me");
     Application::SetReachable(true);
     VelorServices::Setting() = VelorServicesSetting::Load();
     VelorServices::Setting().onlineUrl = server.Url("/");
