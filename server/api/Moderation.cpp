@@ -36,7 +36,7 @@ Reply Report(const Call& call) {
 
 // The moderators' commands name what is forbidden; the banned player reads why. Any other word closes the account, and
 // is the reason itself.
-players::Ban Sentence(const std::string& word) {
+players::Ban BanFor(const std::string& word) {
   const players::Ban account{word, {.fa = "اکانت شما به دلیل تخلف مسدود شد", .en = "Your Account Banned"}};
   const players::Ban chat{word,
                           {.fa = "به علت تخلف در چت، چت شما بسته می شود",
@@ -53,7 +53,7 @@ Reply BanAccount(const Call& call) {
   players::RequirePlayer(call.core, banned);
   const std::int64_t days = call.Number("duration");
   if (days < 0 || days > longest) throw Refusal(400, "invalid_input");
-  players::Ban ban = Sentence(call.Field("reason"));
+  players::Ban ban = BanFor(call.Field("reason"));
   ban.until = call.core.Now() + days * 24 * 3600;
   players::SetBan(call.core, banned, ban);
   if (ban.type == "mute_full") call.core.realTime->MuteVoice(banned);

@@ -51,13 +51,13 @@ void PayChance(const Json& chance, const std::string&) {
   ProfileUpload::SaveOnline();
 }
 
-constexpr const char* trade = "chance";
+constexpr const char* chanceTrade = "chance";
 
-const bool isTrade = Trades::Know(trade, {.ask = AskForChance,
-                                          .done = PayChance,
-                                          .refused = [](const Json&) { TellOfReturn(); },
-                                          .isSingle = true,
-                                          .held = PriceOfChance});
+const bool knowsChance = Trades::Know(chanceTrade, {.ask = AskForChance,
+                                                    .done = PayChance,
+                                                    .refused = [](const Json&) { TellOfReturn(); },
+                                                    .isSingle = true,
+                                                    .held = PriceOfChance});
 
 void TellItComesLater() {
   Tell({.fa = "ارتباط ضعیف است. شانس شما به‌زودی می‌رسد.",
@@ -178,7 +178,7 @@ void UIChallengeLevel::OnClickSkipStep() {
 }
 
 void UIChallengeLevel::OnClickBuyExtraLotteryChance() {
-  if (Trades::CountOpen(trade) > 0) return TellItComesLater();
+  if (Trades::CountOpen(chanceTrade) > 0) return TellItComesLater();
   const int price = ChallengeManager::MetaData().ChancePrice(stepIndex_);
   if (!Economy::CheckCanPayTicketPrice(price, true)) return;
   PopupManager::Ask({.fa = "آیا از خرید شانس مجدد مطمئن هستید؟",
@@ -196,7 +196,7 @@ void UIChallengeLevel::BuyChance(int price) {
                                    {"cup", cup},
                                    {"price", price}};
   UIManager::instance->ShowLoading(true);
-  Trades::Make(trade, chance, [](Trades::State state, const std::string& word) {
+  Trades::Make(chanceTrade, chance, [](Trades::State state, const std::string& word) {
     log::Info("DoChallengeProgressAction : " + word);
     UIManager::instance->ShowLoading(false);
     if (state == Trades::State::Done) {
