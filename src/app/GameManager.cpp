@@ -63,7 +63,7 @@ void TellOfLostAccount() {
   PopupManager::instance->CreatePopup(
       {.fa =
            "حساب قبلی شما دیگر روی این دستگاه نیست. از این پس با حساب فعلی این دستگاه بازی می‌کنید.",
-       .en = "Your old account is no longer on this device. From now on you play with its present one."},
+       .en = "Your old account is no longer on this device. You go on with the one that it has now."},
       PopupManager::type::Msg, [](bool) {
         Preferences::Delete(accountIsLost);
         PopupManager::instance->ClosePopup();
