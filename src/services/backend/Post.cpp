@@ -99,8 +99,10 @@ void HandleTextResponse(const Errand& errand, const VelorHttpClient::TextRespons
     if (errand.canLogResult) log::Info(line);
     if (errand.onComplete) errand.onComplete(respond);
   } else {
-    if (respond.data == "token_expired" && errand.token == Credentials::Get("jwt_token")) {
-      Credentials::Set("jwt_token", "");
+    const bool isExpired = respond.data == "token_expired";
+    const bool isBanned = status == 403 && respond.data.starts_with('{');
+    if ((isExpired || isBanned) && errand.token == Credentials::Get("jwt_token")) {
+      if (isExpired) Credentials::Set("jwt_token", "");
       if (Post::signedOut) Post::signedOut();
     }
     const bool isOrdinary = status == 400 || status == 404 || status == 409;

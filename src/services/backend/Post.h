@@ -48,7 +48,7 @@ class Post {
                       Callback onError, std::optional<http::Duration> timeoutOverride = {},
                       VelorHttpClient::RetryMode retryMode = VelorHttpClient::RetryMode::UseApiSetting,
                       const std::string& idempotencyKey = {});
-  // Hears when the player's token no longer holds, so that he has to sign in again.
+  // Hears when the player's token no longer holds or his account is closed: signing in again tells which.
   static inline std::function<void()> signedOut;
   // Ends all that are under way with an error, before those who wait for them go with their scene.
   static void GiveUp();
