@@ -65,18 +65,20 @@ Routine WayBack::AskBefore(OnlineGameModeInfo map, std::function<void()> go) {
   const auto seat = AskForSeat();
   co_await seat;
   UIManager::instance->ShowLoading(false);
-  isOpen_ = true;  // he may leave the question unanswered
   if (!seat->data.roomId || *seat->data.roomId == RejoinRecord::roomId.Get()) {
-    co_return QuestionOf(map, seat->data.isGameOver)->Ask(map, std::move(go));
+    const Ref<Comeback> question = QuestionOf(map, seat->data.isGameOver);
+    isOpen_ = !UIManager::instance->IsMenuFree();  // if he leaves it unanswered, the menu asks again, but not at once
+    question->Ask(map, std::move(go));
+    if (!isOpen_) asking_ = ui_.StartRoutine(AskWhileKept(map, question));
+    co_return;
   }
   RejoinRecord::ResetRejoinProperties();
   go();
 }
 
-Routine WayBack::AskWhileKept(OnlineGameModeInfo map) {
+Routine WayBack::AskWhileKept(OnlineGameModeInfo map, Ref<Comeback> question) {
   constexpr float pause = 10;  // seconds
   const std::string room = RejoinRecord::roomId.Get();
-  Ref<Comeback> question;
   while (true) {
     co_await Until([&] { return UIManager::instance->IsMenuFree() || (question && question->IsShown()); });
     const auto seat = AskForSeat();

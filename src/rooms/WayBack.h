@@ -37,8 +37,8 @@ class WayBack {
   };
 
   // Asks him once, and once more when the game is over; takes the question back when the seat is gone. How long it is
-  // kept only the services know.
-  Routine AskWhileKept(OnlineGameModeInfo map);
+  // kept only the services know. `question` is the one that he has been asked already.
+  Routine AskWhileKept(OnlineGameModeInfo map, Ref<Comeback> question = {});
   Routine AskBefore(OnlineGameModeInfo map, std::function<void()> go);
   Ref<Comeback> QuestionOf(const OnlineGameModeInfo& map, bool isGameOver);
 
