@@ -1,6 +1,7 @@
 #include "server/matches/MatchServer.h"
 
 #include "base/Random.h"
+#include "base/SameText.h"
 #include "base/Unicode.h"
 #include "server/Limits.h"
 
@@ -47,11 +48,6 @@ Json Notice(const char* act, Json::Record more = {}) {
 
 Json Answer(const std::string& prefix, const Json& body, const char* key, Json value) {
   return Json::Record{{"act", prefix + TextOf(body, "ID")}, {key, std::move(value)}};
-}
-
-bool IsSameText(std::string_view one, std::string_view other) {
-  return std::ranges::equal(
-      one, other, {}, [](unsigned char c) { return std::tolower(c); }, [](unsigned char c) { return std::tolower(c); });
 }
 
 }  // namespace

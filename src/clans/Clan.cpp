@@ -2,7 +2,7 @@
 
 #include "base/FindBy.h"
 #include "base/Replace.h"
-#include "base/SameName.h"
+#include "base/SameText.h"
 
 namespace veloria {
 
@@ -46,7 +46,7 @@ ClanMember ClanMember::Read(const Json& json) {
   member.vipm = json.GetOr("VIPm", 0);
   member.avatar = json.GetOr("avatar", member.avatar);
   member.boarder = json.GetOr("boarder", member.boarder);
-  member.isKing = IsSameName(json.GetOr("is_king", std::string()), "true");
+  member.isKing = IsSameText(json.GetOr("is_king", std::string()), "true");
   member.legendaryBoarder = json.GetOr("legendary_boarder", member.legendaryBoarder);
   member.vnnToken = json.GetOr("vnn_token", std::string());
   member.fcmTokenNew = json.GetOr("fcm_token_new", std::string());

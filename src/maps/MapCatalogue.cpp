@@ -2,7 +2,7 @@
 
 #include "base/Error.h"
 #include "base/Log.h"
-#include "base/SameName.h"
+#include "base/SameText.h"
 #include "maps/ReadOnlineMap.h"
 #include "maps/ServerUtil.h"
 #include "maps/StepReader.h"
@@ -152,7 +152,7 @@ void MapCatalogue::ReadMaps(const std::vector<Challenge>& records) {
   std::vector<OfflineMapRecord> maps;
   for (const Step& step : record->steps) {
     const auto found = std::find_if(known.begin(), known.end(), [&](const OfflineMapRecord& map) {
-      return IsSameName(map->id, StepReader(step).Id());
+      return IsSameText(map->id, StepReader(step).Id());
     });
     if (found == known.end() && !isFirst) {
       log::Warning("Step With Name " + StepReader(step).Id() + " Key Not Found");

@@ -4,7 +4,7 @@
 #include "base/Json.h"
 #include "base/Log.h"
 #include "base/Numbers.h"
-#include "base/SameName.h"
+#include "base/SameText.h"
 
 namespace veloria {
 
@@ -24,7 +24,7 @@ GiftRewardType KindOf(const std::string& name) {
   constexpr int last = static_cast<int>(GiftRewardType::diamond);
   for (int number = 1; number <= last; ++number) {
     const auto kind = static_cast<GiftRewardType>(number);
-    if (IsSameName(models::NameOf(kind), name)) return kind;
+    if (IsSameText(models::NameOf(kind), name)) return kind;
   }
   return GiftRewardType::none;
 }

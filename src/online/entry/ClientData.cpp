@@ -1,7 +1,7 @@
 #include "online/entry/ClientData.h"
 
 #include "base/Json.h"
-#include "base/SameName.h"
+#include "base/SameText.h"
 #include "models/json/Members.h"
 
 namespace veloria {
@@ -49,7 +49,7 @@ const models::Members ClientData::members = models::MembersOf<ClientData>({
 int ClientData::CountOf(const models::Text& games, std::string_view gameMode) {
   if (games.empty()) return 0;
   for (const auto& [mode, count] : Json::Parse(games).Members()) {
-    if (IsSameName(mode, gameMode)) return count.As<int>();
+    if (IsSameText(mode, gameMode)) return count.As<int>();
   }
   return 0;
 }

@@ -6,8 +6,8 @@
 
 namespace veloria {
 
-// Whether two names differ at most in their capital letters.
-inline bool IsSameName(std::string_view one, std::string_view other) {
+// Whether two texts differ at most in their capital letters.
+inline bool IsSameText(std::string_view one, std::string_view other) {
   return std::ranges::equal(one, other,
                             [](unsigned char a, unsigned char b) { return std::tolower(a) == std::tolower(b); });
 }
