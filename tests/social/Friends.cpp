@@ -82,6 +82,27 @@ TEST_F(FriendsManagerTest, NobodyHasMoreThanTwentyFriends) {
   EXPECT_EQ(screen.resultText->en, "You Have Maximum Friends limit");
 }
 
+TEST_F(FriendsManagerTest, TheListBeginsAtTheTopWhenItOpensAndThenStays) {
+  FriendsManager& friends = *FriendsManager::instance;
+  for (const char letter : std::string("abcdefghijklmnopqrst")) {
+    friends.friendsData.push_back(Person(std::string(1, letter).c_str(), false, 5));
+    friends.friendsData.back().accept = "true";
+  }
+  friends.knowsMessages = true;
+  friends.Open();
+  Run(0.1);
+  const ListView& list = Ui().GetObject().FindBelow<FriendsScreen>()->friendsController->List();
+  Ui().GetObject().FindBelow<FriendsScreen>()->friendsController->JumpTo("t", 0);
+  Run(0.1);
+  friends.changed.Invoke();
+  Run(0.1);
+  EXPECT_GT(list.Position(), 0.5f);
+  Ui().GoToMainMenu();
+  friends.Open();
+  Run(0.1);
+  EXPECT_EQ(list.Position(), 0);
+}
+
 TEST_F(FriendsManagerTest, NobodyIsInvitedToATableForTwo) {
   FriendsManager& friends = *FriendsManager::instance;
   friends.friendsData = {Person("sara", true, 0)};

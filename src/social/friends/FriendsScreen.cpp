@@ -41,21 +41,21 @@ Routine FriendsScreen::WaitForMessages() {
   constexpr float longest = 1.5;
   const FriendsManager& friends = *FriendsManager::instance;
   isWaiting_ = !friends.knowsMessages && friends.privateMessages.messagesData.empty();
-  Fill();
+  Fill(Reload::FromStart);
   if (!isWaiting_) co_return;
   co_await SecondsOr(longest, [] { return FriendsManager::instance->knowsMessages; });
   isWaiting_ = false;
   Fill();
 }
 
-void FriendsScreen::Fill() {
+void FriendsScreen::Fill(Reload how) {
   const FriendsManager& friends = *FriendsManager::instance;
   const bool hasFriends = std::ranges::any_of(friends.friendsData, &Friend::IsAccepted);
   friendsController->LoadData(hasFriends && !isWaiting_ ? Friend::SortData(friends.friendsData) : std::vector<Friend>(),
-                              Reload::InPlace);
+                              how);
   if (isWaiting_) friendsController->noContentObj->SetActive(false);
   loading->SetActive(isWaiting_);
-  friendRequestsController->LoadData(friends.NewRequests(), Reload::InPlace);
+  friendRequestsController->LoadData(friends.NewRequests(), how);
   const auto explain = [](const Object& empty, bool isKnown) {
     empty.Get("nobody").SetActive(isKnown);
     empty.Get("noAnswer").SetActive(!isKnown);

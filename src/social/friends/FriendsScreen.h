@@ -2,6 +2,7 @@
 
 #include "base/Words.h"
 #include "engine/Component.h"
+#include "lists/ListController.h"
 
 namespace veloria {
 
@@ -36,7 +37,7 @@ class FriendsScreen : public Component {
   // Messages order the friends: a player who opens the page before the first are known sees them in their places at
   // once.
   Routine WaitForMessages();
-  void Fill();
+  void Fill(Reload how = Reload::InPlace);
   void ShowResult(const Words& words, Color color);
 
   bool isWaiting_ = false;

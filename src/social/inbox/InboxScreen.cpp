@@ -89,13 +89,13 @@ void InboxScreen::OnEnable() {
   CheckMsg();
   order_.clear();
   for (const InboxMessage& message : MessageManager::instance->Sorted()) order_.push_back(message.id);
-  Fill();
+  Fill(Reload::FromStart);
   if (!AdsManager::Instance->messageNativeAds) return;
   AdsManager::RequestNativeAd({.ItemId = "messages", .NativeAdView = advert->Get<SpecialOfferAds>().View()},
                               [this] { advert->SetActive(true); });
 }
 
-void InboxScreen::Fill() {
+void InboxScreen::Fill(Reload how) {
   const MessageManager& inbox = *MessageManager::instance;
   if (shown_.id != 0 && !FindBy(inbox.messages, &InboxMessage::id, shown_.id)) CheckMsg();  // given away
   std::vector<InboxMessage> messages = inbox.Sorted();
@@ -105,7 +105,7 @@ void InboxScreen::Fill() {
   };
   std::ranges::stable_sort(messages, {}, place);
   head->GetObject().SetActive(!messages.empty());
-  letters->LoadData(std::move(messages), Reload::InPlace);
+  letters->LoadData(std::move(messages), how);
   letters->noContentObj->Get("nothing").SetActive(inbox.isKnown);
   letters->noContentObj->Get("noAnswer").SetActive(!inbox.isKnown);
 }

@@ -63,7 +63,7 @@ class InboxScreen : public Component {
 
  private:
   // Letters stay where they were when the screen opened. What comes meanwhile lies on top.
-  void Fill();
+  void Fill(Reload how = Reload::InPlace);
   void CheckMsg();
 
   InboxMessage shown_;
