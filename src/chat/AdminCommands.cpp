@@ -96,7 +96,7 @@ void AdminCommands::Order(Chat& chat, ChatDraft draft, Ordered onDone) {
   const std::string target = chat.input->reply ? chat.input->reply->senderId : "";
   const auto ban = [&](const char* reason, int days) { Social::BanAccount(target, reason, days, publish); };
   log::Guard("Command \"" + text + "\"", [&] {
-    if (text == "unpin") {
+    if (words.first == "unpin") {
       const int type = static_cast<int>(chat.pinHelper->GetLastPinType());
       ChatDraft order = draft;
       order.unpinType = std::to_string(type);

@@ -150,16 +150,17 @@ TEST_F(ChatTest, OnlyModeratorsCommandAndOnlyWhomTheyMean) {
 TEST_F(ChatTest, ModeratorsCommandOnlyInTheLobby) {
   Preferences::SetString("client_id", "boss");
   Hear(Said("1", "sara", "hello"));
-  const auto isSaidAtOnce = [&](ChatType type) {
+  const auto isSaidAtOnce = [&](ChatType type, const char* words = "ban him from it, please") {
     Window().chatType = type;
     Window().keepsOrder = true;
     Window().input->reply = *Window().Find("1");
     bool isSaid = false;
-    AdminCommands::Order(Window(), {.text = "ban him from it, please"}, [&](const ChatDraft&) { isSaid = true; });
+    AdminCommands::Order(Window(), {.text = words}, [&](const ChatDraft&) { isSaid = true; });
     return isSaid;
   };
   EXPECT_TRUE(isSaidAtOnce(ChatType::clan));
   EXPECT_FALSE(isSaidAtOnce(ChatType::global)) << "the back end is asked first";
+  EXPECT_FALSE(isSaidAtOnce(ChatType::global, "Unpin"));
 }
 
 TEST_F(ChatTest, WherePhrasesAreAllowedPeopleAnswerWithThem) {
