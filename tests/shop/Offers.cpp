@@ -4,6 +4,7 @@
 #include "engine/platform/Preferences.h"
 #include "settings/Configuration.h"
 #include "shop/ShopManager.h"
+#include "shop/cosmetics/CosmeticCounter.h"
 #include "shop/offers/DailyOffer.h"
 #include "shop/offers/OfferPack.h"
 #include "shop/offers/SpecialOffer.h"
@@ -136,6 +137,15 @@ TEST_F(OffersTest, TheDailyBoxGoesOnUntilItsTimeIsUp) {
   Ui().OpenPanel(Ui().gameMode);
   Ui().ClosePanel(Ui().gameMode);
   EXPECT_FALSE(page->IsActive()) << "it doesn't come back with the menu";
+}
+
+TEST_F(OffersTest, WhoeverHasAllAvatarsOfTheDailyBoxGetsTheFirstOfThem) {
+  for (int id = 0; id < 100; ++id) CosmeticKind::Of(ShopItemType::Avatar).Grant(id);
+  Preferences::SetInt("bought_avatar", 99);  // from another box
+  DailyOffer& daily = Object::Create("another run").Add<DailyOffer>();
+  daily.LoadOfferPack();
+  ASSERT_TRUE(daily.Present());
+  EXPECT_EQ(daily.Avatar(), CosmeticCounter::FirstOf(daily.Present()->avatarRange));
 }
 
 }  // namespace

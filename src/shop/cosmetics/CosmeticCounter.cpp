@@ -83,10 +83,13 @@ void CosmeticCounter::WatchFilm(const CosmeticKind& kind, int id) {
   AdsManager::RequestVideoAd(request, unlock, AdsManager::TellOfNoFilm);
 }
 
+int CosmeticCounter::FirstOf(const std::string& avatarRange) {
+  return std::max(IntegerOrNone(avatarRange.substr(0, avatarRange.find('-'))), 0);
+}
+
 void CosmeticCounter::RandomAvatar(const std::string& avatarRange) {
-  const int first = IntegerOrNone(avatarRange.substr(0, avatarRange.find('-')));
   const int last = IntegerOrNone(avatarRange.substr(avatarRange.rfind('-') + 1));
-  const int lower = first < 0 ? 0 : first;
+  const int lower = FirstOf(avatarRange);
   const int upper = last < 0 ? 100 : last;
   const CosmeticKind& kind = CosmeticKind::Of(ShopItemType::Avatar);
   for (int i = lower; i <= upper; ++i) {

@@ -13,6 +13,7 @@ class CosmeticCounter {
   // The avatar and the back that a box brings, among those that the player doesn't have.
   static void RandomAvatar(const std::string& avatarRange);
   static void RandomCard(const std::string& type);
+  static int FirstOf(const std::string& avatarRange);  // its lowest avatar
 
  private:
   void Buy(const CosmeticKind& kind, const Cosmetic& item);

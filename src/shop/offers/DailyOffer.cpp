@@ -101,6 +101,8 @@ void DailyOffer::OfferSold_Timeout() {
 // Once for each run of the game, so that all tiles show the same.
 void DailyOffer::ChooseAvatar(const OfferPackInfo& pack) {
   if (avatarOfferPackSelectIndex_ != -1) return;
+  // It stays when he has them all.
+  Preferences::SetInt(avatarOfDayKey, CosmeticCounter::FirstOf(pack.avatarRange));
   CosmeticCounter::RandomAvatar(pack.avatarRange);
   avatarOfferPackSelectIndex_ = Preferences::GetInt(avatarOfDayKey);
 }
