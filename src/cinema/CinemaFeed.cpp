@@ -69,18 +69,17 @@ void CinemaFeed::TakeRows(const models::VelorCinemaMainPageResponse& page) {
     featured_ = *featured;
     break;
   }
-  if (hasCome_) {
-    for (Row& row : rows_) {
-      if (row.IsLive()) continue;
-      const auto renewed =
-          std::ranges::find(page.contentsScroller, row.shown.titleEn, &models::VelorCinemaContentScroller::titleEn);
-      if (renewed != page.contentsScroller.end()) row.shown = *renewed;
-    }
-    return;
-  }
+  std::map<std::string, int> titles;
   for (const models::VelorCinemaContentScroller& shown : page.contentsScroller) {
+    const int namesakes = titles[shown.titleEn]++;
+    if (hasCome_) {
+      for (Row& row : rows_) {
+        if (!row.IsLive() && row.shown.titleEn == shown.titleEn && row.namesakes == namesakes) row.shown = shown;
+      }
+      continue;
+    }
     if (IOSFeatureManager::isCinemaGridDisableForIOS && AreAll(shown.contents, VelorCinemaContentType::Video)) continue;
-    const Row row{.shown = shown};
+    const Row row{.shown = shown, .namesakes = namesakes};
     rows_.insert(row.IsNews() ? rows_.begin() : rows_.end(), row);
   }
 }

@@ -16,6 +16,7 @@ class CinemaFeed {
     models::VelorCinemaContentScroller shown;
     models::MapType game = models::MapType::None;  // of running games
     std::vector<Map> maps;
+    int namesakes = 0;  // how many rows with its English title came before it
 
     bool IsLive() const { return game != models::MapType::None; }
     bool IsSingle() const { return maps.size() == 1; }

@@ -58,6 +58,15 @@ TEST_F(CinemaFeedTest, FirstReplySettlesTheRows) {
   EXPECT_THAT(Rows(), ElementsAre("News", "Films"));
 }
 
+TEST_F(CinemaFeedTest, RowsWithTheSameEnglishTitleKeepTheirOwnItems) {
+  for (const int first : {10, 30}) {
+    Take(Row("More", Items("2", first, 1)) + "," + Row("More", Items("2", first + 5, 1)));
+    ASSERT_THAT(Rows(), ElementsAre("More", "More"));
+    EXPECT_EQ(feed.Rows()[0].shown.contents.at(0).id, first);
+    EXPECT_EQ(feed.Rows()[1].shown.contents.at(0).id, first + 5);
+  }
+}
+
 TEST_F(CinemaFeedTest, RunningGamesComeAndGo) {
   const std::string rows = Row("News", Items("4", 1, 1)) + "," + Row("Films", Items("2", 2, 1));
   GameSettings::Read();

@@ -33,6 +33,8 @@ const LiveTitle liveTitles[] = {
     {MapType::ZoruZada, {.fa = "میز های زنده در دارو رایز", .en = "Live Talks in ZoruZada"}},
 };
 
+std::pair<std::string, int> IdOf(const CinemaFeed::Row& row) { return {row.shown.titleEn, row.namesakes}; }
+
 }  // namespace
 
 void ContentModeHelper::Describe(Type& type) {
@@ -41,12 +43,12 @@ void ContentModeHelper::Describe(Type& type) {
 }
 
 bool ContentModeHelper::Shows(const CinemaFeed::Row& row) const {
-  return game_ == row.game && (row.IsLive() ? bool(onlyMap) == row.IsSingle() : id_ == row.shown.titleEn);
+  return game_ == row.game && (row.IsLive() ? bool(onlyMap) == row.IsSingle() : id_ == IdOf(row));
 }
 
 void ContentModeHelper::SetData(const CinemaFeed::Row& row) {
   game_ = row.game;
-  id_ = row.shown.titleEn;
+  id_ = IdOf(row);
   if (row.IsLive()) {
     const auto* const found = std::ranges::find(liveTitles, row.game, &LiveTitle::game);
     if (found != std::end(liveTitles)) title->Set(found->title);

@@ -30,7 +30,7 @@ class ContentModeHelper : public Component {
   static void Describe(Type& type);
 
  private:
-  std::string id_;  // the English title of items
+  std::pair<std::string, int> id_;  // of items: the English title, and how many others had it before
   models::MapType game_ = models::MapType::None;
 };
 
