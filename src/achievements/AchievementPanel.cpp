@@ -5,6 +5,7 @@
 #include "engine/ui/Translation.h"
 #include "player/UnseenResult.h"
 #include "progression/AchievementManager.h"
+#include "rewards/GiftPanelUIHelper.h"
 #include "ui/UIManager.h"
 #include "ui/sound/AudioManager.h"
 
@@ -34,10 +35,10 @@ void AchievementPanel::Awake() {
   AchievementManager::reached.Add(*this, [this](const Achievement& achievement) {
     StartRoutine([this, achievement]() -> Routine {
       co_await NextFrame();
-      // It would tell how a game ends whose last cards are still on their way.
+      // It would lie over what a purchase brought, or tell how a game ends whose last cards are still on their way.
       co_await While([] {
         const Ref<Object>& table = UIManager::instance->table;
-        return UnseenResult::Exists() && table && table->IsShown();
+        return GiftPanelUIHelper::IsOpen() || (UnseenResult::Exists() && table && table->IsShown());
       });
       ShowAchivementPanel(achievement);
     });
@@ -53,13 +54,8 @@ void AchievementPanel::ShowAchivementPanel(const Achievement& achievement) {
   Object& panel = news->GetObject();
   panel.Get("badge").Get<Image>().picture = achievement.sprite;
   panel.Get("what").Get<Translation>().Set(achievement.description);
-  panel.SetActive(true);
-  news->Play();
+  news->PlayFrom("", 0);
   AudioManager::instance->PlayAudioEffectPanel(AudioManager::instance->achivmentDone);
-  StartRoutine([news]() -> Routine {
-    co_await While([news] { return news->IsPlaying(); });
-    news->GetObject().SetActive(false);
-  });
 }
 
 }  // namespace veloria

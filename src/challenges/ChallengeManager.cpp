@@ -221,7 +221,7 @@ void ChallengeManager::ReachStep(int step) {
   if (Preferences::GetInt(reachedKey) != step + 1) {
     PlayerData::Save(reachedKey, step + 1);
     const Challenge::Step& reached = activeChallenge->steps[static_cast<std::size_t>(step)];
-    ChallengeNews::Show(reached.description);
+    TellOfStep(reached.description);
     if (MetaData().IsRaffle(step)) {
       log::Guard("The cup of a raffle", [&] {
         if (!reached.rewards || reached.rewards->empty()) throw Error("the step has no reward");

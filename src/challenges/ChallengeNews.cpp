@@ -3,29 +3,21 @@
 #include "base/Words.h"
 #include "engine/animation/Animation.h"
 #include "engine/ui/Translation.h"
-#include "ui/Panels.h"
+#include "rewards/GiftPanelUIHelper.h"
+#include "ui/UIManager.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
 
-VELORIA_COMPONENT(ChallengeNews)
-
-void ChallengeNews::Describe(Type& type) { type.Field("what", &ChallengeNews::what); }
-
-void ChallengeNews::Show(const std::string& description) {
-  ChallengeNews& news = Panels::Page<ChallengeNews>("main/challenge-news", "gifts");
-  news.what->Set(Words::Split(description));
-  news.GetObject().SetActive(true);
-  news.StopAllRoutines();
-  news.StartRoutine(news.ShowChallengeCompleteNotif());
-}
-
-Routine ChallengeNews::ShowChallengeCompleteNotif() {
-  Animation& animation = GetObject().Get<Animation>();
-  animation.Play();
-  PlaySound(AudioManager::instance->collect);
-  co_await While([&animation] { return animation.IsPlaying(); });
-  GetObject().SetActive(false);
+void TellOfStep(const std::string& description) {
+  UIManager::instance->StartRoutine([](Words what) -> Routine {
+    co_await NextFrame();  // the purchase that reached it may be about to show what it brought
+    co_await While(GiftPanelUIHelper::IsOpen);
+    Animation& news = Panels::Page<Animation>("main/challenge-news", "gifts");
+    news.GetObject().Get("what").Get<Translation>().Set(what);
+    news.PlayFrom("", 0);
+    PlaySound(AudioManager::instance->collect);
+  }(Words::Split(description)));
 }
 
 }  // namespace veloria
