@@ -35,7 +35,7 @@ float Difference(Color one, Color other) {
 Picture SignOf(MapType type) {
   if (type == MapType::ZoruZada) return Picture::Named("icons/game-voice");
   const CategoryModel* game = FindBy(MapCatalogue::offlineCategories, &CategoryModel::categoryType, type);
-  return game ? game->iconFa : Picture::Named("icons/game-hokm");
+  return game ? game->Icon() : Picture::Named("icons/game-hokm");
 }
 
 }  // namespace
@@ -101,6 +101,7 @@ void MapCard::ShowPlayers() {
     if (count == 6) playersCount->Set({.fa = "شش نفره", .en = "Six Players"});
     if (count == 4 && isFriendly) playersCount->Set({.fa = "چهار نفره تیمی", .en = "Four Players Friendly"});
     if (count == 4 && !isFriendly) playersCount->Set({.fa = "چهار نفره", .en = "Four Players"});
+    if (count == 3) playersCount->Set({.fa = "سه نفره", .en = "Three Players"});
     if (count == 2) playersCount->Set({.fa = "دو نفره", .en = "Two Players"});
   } else if (map.mapType == MapType::Shelem && map.haveScoreDifferenceInShelem) {
     if (map.haveYasaInShelem) {
