@@ -55,6 +55,10 @@ void ProfileSouvenirs::Describe(Type& type) {
   VELORIA_OPERATIONS(ProfileSouvenirs, OnClickShowAllSouvenirs, OnClickSouvenirsVisibilityToggle);
 }
 
+void ProfileSouvenirs::Awake() {
+  souvenirsController->List().snapped.Add(*this, [](auto&&...) { PlaySound(AudioManager::instance->exp); });
+}
+
 void ProfileSouvenirs::Fill(const Profile& profile) {
   playerId_ = profile.data.id;
   souvenirsController->LoadData(profile.souvenirs);

@@ -44,6 +44,7 @@ class ProfileSouvenirs : public Component, public ProfileSection {
   // The eye that says whether others see them.
   static Picture VisibilitySign();
 
+  void Awake() override;
   void Fill(const Profile& profile) override;
   static void Describe(Type& type);
 
