@@ -26,9 +26,13 @@ void CategoryItem::Init(int index, CategoryModel category, bool isHot) {
   isHotTile_ = isHot;
   model = std::move(category);
   if (!isHot) GetObject().name = model.id;
-  iconImage->picture = isHot ? model.hotIconFa : model.iconFa;
+  OnLanguage();
   title->Set(model.name);
   AddMapEffect(model.particle, iconImage->GetObject());
+}
+
+void CategoryItem::OnLanguage() {
+  if (!model.id.empty()) iconImage->picture = isHotTile_ ? model.HotIcon() : model.Icon();
 }
 
 bool CategoryItem::CanOpen(int playerLevel) const { return PresentCover(playerLevel) == CoverCount; }

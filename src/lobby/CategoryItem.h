@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "engine/Component.h"
+#include "engine/ui/Language.h"
 #include "maps/CategoryModel.h"
 #include "maps/MapInfo.h"
 
@@ -13,7 +14,7 @@ class Text;
 class Translation;
 
 // One kind of game: the tab below the offline maps, or the tile of the online lobby.
-class CategoryItem : public Component {
+class CategoryItem : public Component, public LanguageListener {
  public:
   // What covers a tile that can't be opened, in the order of `covers`.
   enum Cover { LevelNeed, ComingSoon, UnderMaintain, NoFlight, NoSeason, NoClan, NoClanInfo, CoverCount };
@@ -48,6 +49,7 @@ class CategoryItem : public Component {
       hasMaps = true;
     }
   }
+  void OnLanguage() override;
   // What the player may do with it now.
   void Refresh(int playerLevel);
   void ShowCurrent(bool isCurrent);

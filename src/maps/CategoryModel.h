@@ -4,6 +4,7 @@
 
 #include "base/Words.h"
 #include "engine/draw/Picture.h"
+#include "engine/ui/Language.h"
 #include "models/room/Types.h"
 
 namespace veloria {
@@ -30,6 +31,10 @@ struct CategoryModel {
   Picture hotIconEn;
   Picture hotIconFa;
   Picture emptyTable;  // laid, for a list without tables
+
+  // Those of the present language.
+  const Picture& Icon() const { return IsRightToLeft() ? iconFa : iconEn; }
+  const Picture& HotIcon() const { return IsRightToLeft() ? hotIconFa : hotIconEn; }
 };
 
 }  // namespace veloria

@@ -1,4 +1,5 @@
 #include "economy/Economy.h"
+#include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Translation.h"
@@ -183,6 +184,16 @@ TEST_F(OnlineLobby, TilesTellWhyTheyCantBeOpened) {
   EXPECT_TRUE(!tile.texts->IsActive() && tile.CanOpen(10));
   refresh({.isActive = true, .isEnable = true}, false, 99);
   EXPECT_FALSE(tile.GetObject().IsActive()) << "a game without maps";
+}
+
+TEST_F(OnlineLobby, TilesShowThePictureOfTheLanguage) {
+  CategoryItem& tile = Instantiate("main/game-tile", &Ui().GetObject()).Get<CategoryItem>();
+  const Picture persian = Picture::Named("icons/coin"), english = Picture::Named("icons/gift");
+  tile.Init(1, {.id = "Hokm", .iconEn = english, .iconFa = persian});
+  EXPECT_EQ(tile.iconImage->picture, persian);
+  SetLanguage(Language::English);
+  EXPECT_EQ(tile.iconImage->picture, english);
+  SetLanguage(Language::Persian);
 }
 
 }  // namespace

@@ -83,7 +83,7 @@ bool PinRow::ShowInvitation() {
   words_->Set(*words);
   const auto room = models::FromJson<models::DozuRizRoomPayload>(link_.dozuRizPayload).value();
   const MapType game = MapCatalogue::FindOnlineMap(room.gameMode)->mapType;
-  game_->picture = FindBy(MapCatalogue::onlineCategories, &CategoryModel::categoryType, game)->iconFa;
+  game_->picture = FindBy(MapCatalogue::onlineCategories, &CategoryModel::categoryType, game)->Icon();
   Show(creator_, room.creatorPlayer.has_value());
   if (room.creatorPlayer) creator_->PlayerSetup(*room.creatorPlayer, {});
   Show(invitation_, true);
