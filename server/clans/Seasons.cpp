@@ -92,21 +92,52 @@ void ShareTheRest(Core& core, std::int64_t season) {
   core.database.Query("UPDATE clans SET is_paid = 1 WHERE place IS NOT NULL");
 }
 
+// Where the seasons stand. A season that has begun keeps its length; one that the rules have changed since holds from
+// the `next` one on.
+SeasonTime TimeOf(Core& core, const Json& calendar, std::int64_t next) {
+  constexpr std::int64_t day = 24 * 3600;
+  const auto cycle = [](const ClanRules::SeasonRule& rule) {
+    return (rule.playDays + rule.shareDays + rule.waitDays) * day;
+  };
+  const ClanRules::SeasonRule& wanted = Rules().season;
+  ClanRules::SeasonRule present = wanted;
+  present.playDays = calendar["play_days"].As<int>();
+  present.shareDays = calendar["share_days"].As<int>();
+  present.waitDays = calendar["wait_days"].As<int>();
+  std::int64_t first = calendar["first"].As<std::int64_t>();
+  if (const std::int64_t start = first + next * cycle(present); core.Now() >= start) {
+    first = start - next * cycle(wanted);
+    present = wanted;
+    core.database.Query("UPDATE clan_calendar SET first = ?, play_days = ?, share_days = ?, wait_days = ?",
+                        {first, wanted.playDays, wanted.shareDays, wanted.waitDays});
+  }
+  SeasonTime now = SeasonTime::At(present, first, core.Now());
+  if (now.stage == Stage::Wait) now.end = now.start + wanted.playDays * day;  // those of the next one
+  return now;
+}
+
 }  // namespace
 
 void PrepareSeasons(Core& core) {
   constexpr std::int64_t untilFirst = 24 * 3600;
-  core.database.Query("CREATE TABLE IF NOT EXISTS clan_calendar (first INTEGER NOT NULL, stage INTEGER NOT NULL)");
+  // `first` is when the first season would have begun, had all been as long as the present one.
+  core.database.Query(
+      "CREATE TABLE IF NOT EXISTS clan_calendar (first INTEGER NOT NULL, stage INTEGER NOT NULL, play_days INTEGER,"
+      " share_days INTEGER, wait_days INTEGER)");
   core.database.Query(
       "INSERT INTO clan_calendar (first, stage) SELECT ?, -1 WHERE NOT EXISTS (SELECT 1 FROM clan_calendar)",
       {core.Now() + untilFirst});
+  const ClanRules::SeasonRule& rule = Rules().season;
+  core.database.Query("UPDATE clan_calendar SET play_days = ?, share_days = ?, wait_days = ? WHERE play_days IS NULL",
+                      {rule.playDays, rule.shareDays, rule.waitDays});
 }
 
 SeasonTime BringToNow(Core& core) {
-  const Json calendar = core.database.First("SELECT first, stage FROM clan_calendar");
-  const SeasonTime now = SeasonTime::At(Rules().season, calendar["first"].As<std::int64_t>(), core.Now());
+  const Json calendar = core.database.First("SELECT * FROM clan_calendar");
+  const std::int64_t done = calendar["stage"].As<std::int64_t>();
+  const SeasonTime now = TimeOf(core, calendar, done < 0 ? 0 : done / stages + 1);
   const std::int64_t reached = Count(now);
-  for (std::int64_t stage = calendar["stage"].As<std::int64_t>() + 1; stage <= reached; ++stage) {
+  for (std::int64_t stage = done + 1; stage <= reached; ++stage) {
     core.database.Query("UPDATE clan_calendar SET stage = ?", {stage});
     switch (static_cast<Stage>(stage % stages)) {
       case Stage::Play:

@@ -53,6 +53,13 @@ const std::vector<std::vector<const char*>> steps = {
     },
     // 10: Whose device has gone over to another account is signed out.
     {"DELETE FROM tokens WHERE player IN (SELECT id FROM players WHERE device IS NULL)"},
+    // 11: A season of the clans keeps the length with which it has begun.
+    {
+        "CREATE TABLE IF NOT EXISTS clan_calendar (first INTEGER NOT NULL, stage INTEGER NOT NULL)",
+        "ALTER TABLE clan_calendar ADD COLUMN play_days INTEGER",
+        "ALTER TABLE clan_calendar ADD COLUMN share_days INTEGER",
+        "ALTER TABLE clan_calendar ADD COLUMN wait_days INTEGER",
+    },
 };
 
 }  // namespace

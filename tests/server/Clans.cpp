@@ -239,6 +239,24 @@ TEST_F(ClanTest, ASeasonClosesDoorsRanksAndPaysOnce) {
   EXPECT_EQ(farhad.Clan()["score"], Json(0));
 }
 
+TEST_F(ClanTest, ASeasonKeepsTheLengthWithWhichItHasBegun) {
+  using Stage = SeasonTime::Stage;
+  const auto now = [&] { return InStore([](Core& core) { return clans::BringToNow(core); }); };
+  Pass(1);
+  EXPECT_EQ(now().stage, Stage::Play);
+  // As if it had begun when the rules said 20 days of play; now they say 14.
+  Set("UPDATE clan_calendar SET play_days = 20");
+  const std::tuple<int, std::int64_t, Stage> expected[] = {
+      {2, 0, Stage::Play},  {20, 0, Stage::Play},  {22, 0, Stage::Share}, {26, 0, Stage::Wait},
+      {29, 1, Stage::Play}, {44, 1, Stage::Share}, {50, 2, Stage::Play}};
+  for (const auto& [day, number, stage] : expected) {
+    Pass(day);
+    const SeasonTime season = now();
+    EXPECT_TRUE(season.number == number && season.stage == stage) << "on day " << day;
+    if (day == 26) EXPECT_EQ(season.end - season.start, 14 * 24 * 3600) << "the next one is told as it will be";
+  }
+}
+
 TEST_F(ClanTest, ASeasonPaysThoseWhoPlayed) {
   Clansman khosrow(*services, "Khosrow");
   Clansman mina(*services, "Mina");
