@@ -3,7 +3,6 @@
 #include "net/packets/Rooms.h"
 #include "server/api/Comments.h"
 #include "server/api/Features.h"
-#include "server/configuration/Checks.h"
 #include "server/configuration/Records.h"
 #include "server/realtime/RealTime.h"
 
@@ -13,8 +12,7 @@ namespace {
 
 // What is shown, with the counters it had when it came.
 const Json& Feed() {
-  static const Json feed =
-      configuration::ReadChecked(configuration::Folder() / "cinema.json", configuration::CheckCinema);
+  static const Json feed = configuration::ReadFile(configuration::Folder() / "cinema.json");
   return feed;
 }
 

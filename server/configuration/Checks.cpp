@@ -4,9 +4,9 @@
 #include <set>
 
 #include "models/backend/OfferThings.h"
+#include "models/clans/ClanRules.h"
 #include "net/packets/Enums.h"
 #include "server/configuration/Expected.h"
-#include "server/configuration/Things.h"
 
 namespace veloria::configuration {
 
@@ -59,10 +59,11 @@ void CheckStartup(const Json& table) {
   }
   for (const char* key : texts) Expect(table, {key, Kind::PerhapsEmptyText});
   for (const char* key : numbers) {
-    const std::string number = table[key].As<std::string>();
-    if (number.empty() || number.size() > 9 || number.find_first_not_of("0123456789") != number.npos) {
-      throw Error(std::string("\"") + key + "\" must be a whole number");
-    }
+    if (!IsAmount(table[key].As<std::string>())) throw Error(std::string("\"") + key + "\" must be a whole number");
+  }
+  static constexpr std::string_view states[] = {"OPEN", "CLOSED", "LINK"};
+  if (std::ranges::find(states, table["STATUS"].As<std::string>()) == std::end(states)) {
+    throw Error("\"STATUS\" must be \"OPEN\", \"CLOSED\" or \"LINK\"");
   }
   // What the game needs to close, or to lead elsewhere.
   if (table["STATUS"] == Json("CLOSED")) Expect(table, {"FIRST_MSG", Kind::Text});
@@ -85,11 +86,16 @@ void CheckApplication(const Json& application) {
                    {"table_donations", Kind::List},
                    {"admin_telegram_url", Kind::Text}});
   for (const Json& amount : data["table_donations"].Entries()) {
-    if (!amount.IsInteger()) throw Error("\"table_donations\" must be a list of whole numbers");
+    const bool isRight = amount.IsInteger() && amount.As<std::int64_t>() > 0;
+    if (!isRight) throw Error("\"table_donations\" must be a list of whole numbers, each more than 0");
   }
   for (const char* key : {"max_total_coin", "max_total_ticket", "max_donate_ticket", "referral_coin_reward",
                           "visitor_predict_factor", "avatar_auction_base_bid", "avatar_auction_highest_raise"}) {
     ExpectNumber(data, key);
+  }
+  for (const char* key : {"turn_time", "ludo_turn_time"}) {
+    ExpectNumber(data, key);
+    if (data[key].As<int>() < 1) throw Error(std::string("\"") + key + "\" must be at least 1 second");
   }
   // The game has its own values for these, which would silently stand in for what can't be read.
   for (const char* key : {"max_ticket", "max_total_donate_ticket"}) {
@@ -97,34 +103,48 @@ void CheckApplication(const Json& application) {
   }
 }
 
-void CheckShops(const Json& shops) {
+namespace {
+
+void ExpectCurrency(const Json& record) {
+  Expect(record, {"currency", Kind::Text});
+  if (record["currency"] != Json("coin") && record["currency"] != Json("ticket")) {
+    throw Error("\"currency\" must be \"coin\" or \"ticket\"");
+  }
+}
+
+}  // namespace
+
+void CheckShop(const Json& shop, std::set<std::string>& ids) {
   constexpr std::int64_t leastPriceOfATicket = 100;
   constexpr std::int64_t mostCoinsForATicket = 85;
-  std::set<std::string> ids;
-  for (const Json& shop : shops.Entries()) {
-    const bool isForOnce = shop.Get("once", false);
-    for (const Json& pack : shop["steps"].Entries()) {
-      const std::string id = pack["id"].As<std::string>();
-      const auto demand = [&](bool isTrue, const char* fault) {
-        if (!isTrue) throw Error("shops/" + shop["name"].As<std::string>() + ".json: pack \"" + id + "\" " + fault);
-      };
-      demand(ids.insert(id).second, "is there twice");
-      const std::int64_t price = pack["price"].As<int>();
-      const std::string currency = pack["currency"].As<std::string>();
-      demand(price > 0, "has no price");
-      demand(currency == "coin" || currency == "ticket", "must cost \"coin\" or \"ticket\"");
-      std::int64_t coins = 0;
-      std::int64_t tickets = 0;
-      for (const Json& reward : pack["rewards"].Entries()) {
-        const std::string item = reward["item"].As<std::string>();
-        demand(IsReward(item), "brings something that is no reward");
-        ExpectThing(item, reward["item_count"]);
-        if (item == "coin") coins += reward["item_count"].As<int>();
-        if (item == "ticket" || item == "ticket_donate") tickets += reward["item_count"].As<int>();
-      }
-      if (isForOnce) continue;
-      if (currency == "coin") demand(coins + tickets * leastPriceOfATicket <= price, "sells its tickets too cheaply");
-      if (currency == "ticket") demand(coins <= (price - tickets) * mostCoinsForATicket, "brings too many coins");
+  const bool isForOnce = shop.Get("once", false);
+  Expect(shop, {"steps", Kind::List});
+  const Json::List& packs = shop["steps"].Entries();
+  for (std::size_t i = 0; i < packs.size(); ++i) {
+    const Json& pack = packs[i];
+    const std::string name = "pack " + (pack.Has("id") ? pack["id"].Write() : std::to_string(i + 1));
+    try {
+      ExpectAll(pack, {{"id", Kind::Text}, {"price", Kind::Integer}});
+      ExpectCurrency(pack);
+      if (pack.Has("discount")) ExpectAmount("discount", pack["discount"]);
+      ExpectRewards(pack, "rewards", Place::Pack);
+    } catch (const Error& error) {
+      throw Error(name + ": " + error.what());
+    }
+    const auto demand = [&](bool isTrue, const char* fault) {
+      if (!isTrue) throw Error(name + " " + fault);
+    };
+    demand(ids.insert(pack["id"].As<std::string>()).second, "is there twice");
+    const std::int64_t price = pack["price"].As<int>();
+    demand(price > 0, "has no price");
+    if (isForOnce) continue;
+    const std::int64_t coins = pack["rewards"].Get("coin", 0);
+    const std::int64_t tickets =
+        std::int64_t{pack["rewards"].Get("ticket", 0)} + pack["rewards"].Get("ticket_donate", 0);
+    if (pack["currency"] == Json("coin")) {
+      demand(coins + tickets * leastPriceOfATicket <= price, "sells its tickets too cheaply");
+    } else {
+      demand(coins <= (price - tickets) * mostCoinsForATicket, "brings too many coins");
     }
   }
 }
@@ -132,6 +152,9 @@ void CheckShops(const Json& shops) {
 namespace {
 
 void CheckOffer(const Json& offer, int place) {
+  ExpectDay(offer);
+  ExpectCurrency(offer);
+  ExpectNumber(offer, "price");
   if (offer["discount"].As<int>() <= 0) throw Error("\"discount\" is the price that is asked, and must be more than 0");
   // Those of the first place have Persian words only.
   for (const char* words : {"name", "description"}) {
@@ -148,7 +171,7 @@ void CheckOffer(const Json& offer, int place) {
     if (!names.insert(name).second) throw Error("\"" + name + "\" is there twice");
     // The second one of a kind: avatar2, back_card_2.
     const std::string kind = name.substr(0, name.find_last_not_of("_2") + 1);
-    for (const Json& one : count.IsList() ? count.Entries() : Json::List{count}) ExpectThing(kind, one);
+    for (const Json& one : count.IsList() ? count.Entries() : Json::List{count}) ExpectAmount(kind, one);
   }
   if (names.empty()) throw Error("\"data\" is empty");
   // Stickers take the place of avatars.
@@ -170,7 +193,6 @@ void CheckOffers(const Json& file) {
               {"description", Kind::Text},
               {"price", Kind::Integer},
               {"discount", Kind::Integer},
-              {"currency", Kind::Text},
               {"count", Kind::Integer},
               {"data", Kind::List}});
   const Json::List& offers = file["items"].Entries();
@@ -186,21 +208,68 @@ void CheckOffers(const Json& file) {
   }
 }
 
+namespace {
+
+void CheckBoard(const Json& board, bool isTournament) {
+  ExpectAmounts(board, "coins", "coin");
+  ExpectAmounts(board, "tickets", "ticket");
+  if (!isTournament) return;
+  ExpectAmounts(board, "diamonds", "diamond");
+  ExpectList(board, "special", {{"type", Kind::Text}});
+  for (const Json& prize : board["special"].Entries()) {
+    const Json gift = Json::Record{{prize["type"].As<std::string>(), prize["value"]}};
+    ExpectRewards(Json::Record{{"special", gift}}, "special", Place::Gift);
+  }
+  Expect(board, {"meta_data", Kind::Record});
+}
+
+}  // namespace
+
 void CheckLeaderboards(const Json& boards) {
   constexpr const char* names[] = {"daily", "weekly", "monthly", "tournament"};
   for (const char* name : names) Expect(boards, {name, Kind::Record});
   for (const auto& [name, board] : boards.Members()) {
     if (std::ranges::find(names, name) == std::end(names)) throw Error("there is no board \"" + name + "\"");
-    ExpectAll(board, {{"coins", Kind::List}, {"tickets", Kind::List}});
-    if (const Json* const special = board.Find("special")) {
-      for (const Json& prize : special->Entries()) ExpectThing(prize["type"].As<std::string>(), prize["value"]);
+    try {
+      CheckBoard(board, name == std::string("tournament"));
+    } catch (const Error& error) {
+      throw Error("\"" + name + "\": " + error.what());
     }
   }
 }
 
-void CheckRefusedWords(const Json& file) { Expect(file, {"words", Kind::List}); }
+void CheckRefusedWords(const Json& file) {
+  Expect(file, {"words", Kind::List});
+  for (const Json& word : file["words"].Entries()) {
+    const bool isBlank = !word.IsText() || word.As<std::string>().find_first_not_of(" \t\n") == std::string::npos;
+    if (isBlank) throw Error("\"words\" has " + word.Write() + ", which is no word");
+  }
+}
 
-void CheckGifts(const Json& file) { ExpectList(file, "codes", {{"code", Kind::Text}, {"reward", Kind::Rewards}}); }
+void CheckGifts(const Json& file) {
+  ExpectList(file, "codes", {{"code", Kind::Text}, {"reward", Kind::Gift}});
+  for (const Json& code : file["codes"].Entries()) {
+    if (code.Has("level")) ExpectNumber(code, "level");
+  }
+}
+
+void CheckClans(const Json& file) {
+  ExpectList(file, "rewards", {{"coin", Kind::Integer}, {"gem", Kind::Integer}, {"cup", Kind::Integer}});
+  const Json::List& rewards = file["rewards"].Entries();
+  if (rewards.size() < 3) throw Error("\"rewards\" must have at least those of the first three places");
+  for (const Json& reward : rewards) {
+    ExpectAmount("coin", reward["coin"]);
+    ExpectAmount("gem", reward["gem"]);
+    if (reward["cup"] != Json(-1)) ExpectAmount("chamber_cup", reward["cup"]);
+  }
+  Expect(file, {"season", Kind::Record});
+  const Json& season = file["season"];
+  for (const char* days : {"play_days", "share_days", "wait_days"}) {
+    Expect(season, {days, Kind::Integer});
+    ExpectAmount(days, season[days]);
+  }
+  ClanRules::Read(file);
+}
 
 void CheckReferral(const Json& ladder) {
   ExpectList(ladder, "steps",
@@ -208,7 +277,9 @@ void CheckReferral(const Json& ladder) {
               {"description_en", Kind::Text},
               {"item_id", Kind::Text},
               {"item_count", Kind::Text},
-              {"reward", Kind::Rewards}});
+              {"reward", Kind::Gift}});
+  for (const Json& step : ladder["steps"].Entries())
+    ExpectAmount(step["item_id"].As<std::string>(), step["item_count"]);
 }
 
 void CheckCinema(const Json& feed) {
@@ -287,9 +358,9 @@ void CheckResidents(const Json& town) {
   ExpectList(town, "chat", {{"by", Kind::Integer}, {"text", Kind::Text}});
   for (const char* words : {"greetings", "answers"}) ExpectList(town, words, {{"fa", Kind::Text}, {"en", Kind::Text}});
   ExpectList(town, "letters", {{"type", Kind::Text}, {"title", Kind::Record}, {"text", Kind::Record}});
-  ExpectList(town, "codes", {{"code", Kind::Text}, {"reward", Kind::Rewards}});
+  ExpectList(town, "codes", {{"code", Kind::Text}, {"reward", Kind::Gift}});
   for (const Json& letter : town["letters"].Entries()) {
-    if (letter.Has("reward")) Expect(letter, {"reward", Kind::Rewards});
+    if (letter.Has("reward")) Expect(letter, {"reward", Kind::Gift});
   }
 }
 

@@ -2,6 +2,7 @@
 
 #include <mutex>
 #include <optional>
+#include <set>
 
 #include "base/DateTime.h"
 #include "base/Error.h"
@@ -95,6 +96,11 @@ Json Without(Json record, const std::map<std::string, int>& taken) {
   return record;
 }
 
+std::string InSmallLetters(std::string text) {
+  std::transform(text.begin(), text.end(), text.begin(), [](unsigned char c) { return std::tolower(c); });
+  return text;
+}
+
 }  // namespace
 
 std::string DateText(std::int64_t time) { return DateTime(time * 1000).FormatUtc(storedDatePattern); }
@@ -109,13 +115,25 @@ Configuration::Configuration(const std::filesystem::path& folder)
       application_(ReadChecked(folder / "application.json", CheckApplication)),
       offers_(ReadChecked(folder / "offers.json", CheckOffers)["items"]),
       leaderboards_(ReadChecked(folder / "leaderboards.json", CheckLeaderboards)),
+      matchMaps_(ReadRecords(folder / "match_server")),
       refusedWords_(ReadChecked(folder / "refused_words.json", CheckRefusedWords)["words"]),
       productToken_(ReadFile(folder / "product.json")["token"].As<std::string>()) {
-  const Json shops = ReadShops(folder / "shops");
-  CheckShops(shops);
-  application_.At("data").Set("shopping_center", Json::Record{{"shops", shops}});
+  // Read where they are used, but a mistake must be told before anybody is served.
+  static constexpr std::pair<const char*, void (*)(const Json&)> others[] = {
+      {"gifts.json", CheckGifts},   {"referral.json", CheckReferral}, {"clans.json", CheckClans},
+      {"cinema.json", CheckCinema}, {"cities.json", CheckCities},     {"residents.json", CheckResidents}};
+  for (const auto& [file, check] : others) ReadChecked(folder / file, check);
+  application_.At("data").Set("shopping_center", Json::Record{{"shops", ReadShops(folder / "shops")}});
   application_.Set("game_data", ReadRecords(folder / "game_data"));
-  application_.Set("game_event_challenge_data", ReadRecords(folder / "challenges"));
+  std::set<std::string> maps;
+  for (const Json& records : {application_["game_data"], matchMaps_}) {
+    for (const Json& record : records.Entries()) {
+      if (record["name"] != Json("offline_maps_data") && record["name"] != Json("online_maps_data_v2")) continue;
+      for (const Json& step : record["steps"].Entries()) maps.insert(step["name"].As<std::string>());
+    }
+  }
+  application_.Set("game_event_challenge_data",
+                   ReadRecords(folder / "challenges", [&](auto&, auto& record) { CheckChallenge(record, maps); }));
   for (const char* name : {"game_rules", "clan_rules", "daro_rize_rules"}) {
     rules_[name] = ReadText(folder / "rules" / (std::string(name) + ".txt"));
   }
@@ -124,10 +142,9 @@ Configuration::Configuration(const std::filesystem::path& folder)
 void Configuration::AddMatchServer(int port) {
   const std::lock_guard lock(settings);
   application_.At("data").Set("velornet_port", port);
-  const Json added = ReadRecords(folder_ / "match_server");
   Json records = Json::List();
   for (Json record : application_["game_data"].Entries()) {
-    for (const Json& more : added.Entries()) {
+    for (const Json& more : matchMaps_.Entries()) {
       if (more["name"] != record["name"]) continue;
       for (const Json& step : more["steps"].Entries()) record.At("steps").Add(step);
     }
@@ -154,10 +171,9 @@ Json Configuration::Application(std::int64_t now) const {
 }
 
 std::string Configuration::Polite(std::string text) const {
-  std::string small = text;
-  std::transform(small.begin(), small.end(), small.begin(), [](unsigned char c) { return std::tolower(c); });
+  const std::string small = InSmallLetters(text);
   for (const Json& word : refusedWords_.Entries()) {
-    const std::string rude = word.As<std::string>();
+    const std::string rude = InSmallLetters(word.As<std::string>());
     for (std::size_t at = small.find(rude); at != small.npos; at = small.find(rude, at + rude.size())) {
       text.replace(at, rude.size(), rude.size(), '_');
     }

@@ -81,6 +81,7 @@ class Configuration {
   std::map<std::string, std::map<std::string, int>> taken_;  // copies by record and step
   Json offers_;
   Json leaderboards_;
+  Json matchMaps_;  // of the match server
   Json refusedWords_;
   std::map<std::string, std::string> rules_;
   std::string productToken_;

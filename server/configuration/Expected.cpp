@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "base/DateTime.h"
 #include "models/backend/GiftRewardType.h"
-#include "server/configuration/Things.h"
 
 namespace veloria::configuration {
 
@@ -25,7 +25,7 @@ bool IsOf(const Json& value, Kind kind) {
     case Kind::List:
       return value.IsList();
     case Kind::Record:
-    case Kind::Rewards:
+    case Kind::Gift:
       return value.IsRecord();
   }
   return false;
@@ -40,6 +40,15 @@ const char* NameOf(Kind kind) {
 // What packs, gift codes and steps bring beside the things that a player is shown as rewards.
 constexpr std::string_view otherRewards[] = {"tournament_point", "gold_spin",  "chat_pack",
                                              "avatar_range",     "real_price", "real_ticket"};
+constexpr std::string_view notInGifts[] = {"none",         "cup",        "coin_donate", "NormalSpin",
+                                           "avatar_range", "real_price", "real_ticket"};
+
+// Whether something of this name can be given to a player.
+bool IsReward(std::string_view name) {
+  const auto& names = models::NamesOf(models::GiftRewardType());
+  const auto number = names.NumberOf(name);
+  return (number && names.NameOf(*number) == name) || std::ranges::find(otherRewards, name) != std::end(otherRewards);
+}
 
 }  // namespace
 
@@ -48,21 +57,59 @@ void Expect(const Json& record, const Expected& member) {
   if (!value) throw Error(Quoted(member.key) + " is missing");
   if (member.kind == Kind::Text && *value == Json("")) throw Error(Quoted(member.key) + " is empty");
   if (!IsOf(*value, member.kind)) throw Error(Quoted(member.key) + " must be " + NameOf(member.kind));
-  if (member.kind != Kind::Rewards) return;
-  for (const auto& [name, amount] : value->Members()) {
-    if (!IsReward(name)) throw Error(Quoted(member.key) + " has " + Quoted(name) + ", which is no reward");
-    ExpectThing(name, amount);
+  if (member.kind == Kind::Gift) ExpectRewards(record, member.key, Place::Gift);
+}
+
+void ExpectRewards(const Json& record, std::string_view key, Place place) {
+  Expect(record, {key, Kind::Record});
+  const Json::Record& rewards = record[key].Members();
+  if (rewards.empty() && place != Place::Map) throw Error(Quoted(key) + " is empty");
+  for (const auto& [name, amount] : rewards) {
+    if (!IsReward(name)) throw Error(Quoted(key) + " has " + Quoted(name) + ", which is no reward");
+    const bool isUnfit = place == Place::Gift && std::ranges::find(notInGifts, name) != std::end(notInGifts);
+    if (isUnfit) throw Error(Quoted(key) + " has " + Quoted(name) + ", which no gift brings");
+    ExpectAmount(name, amount, place);
   }
+}
+
+void ExpectAmounts(const Json& record, const char* list, std::string_view reward) {
+  Expect(record, {list, Kind::List});
+  for (const Json& amount : record[list].Entries()) {
+    try {
+      ExpectAmount(reward, amount);
+    } catch (const Error& error) {
+      throw Error(Quoted(list) + ": " + error.what());
+    }
+  }
+}
+
+void ExpectSteps(const Json& record, const std::function<void(const Json& step, int number)>& check) {
+  Expect(record, {"steps", Kind::List});
+  int number = 0;
+  for (const Json& step : record["steps"].Entries()) {
+    ++number;
+    try {
+      check(step, number);
+    } catch (const Error& error) {
+      const bool named = step.IsRecord() && step.Has("name");
+      throw Error("step " + std::to_string(number) + (named ? " (" + step["name"].Write() + ")" : "") + ": " +
+                  error.what());
+    }
+  }
+}
+
+void ExpectDay(const Json& record) {
+  const Json* const day = record.Find("day");
+  if (!day) return;
+  const std::string text = day->As<std::string>();
+  const auto date = DateTime::ParseUtc(text + "/2024", "MM/dd/yyyy");
+  if (!date || date->FormatUtc("MM/dd") != text) throw Error("\"day\" must be month and day, such as \"12/21\"");
 }
 
 void ExpectNumber(const Json& record, std::string_view key) {
   const Json* const value = record.Find(key);
   if (!value) throw Error(Quoted(key) + " is missing");
-  try {
-    value->As<int>();
-  } catch (const Error&) {
-    throw Error(Quoted(key) + " must be a whole number");
-  }
+  ExpectAmount(key, *value);
 }
 
 void ExpectAll(const Json& record, const std::vector<Expected>& members) {
@@ -79,12 +126,6 @@ void ExpectList(const Json& record, const char* list, const std::vector<Expected
       throw Error(Quoted(list) + ", entry " + std::to_string(i + 1) + ": " + error.what());
     }
   }
-}
-
-bool IsReward(std::string_view name) {
-  const auto& names = models::NamesOf(models::GiftRewardType());
-  const auto number = names.NumberOf(name);
-  return (number && names.NameOf(*number) == name) || std::ranges::find(otherRewards, name) != std::end(otherRewards);
 }
 
 }  // namespace veloria::configuration

@@ -1,31 +1,39 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "base/Json.h"
+#include "server/configuration/Things.h"
 
 // What the checks of all files ask. Each throws Error that names the member.
 namespace veloria::configuration {
 
-// Rewards are things that can be given, written as {"coin": 200}.
-enum class Kind { Integer, Number, Text, PerhapsEmptyText, Flag, List, Record, Rewards };
+// A gift is made of rewards, written as {"coin": 200}, but of none that only maps and shops know.
+enum class Kind { Integer, Number, Text, PerhapsEmptyText, Flag, List, Record, Gift };
 
 struct Expected {
-  const char* key;
+  std::string_view key;
   Kind kind;
 };
 
 // The record must have this member, and of this kind.
 void Expect(const Json& record, const Expected& member);
-// The same for a whole number that may also be written as a text.
+// The same for a whole number, 0 or more, that may also be written as a text.
 void ExpectNumber(const Json& record, std::string_view key);
 void ExpectAll(const Json& record, const std::vector<Expected>& members);
 // The record must have a list whose entries all have these members.
 void ExpectList(const Json& record, const char* list, const std::vector<Expected>& members);
 
-// Whether something of this name can be given to a player.
-bool IsReward(std::string_view name);
+// The record must have these rewards, each with a name that can be given and an amount; only maps may have none.
+void ExpectRewards(const Json& record, std::string_view key, Place place);
+// A list of amounts, all of one reward.
+void ExpectAmounts(const Json& record, const char* list, std::string_view reward);
+// The record must have `steps`, and each must pass a check; they count from 1.
+void ExpectSteps(const Json& record, const std::function<void(const Json& step, int number)>& check);
+// Where there is a `day` on which something is on, it must be one of a year, as "12/21".
+void ExpectDay(const Json& record);
 
 }  // namespace veloria::configuration

@@ -136,7 +136,8 @@ void CheckPrize(const Json& conditions) {
   Expect(conditions, {"type", Kind::Text});
   const std::string type = conditions["type"].As<std::string>();
   if (!models::NamesOf(models::GiftType()).NumberOf(type)) throw Error("there is no prize \"" + type + "\"");
-  if (const Json* const amount = conditions.Find("amount")) ExpectThing(type, *amount);
+  if (const Json* const amount = conditions.Find("amount")) ExpectAmount(type, *amount, Place::Draw);
+  if (conditions.Has("chance")) ExpectNumber(conditions, "chance");
 }
 
 // The game passes over a day that it can't read, and each of the next ones would come a day earlier.
@@ -146,7 +147,6 @@ void CheckDay(const Json& step, int day) {
                                                      NormalSpin, tournament_booster, cup};
   if (step["name"] != Json(std::to_string(day))) throw Error("\"name\" must be \"" + std::to_string(day) + "\"");
   const Json::Record& rewards = step["rewards"].Members();
-  if (rewards.empty()) throw Error("\"rewards\" is empty");
   for (const auto& [name, amount] : rewards) {
     const auto type = models::NamesOf(none).NumberOf(name);
     const bool isFit = type && std::ranges::find(unfit, static_cast<models::GiftRewardType>(*type)) == std::end(unfit);
@@ -156,41 +156,40 @@ void CheckDay(const Json& step, int day) {
   ExpectNumber(step["rewards"], rewards.back().first);
 }
 
-void CheckHomeMap(const Json& conditions) {
+// Nobody plays alone; home tables have six seats, and rooms count theirs in one byte.
+void CheckSeats(const Json& conditions, bool isAtHome) {
   const int seats = conditions["players_count"].As<int>();
+  const int most = isAtHome ? 6 : 255;
   const bool isFourStones = conditions["category_type"] == Json(static_cast<int>(models::MapType::FourBarg));
-  if (isFourStones && seats != 2 && seats != 4) throw Error("\"players_count\" must be 2 or 4");
+  if (isAtHome && isFourStones && seats != 2 && seats != 4) throw Error("\"players_count\" must be 2 or 4");
+  if (seats < 2 || seats > most) throw Error("\"players_count\" must be from 2 to " + std::to_string(most));
 }
 
 void CheckStep(const std::string& record, const Json& step) {
   Expect(step, {"name", Kind::Text});
-  if (step.Has("rewards")) Expect(step, {"rewards", Kind::Rewards});
+  if (step.Has("rewards")) ExpectRewards(step, "rewards", record == "daily_reward" ? Place::Draw : Place::Map);
   // Maps and borders cost something, and the game reads it as a whole number.
-  if (knownConditions.contains(record)) Expect(step, {"price", Kind::Integer});
+  if (knownConditions.contains(record)) {
+    Expect(step, {"price", Kind::Integer});
+    ExpectAmount("price", step["price"]);
+  }
   const Json* const given = step.Find("win_conditions");
   const Json conditions = given ? *given : Json::Record();
   if (!conditions.IsRecord()) throw Error("\"win_conditions\" must be a record of settings");
   CheckConditions(record, conditions);
   if (record == "spin_normal" || record == "spin_gold") CheckPrize(conditions);
-  if (record == "offline_maps_data") CheckHomeMap(conditions);
+  if (record == "offline_maps_data" || record == "online_maps_data_v2") {
+    CheckSeats(conditions, record == "offline_maps_data");
+  }
 }
 
 }  // namespace
 
 void CheckRecord(const std::string& name, const Json& record) {
-  Expect(record, {"steps", Kind::List});
-  const Json::List& steps = record["steps"].Entries();
-  for (std::size_t i = 0; i < steps.size(); ++i) {
-    const Json& step = steps[i];
-    try {
-      CheckStep(name, step);
-      if (name == "daily_reward") CheckDay(step, static_cast<int>(i) + 1);
-    } catch (const Error& error) {
-      const bool named = step.IsRecord() && step.Has("name");
-      throw Error("step " + std::to_string(i + 1) + (named ? " (" + step["name"].Write() + ")" : "") + ": " +
-                  error.what());
-    }
-  }
+  ExpectSteps(record, [&](const Json& step, int number) {
+    CheckStep(name, step);
+    if (name == "daily_reward") CheckDay(step, number);
+  });
 }
 
 }  // namespace veloria::configuration

@@ -4,8 +4,6 @@
 #include <iterator>
 #include <set>
 
-#include "server/configuration/Checks.h"
-
 namespace veloria::configuration {
 
 namespace {
@@ -43,8 +41,9 @@ Json Spread(Json source) {
   Json steps = Json::List();
   for (Json step : source["steps"].Entries()) {
     // Behind the step's own: the first condition of a challenge's step is its goal.
+    Json& conditions = step.At("win_conditions");
     for (const auto& [item, value] : shared->Members()) {
-      if (!step["win_conditions"].Has(item)) step.At("win_conditions").Set(item, value);
+      if (!conditions.Has(item)) conditions.Set(item, value);
     }
     steps.Add(std::move(step));
   }
@@ -74,13 +73,19 @@ std::set<std::filesystem::path> Sorted(const std::filesystem::path& folder) {
   return entries;
 }
 
-Json ReadRecord(const std::filesystem::path& entry) {
-  const std::set files = std::filesystem::is_directory(entry) ? Sorted(entry) : std::set{entry};
+Json ReadRecord(const std::filesystem::path& entry, const RecordCheck& check) {
+  const bool isFolder = std::filesystem::is_directory(entry);
+  const std::set files = isFolder ? Sorted(entry) : std::set{entry};
+  std::set<std::string> names;
   Json record;
   for (const std::filesystem::path& file : files) {
     Json part = ReadAs(file, [&](const Json& source) {
       const Json whole = Spread(source);
-      CheckRecord(entry.stem(), whole);
+      check(entry.stem(), whole);
+      for (const Json& step : isFolder ? whole["steps"].Entries() : Json::List()) {
+        const std::string name = step["name"].As<std::string>();
+        if (!names.insert(name).second) throw Error("step \"" + name + "\" is there twice");
+      }
       return Record(whole, entry.stem());
     });
     if (record.IsNull()) {
@@ -116,9 +121,9 @@ Json ReadChecked(const std::filesystem::path& file, void (*check)(const Json&)) 
   });
 }
 
-Json ReadRecords(const std::filesystem::path& folder) {
+Json ReadRecords(const std::filesystem::path& folder, const RecordCheck& check) {
   Json records = Json::List();
-  for (const std::filesystem::path& entry : Sorted(folder)) records.Add(ReadRecord(entry));
+  for (const std::filesystem::path& entry : Sorted(folder)) records.Add(ReadRecord(entry, check));
   return records;
 }
 
@@ -127,8 +132,12 @@ Json ReadShops(const std::filesystem::path& folder) {
   const std::set files = Sorted(folder);
   std::vector<std::filesystem::path> order(files.begin(), files.end());
   std::ranges::stable_partition(order, [](const auto& file) { return file.stem() == "main"; });
+  std::set<std::string> ids;
   for (const std::filesystem::path& file : order) {
-    Json shop = ReadFile(file);
+    Json shop = ReadAs(file, [&](const Json& source) {
+      CheckShop(source, ids);
+      return source;
+    });
     if (!shop.Has("name")) shop.Set("name", file.stem().string());
     Json steps = Json::List();
     for (const Json& source : shop["steps"].Entries()) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <limits>
 #include <map>
 #include <set>
 
@@ -65,22 +66,48 @@ Ids ReadIds() {
 
 }  // namespace
 
-void ExpectThing(std::string_view name, const Json& ids) {
+bool IsAmount(const std::string& text) {
+  return !text.empty() && text.size() <= 10 && text.find_first_not_of("0123456789") == text.npos &&
+         std::stoll(text) <= std::numeric_limits<int>::max();
+}
+
+bool IsBooster(double hours, double factor) {
+  constexpr double longest = 720, highest = 10;
+  // Written so that something that isn't a number is refused too.
+  return hours > 0 && hours <= longest && factor > 1 && factor <= highest;
+}
+
+void ExpectAmount(std::string_view name, const Json& amount, Place place) {
+  std::string text = amount.IsText() ? amount.As<std::string>() : amount.Write();
+  const auto demand = [&](bool isTrue, const char* what) {
+    if (!isTrue) throw Error("\"" + std::string(name) + "\" must be " + what + ", not " + amount.Write());
+  };
+  const bool isBooster = name == "tournament_booster";
+  // The one reward that tells more: who gives it.
+  constexpr std::string_view anonymous = "_anonymous";
+  if (name == "souvenir" && text.ends_with(anonymous)) text.resize(text.size() - anonymous.size());
+  const std::size_t line = text.find(isBooster && place == Place::Pack ? '_' : '-');
+  const bool hasTwo = line != text.npos;
+  const std::string first = text.substr(0, line);
+  const std::string last = hasTwo ? text.substr(line + 1) : first;
+  if (isBooster) {
+    const Json numbers = Json::Record{{"hours", first}, {"factor", last}};
+    return demand(
+        hasTwo && IsBooster(numbers.GetOr("hours", 0.0), numbers.GetOr("factor", 0.0)),
+        place == Place::Pack ? "hours and a factor such as \"2_1.5\"" : "hours and a factor such as \"2-1.5\"");
+  }
+  const bool mayHaveTwo = place == Place::Draw || name == "avatar_range" || name == "double_avatar";
+  demand(IsAmount(first) && IsAmount(last) && (mayHaveTwo || !hasTwo), "a whole number from 0 on");
+  demand(hasTwo || name != "double_avatar", "two numbers such as \"12-15\"");
+
   const auto* const kind =
       std::ranges::find_if(kinds, [&](const ThingKind& one) { return one.reward == name || one.prize == name; });
   if (kind == std::end(kinds)) return;
   static const Ids all = ReadIds();
   const std::set<int>& known = all.at(kind->list);
-  std::string text = ids.As<std::string>();
-  text.erase(std::min(text.find('_'), text.size()));  // how a souvenir is given: "3_anonymous"
-  const std::string first = text.substr(0, text.find('-'));
-  const std::string last = text.substr(text.rfind('-') + 1);
-  const auto isNumber = [](const std::string& part) {
-    return !part.empty() && part.size() < 9 && part.find_first_not_of("0123456789") == part.npos;
-  };
-  const bool isKnown = isNumber(first) && isNumber(last) && known.contains(std::stoi(first)) &&
-                       (known.contains(std::stoi(last)) || known.contains(std::stoi(last) - 1));
-  if (!isKnown) throw Error("there is no \"" + std::string(name) + "\" " + ids.Write());
+  const int end = std::stoi(last);
+  const bool isKnown = known.contains(std::stoi(first)) && (known.contains(end) || (hasTwo && known.contains(end - 1)));
+  if (!isKnown) throw Error("there is no \"" + std::string(name) + "\" " + amount.Write());
 }
 
 }  // namespace veloria::configuration

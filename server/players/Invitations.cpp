@@ -1,7 +1,6 @@
 #include "server/players/Invitations.h"
 
 #include "server/Refusal.h"
-#include "server/configuration/Checks.h"
 #include "server/configuration/Records.h"
 #include "server/players/Gifts.h"
 
@@ -12,8 +11,7 @@ namespace {
 enum class Status { NotCreated, ReadyToClaim, AlreadyClaimed };
 
 const Json::List& Steps() {
-  static const Json ladder =
-      configuration::ReadChecked(configuration::Folder() / "referral.json", configuration::CheckReferral);
+  static const Json ladder = configuration::ReadFile(configuration::Folder() / "referral.json");
   return ladder["steps"].Entries();
 }
 

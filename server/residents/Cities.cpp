@@ -1,7 +1,6 @@
 #include "server/residents/Cities.h"
 
 #include "server/api/Music.h"
-#include "server/configuration/Checks.h"
 #include "server/configuration/Records.h"
 #include "server/players/Cities.h"
 #include "server/players/Souvenirs.h"
@@ -55,8 +54,7 @@ void Visit(Core& core, const Json& source, const Json& city, const People& ids) 
 }  // namespace
 
 const Json& Cities() {
-  static const Json cities =
-      configuration::ReadChecked(configuration::Folder() / "cities.json", configuration::CheckCities);
+  static const Json cities = configuration::ReadFile(configuration::Folder() / "cities.json");
   return cities;
 }
 

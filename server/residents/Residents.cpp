@@ -2,7 +2,6 @@
 
 #include "server/auctions/Auctions.h"
 #include "server/challenges/Winners.h"
-#include "server/configuration/Checks.h"
 #include "server/configuration/Records.h"
 #include "server/leaderboards/Scores.h"
 #include "server/players/Birthdays.h"
@@ -31,8 +30,7 @@ namespace {
 constexpr std::int32_t day = 24 * 60;  // minutes
 
 const Json& Town() {
-  static const Json town =
-      configuration::ReadChecked(configuration::Folder() / "residents.json", configuration::CheckResidents);
+  static const Json town = configuration::ReadFile(configuration::Folder() / "residents.json");
   return town;
 }
 

@@ -4,6 +4,7 @@
 
 #include "models/json/DateTime.h"
 #include "server/Refusal.h"
+#include "server/configuration/Things.h"
 
 namespace veloria::server::tournament {
 
@@ -34,10 +35,7 @@ Json BoosterOf(Core& core, const std::string& player) {
 }
 
 void SetBooster(Core& core, const std::string& player, double hours, double multiplier) {
-  constexpr double longest = 720, highest = 10;
-  // Written so that something that isn't a number is refused too.
-  const bool isFair = hours > 0 && hours <= longest && multiplier > 1 && multiplier <= highest;
-  if (!isFair) throw Refusal(400, "invalid_input");
+  if (!configuration::IsBooster(hours, multiplier)) throw Refusal(400, "invalid_input");
   if (const Json old = Row(core, player); !old.IsNull()) {
     hours += HoursLeft(core, old) * (old["multiplier"].As<double>() - 1) / (multiplier - 1);
   }

@@ -173,6 +173,27 @@ TEST(Configuration, ABadRecordIsNamedWithItsFile) {
       {"game_data/spin_gold.json", "4-7", "40-70", "no \"BackCard\""},
       {"game_data/offline_maps_data/4-four-stones.json", "\"players_count\": 2", "\"players_count\": 3", "2 or 4"},
       {"leaderboards.json", "\"weekly\"", "\"weeklly\"", "\"weekly\" is missing"},
+      {"leaderboards.json", "\"diamonds\"", "\"diamond\"", "\"tournament\": \"diamonds\" is missing"},
+      {"leaderboards.json", "5000,", "\"5,000\",", "\"daily\": \"coins\": \"coin\" must be a whole number"},
+      {"refused_words.json", "[", "[\"\",", "\"words\" has \"\""},
+      {"clans.json", "\"rewards\": [", "\"rewards\": [{\"coin\": 9, \"gem\": 9, \"cup\": 6}], \"former\": [", "three"},
+      {"clans.json", "\"share_days\": 4", "\"share_days\": -4", "\"share_days\""},
+      {"challenges/1-hokm.json", "\"coin\": 1000", "\"coin\": \"1,000\"", "step 1 (\"aces\"): \"coin\" must be"},
+      {"challenges/1-hokm.json", "play_14", "paly_14", "step 1 (\"aces\"): the goal \"paly_14\""},
+      {"challenges/1-hokm.json", "{\"chamber_cup\": 1, ", "{", "step 1 (\"aces\"): the first of the \"rewards\""},
+      {"gifts.json", "\"coin\": 500,", "\"coin\": \"5,000\",", "entry 1: \"coin\" must be a whole number"},
+      {"gifts.json", "\"coin\": 500,", "\"cup\": 5,", "\"cup\", which no gift brings"},
+      {"referral.json", "{\"double_avatar\": \"12-40\"}", "{\"avatar\": \"12-40\"}", "entry 3: \"avatar\""},
+      {"offers.json", "\"currency\": \"coin\"", "\"currency\": \"coins\"", "\"currency\" must be"},
+      {"offers.json", "\"ticket\", \"item_count\": 150", "\"ticket\", \"item_count\": -150", "\"ticket\" must be"},
+      {"shops/main.json", "\"coin\": 2000", "\"coin\": -2000", "pack \"coin_1\": \"coin\" must be"},
+      {"shops/main.json", "{\"coin\": 2000}", "{}", "pack \"coin_1\": \"rewards\" is empty"},
+      {"shops/main.json", "\"price\": 25,", "", "pack \"coin_1\": \"price\" is missing"},
+      {"shops/tournament_booster.json", "2_1.5", "2-1.5", "pack \"booster_1\": \"tournament_booster\""},
+      {"startup.json", "OPEN", "CLOSE", "\"STATUS\""},
+      {"application.json", "\"turn_time\": 15", "\"turn_time\": 0", "\"turn_time\" must be at least"},
+      {"game_data/offline_maps_data/1-hokm.json", "\"price\": 50,", "\"price\": -50,", "(\"esfahan\"): \"price\""},
+      {"game_data/offline_maps_data/7-ludo.json", "\"players_count\": 2", "\"players_count\": 1", "from 2 to 6"},
   };
   for (const auto& [file, text, replacement, complaint] : cases) {
     const Spoiled spoiled(file, text, replacement);
@@ -183,6 +204,38 @@ TEST(Configuration, ABadRecordIsNamedWithItsFile) {
       EXPECT_THAT(error.what(), AllOf(HasSubstr(file), HasSubstr(complaint)));
     }
   }
+}
+
+TEST(Configuration, WhatAnOperatorMayChangePasses) {
+  const std::tuple<const char*, const char*, const char*> changes[] = {
+      {"game_data/online_maps_data_v2/1-hokm.json", "\"price\": 100", "\"price\": 0"},
+      {"game_data/daily_reward.json", "{\"coin\": 500}", "{\"coin\": \"300-700\", \"xp\": 5}"},
+      {"challenges/1-hokm.json", "\"play_14\": 3", "\"CentralPerkCafe\": 1"},
+      {"challenges/1-hokm.json", "\"new_price\": \"5\"", "\"new_price\": \"\", \"day\": \"03/21\""},
+      {"clans.json", "\"play_days\": 14", "\"play_days\": 7"},
+      {"clans.json", "\"cup\": 6}", "\"cup\": -1}"},
+      {"gifts.json", "\"codes\": [",
+       "\"codes\": [{\"code\": \"X\", \"reward\": {\"souvenir\": \"3_anonymous\", \"vip\": \"7\"}},"},
+      {"leaderboards.json", "\"diamonds\": [", "\"diamonds\": [], \"former\": ["},
+      {"shops/main.json", "\"coin\": 2000", "\"coin\": 2100"},
+  };
+  for (const auto& [file, text, replacement] : changes) {
+    const Spoiled changed(file, text, replacement);
+    EXPECT_NO_THROW(Configuration{changed.folder}) << file << " with " << replacement;
+  }
+}
+
+TEST(Configuration, ACopyBesideAMapsFileIsNoticed) {
+  const Spoiled spoiled("gifts.json", "", "");
+  const std::filesystem::path maps = spoiled.folder / "game_data/offline_maps_data";
+  std::filesystem::copy(maps / "1-hokm.json", maps / "1-hokm-old.json");
+  EXPECT_THAT([&] { Configuration{spoiled.folder}; },
+              testing::ThrowsMessage<Error>(AllOf(HasSubstr("1-hokm"), HasSubstr("is there twice"))));
+}
+
+TEST(Configuration, RefusedWordsMayHaveCapitals) {
+  const Spoiled changed("refused_words.json", "[", "[\"Gloomy\",");
+  EXPECT_EQ(Configuration(changed.folder).Polite("a GLOOMY day"), "a ______ day");
 }
 
 TEST(Configuration, APlaceMayHaveNoOffers) {
