@@ -1,11 +1,9 @@
 #include "achievements/AchievementPanel.h"
 
-#include "engine/animation/Animation.h"
 #include "engine/draw/Image.h"
-#include "engine/ui/Translation.h"
 #include "player/UnseenResult.h"
 #include "progression/AchievementManager.h"
-#include "rewards/GiftPanelUIHelper.h"
+#include "rewards/ReachedNews.h"
 #include "ui/UIManager.h"
 #include "ui/sound/AudioManager.h"
 
@@ -35,10 +33,10 @@ void AchievementPanel::Awake() {
   AchievementManager::reached.Add(*this, [this](const Achievement& achievement) {
     StartRoutine([this, achievement]() -> Routine {
       co_await NextFrame();
-      // It would lie over what a purchase brought, or tell how a game ends whose last cards are still on their way.
+      // It would tell how a game ends whose last cards are still on their way.
       co_await While([] {
         const Ref<Object>& table = UIManager::instance->table;
-        return GiftPanelUIHelper::IsOpen() || (UnseenResult::Exists() && table && table->IsShown());
+        return UnseenResult::Exists() && table && table->IsShown();
       });
       ShowAchivementPanel(achievement);
     });
@@ -50,12 +48,10 @@ void AchievementPanel::Start() { AchievementManager::Init(false); }
 void AchievementPanel::Open() { UIManager::instance->ShowOver(Panels::Page("main/achievements")); }
 
 void AchievementPanel::ShowAchivementPanel(const Achievement& achievement) {
-  const Ref<Animation> news = Panels::Page<Animation>("main/achievement-news", "gifts");
-  Object& panel = news->GetObject();
-  panel.Get("badge").Get<Image>().picture = achievement.sprite;
-  panel.Get("what").Get<Translation>().Set(achievement.description);
-  news->PlayFrom("", 0);
-  AudioManager::instance->PlayAudioEffectPanel(AudioManager::instance->achivmentDone);
+  TellOfReached("main/achievement-news", achievement.description, [badge = achievement.sprite](Object& news) {
+    news.Get("badge").Get<Image>().picture = badge;
+    AudioManager::instance->PlayAudioEffectPanel(AudioManager::instance->achivmentDone);
+  });
 }
 
 }  // namespace veloria

@@ -7,7 +7,6 @@
 #include "base/Log.h"
 #include "base/Numbers.h"
 #include "base/Version.h"
-#include "challenges/ChallengeNews.h"
 #include "challenges/UIChallenge.h"
 #include "economy/Economy.h"
 #include "economy/ProfileUpload.h"
@@ -20,10 +19,12 @@
 #include "progression/AchievementManager.h"
 #include "progression/Deeds.h"
 #include "progression/ExpManager.h"
+#include "rewards/ReachedNews.h"
 #include "rewards/Rewards.h"
 #include "services/backend/Social.h"
 #include "settings/Configuration.h"
 #include "ui/UIManager.h"
+#include "ui/sound/AudioManager.h"
 
 namespace veloria {
 
@@ -221,7 +222,8 @@ void ChallengeManager::ReachStep(int step) {
   if (Preferences::GetInt(reachedKey) != step + 1) {
     PlayerData::Save(reachedKey, step + 1);
     const Challenge::Step& reached = activeChallenge->steps[static_cast<std::size_t>(step)];
-    TellOfStep(reached.description);
+    TellOfReached("main/challenge-news", Words::Split(reached.description),
+                  [](Object&) { PlaySound(AudioManager::instance->collect); });
     if (MetaData().IsRaffle(step)) {
       log::Guard("The cup of a raffle", [&] {
         if (!reached.rewards || reached.rewards->empty()) throw Error("the step has no reward");
