@@ -4,8 +4,10 @@
 
 #include "base/DateTime.h"
 #include "base/Log.h"
+#include "economy/ProfileUpload.h"
 #include "engine/World.h"
 #include "engine/platform/Preferences.h"
+#include "player/PlayerData.h"
 #include "text/StringExtensionsUtil.h"
 
 namespace veloria {
@@ -36,25 +38,36 @@ std::vector<Trade> Open() {
 }
 
 void Store(const std::vector<Trade>& trades) {
-  if (trades.empty()) return Preferences::Delete(preference);
   Json list = Json::List();
   for (const auto& [kind, what, key] : trades) list.Add(Json::Record{{"kind", kind}, {"what", what}, {"key", key}});
-  Preferences::SetString(preference, list.Write());
+  // It goes where the account goes, together with what was paid. An empty list goes too: it takes the place of another.
+  PlayerData::Save(preference, list.Write());
+}
+
+// The trade whose answer takes effect right now, and how many others have followed from it.
+struct Closing {
+  std::string key;
+  int followers = 0;
+};
+Closing* closing = nullptr;
+
+std::string NewKey() {
+  // An answer that takes effect again, on a device that got an older record, must not bring anything twice.
+  if (closing) return closing->key + "." + std::to_string(++closing->followers);
+  constexpr int chance = 16;
+  // The time keeps the keys apart even where chance is made to repeat itself.
+  return std::to_string(DateTime::Now().Milliseconds()) + StringExtensionsUtil::RandomString(chance);
 }
 
 // The noted trade, or a new one.
 Trade Note(const std::string& kind, const Json& what) {
-  constexpr int chance = 16;
   std::vector<Trade> trades = Open();
   const auto isSame = [&](const Trade& trade) { return trade.kind == kind && trade.what == what; };
   const auto known = std::ranges::find_if(trades, isSame);
   if (Kinds().at(kind).isSingle && known != trades.end()) return *known;
-  // The time keeps the keys apart even where chance is made to repeat itself.
-  const std::string key = std::to_string(DateTime::Now().Milliseconds()) + StringExtensionsUtil::RandomString(chance);
-  trades.push_back({kind, what, key});
+  trades.push_back({kind, what, NewKey()});
   Store(trades);
   if (Kinds().at(kind).pay) Kinds().at(kind).pay(what);
-  Preferences::Save();
   return trades.back();
 }
 
@@ -66,7 +79,11 @@ void Close(const Trade& trade, const std::function<void()>& change) {
   // What follows from the answer, other trades too, is stored with it or not at all.
   const Preferences::Hold hold;
   Store(trades);
+  Closing now{trade.key};
+  Closing* const outer = std::exchange(closing, &now);
   log::Guard(trade.kind.c_str(), change);
+  closing = outer;
+  ProfileUpload::SaveOnline();
 }
 
 // Whether the back end has decided; otherwise the same question must be asked again later.
@@ -120,7 +137,10 @@ void Ask(const Trade& trade, const Trades::Told& told) {
 bool Trades::Know(const std::string& kind, Kind rules) { return Kinds().emplace(kind, std::move(rules)).second; }
 
 void Trades::Make(const std::string& kind, const Json& what, Told told) {
-  Preferences::WhenSaved([trade = Note(kind, what), told = std::move(told)] { Ask(trade, told); });
+  const Preferences::Hold hold;
+  const Trade trade = Note(kind, what);
+  ProfileUpload::SaveOnline();
+  Preferences::WhenSaved([trade, told = std::move(told)] { Ask(trade, told); });
 }
 
 void Trades::AskForOpen() {

@@ -10,7 +10,8 @@ namespace veloria {
 
 // Requests by which the player gives or gets something of value. A trade is noted before the back end is asked, and
 // struck out in the moment in which its answer takes effect. Where no answer comes, or the game ends in between, the
-// same question is asked again, also by the next run: the back end acts on it once, and so does the game.
+// same question is asked again, also by the next run, or by the device to which the account has moved: the back end
+// acts on it once, and so does the game.
 //
 //   const bool isKnown = Trades::Know("gift", {.ask = ..., .done = ...});
 //   Trades::Make("gift", Json::Record{{"code", code}});

@@ -28,7 +28,7 @@ Routine GiveVip() {
   if (Preferences::GetInt(dueKey) == 0) co_return;
   co_await Until([] { return Trades::CountOpen("gift") == 0 && !GiftPanelUIHelper::IsOpen(); });
   if (Preferences::GetInt(dueKey) == 0) co_return;
-  Preferences::Delete(dueKey);
+  PlayerData::Save(dueKey, 0);
   VipManager::ActivateVip(giftDays, VipType::Plus, true, true);
   GiftPanelUIHelper::Init({{GiftRewardType::vip, std::to_string(giftDays)}},
                           {.fa = "هدیهٔ سطح 20", .en = "A gift for level 20"});
@@ -47,7 +47,7 @@ const bool isTutorialFollowing = [] {
                           [](int level) {
                             if (level != giftLevel || Preferences::GetInt(givenKey) != 0) return;
                             PlayerData::Save(givenKey, 1);
-                            Preferences::SetInt(dueKey, 1);
+                            PlayerData::Save(dueKey, 1);
                           },
                       .show = &ShowGift});
   // Whoever left the game before his gift came gets it now.

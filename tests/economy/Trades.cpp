@@ -1,6 +1,7 @@
 #include "economy/Trades.h"
 
 #include "economy/Economy.h"
+#include "player/PlayerData.h"
 #include "tests/Device.h"
 
 namespace veloria {
@@ -68,6 +69,27 @@ TEST_F(TradesTest, OnlyARefusalEndsATradeWithoutEffect) {
   for (const Question& question : questions) question.onError({.data = "invalid_input", .response_type = "400"});
   EXPECT_EQ(returned, 5);
   EXPECT_EQ(Trades::CountOpen("test"), 0);
+}
+
+TEST_F(TradesTest, AnOpenTradeMovesWithTheAccountAndBringsNothingTwice) {
+  static const bool isBoxKnown =
+      Trades::Know("box", {.ask = Ask, .done = [](const Json&, const std::string&) { Make(5), Make(5); }});
+  ASSERT_TRUE(isBoxKnown);
+  Trades::Make("box", "box");
+  const std::string uploaded = Preferences::GetString("savedata");
+  // The same twice: the second device got its record before the first one had its answer.
+  for (int device = 0; device < 2; ++device) {
+    PlayerData::InitialPrefsFromJson(uploaded);
+    EXPECT_EQ(Trades::CountOpen("test"), 0);
+    Trades::AskForOpen();
+    const Question box = questions.back();
+    box.onDone({});
+  }
+  ASSERT_EQ(questions.size(), 7u);
+  EXPECT_EQ(questions[1].key, questions[0].key);
+  EXPECT_NE(questions[2].key, questions[3].key);
+  EXPECT_EQ(questions[5].key, questions[2].key) << "what follows is asked for by its own key again";
+  EXPECT_EQ(questions[6].key, questions[3].key);
 }
 
 TEST_F(TradesTest, ThePriceIsStoredWithTheTradeAndTakenOnceForEach) {

@@ -57,7 +57,7 @@ TEST_F(GiftCodesTest, WhatAGiftBroughtIsOnTheDiskAsSoonAsItIsTaken) {
   GiftManager::instance->GetGiftFromPush("welcome", "", [&](bool taken) { isTaken = taken; });
   ASSERT_TRUE(DrainUntil(world.queue, [&] { return isTaken; }));
   const Json kept = Json::Parse(ReadFile(folder + "/preferences.json").value())["texts"];
-  EXPECT_FALSE(kept.Find("trades"));
+  EXPECT_EQ(kept["trades"], Json("[]"));
   EXPECT_EQ(Json::Parse(kept["shop_info"].As<std::string>())["MB"], Json(Json::List{7}));
 }
 

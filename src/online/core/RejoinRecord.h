@@ -4,14 +4,15 @@
 
 #include "engine/platform/Preferences.h"
 #include "models/room/RoomCreation.h"
+#include "player/PlayerData.h"
 
 namespace veloria {
 
 // The kind of game to which an interrupted player comes back.
 enum class RejoinGameModeEnum { None, Duel, SevenDevil, Normal, Uno, FourStones, ZoruZadaRoom, Mench, Shelem };
 
-// One value that the device remembers of the present online room, by which the player finds it again after a lost link
-// or a restart.
+// One value that is remembered of the present online room, by which the player finds it again after a lost link or a
+// restart, or on another device.
 template <typename T>
 class RejoinValue {
  public:
@@ -28,9 +29,9 @@ class RejoinValue {
   }
   void Set(const T& value) const {
     if constexpr (std::is_same_v<T, std::string>) {
-      Preferences::SetString(key_, value);
+      PlayerData::Save(key_, value);
     } else {
-      Preferences::SetInt(key_, static_cast<int>(value));
+      PlayerData::Save(key_, static_cast<int>(value));
     }
   }
 

@@ -12,6 +12,7 @@
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/Translation.h"
+#include "player/PlayerData.h"
 #include "progression/AchievementManager.h"
 #include "services/backend/Social.h"
 #include "shop/ShopManager.h"
@@ -36,7 +37,7 @@ constexpr const char* noCode = "none";
 const Words nobodyElse{.fa = "هنوز کسی جز شما در اکیپتان نیست", .en = "Nobody else is in your clan yet"};
 
 void ShowNewCode(const std::string& code) {
-  Preferences::SetString(codeKey, code);
+  PlayerData::Save(codeKey, code);
   GiftCodePanel::Open(code);
 }
 
