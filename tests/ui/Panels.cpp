@@ -109,6 +109,44 @@ TEST_F(PanelsTest, WhoeverGoesBackFromAQuestionSaysNo) {
   EXPECT_FALSE(popups.popUp->GetObject().IsActive() || popups.purchase->GetObject().IsActive());
 }
 
+TEST_F(PanelsTest, ImpatientTapsAnswerNoQuestionThatNobodyHasRead) {
+  PopupManager& popups = *PopupManager::instance;
+  int answered = 0;
+  const std::function<void()> ask = [&] {
+    popups.Ask({.fa = "یک", .en = "one"}, [&] {
+      ++answered;
+      ask();
+    });
+  };
+  ask();
+  Run(0.1);
+  const Object& yes = popups.keys[0]->Get("yes");
+  const auto touch = [&](RawInput::Kind kind) { input.Hear({.kind = kind, .position = yes.WorldRect().Center()}); };
+  const auto tapAfter = [&](double pause) {
+    Run(pause);
+    touch(RawInput::Kind::PointerDown);
+    Run(0.05);
+    touch(RawInput::Kind::PointerUp);
+    Run(0.05);
+  };
+  tapAfter(0);
+  EXPECT_EQ(answered, 1);
+  for (int i = 0; i < 4; ++i) tapAfter(0.1);
+  EXPECT_EQ(answered, 1);
+  tapAfter(0.4);  // he has seen the next one
+  EXPECT_EQ(answered, 2);
+  for (int i = 0; i < 6; ++i) tapAfter(0.1);
+  EXPECT_EQ(answered, 3) << "nobody is shut out for longer than a second";
+  // A question that comes while the finger is down.
+  Run(1);
+  touch(RawInput::Kind::PointerDown);
+  Run(0.05);
+  ask();
+  touch(RawInput::Kind::PointerUp);
+  Run(0.05);
+  EXPECT_EQ(answered, 3);
+}
+
 // Otherwise whoever has asked would wait for ever.
 TEST_F(PanelsTest, AQuestionThatLeavesTheScreenIsAnsweredWithNo) {
   PopupManager& popups = *PopupManager::instance;

@@ -12,6 +12,7 @@ Input* currentInput = nullptr;
 constexpr float dragThreshold = 10;
 constexpr float smallestTouchArea = 88;
 constexpr double doubleTap = 0.3;  // seconds
+constexpr double longestSeries = 1;
 
 // The first enabled handler of a kind, from an object upwards.
 template <typename Handler>
@@ -138,6 +139,7 @@ void Input::Move(Vec2 position) {
 
 void Input::Release() {
   if (!std::exchange(isHeld_, false)) return;
+  lastRelease_ = Time::SinceStart();
   Tell(std::exchange(pressed_, {}), [&](PressHandler& handler) { handler.OnRelease(Event()); });
   const Ref<TapHandler> tapped = std::exchange(tapped_, {});
   // A pressed button sinks away from a still finger.
@@ -146,6 +148,7 @@ void Input::Release() {
       (isStill || HandlerFrom<TapHandler>(ObjectAt(position_)) == tapped.Get())) {
     lastTapped_ = tapped;
     lastTap_ = Time::SinceStart();
+    askedAt_ = -1;
     Tell(tapped, [&](TapHandler& handler) { handler.OnTap(Event()); });
   }
   const Ref<DragHandler> dragged = std::exchange(dragged_, {});
@@ -192,8 +195,15 @@ Object* Input::ObjectAt(Vec2 point) {
 }
 
 bool Input::IsLeftOver(Object* object) const {
-  return Time::SinceStart() - lastTap_ < doubleTap && (position_ - pressPosition_).Length() < smallestTouchArea / 2 &&
-         HandlerFrom<TapHandler>(object) != lastTapped_.Get();
+  if ((position_ - pressPosition_).Length() >= smallestTouchArea / 2) return false;
+  const double now = Time::SinceStart();
+  const bool isSeries = askedAt_ >= 0 && now - askedAt_ < longestSeries && now - lastRelease_ < doubleTap;
+  return isSeries || (now - lastTap_ < doubleTap && HandlerFrom<TapHandler>(object) != lastTapped_.Get());
+}
+
+void Input::ExpectNewTap() {
+  askedAt_ = Time::SinceStart();
+  tapped_ = {};
 }
 
 void Input::SetFocus(TypingHandler* handler) {
