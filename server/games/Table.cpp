@@ -52,7 +52,7 @@ void Table::OnCreated() {
 
   Properties records = Create();
   const auto map = brought.find("game_mode");
-  LimitPrizes(map == brought.end() ? "" : map->second);
+  KeepToMap(map == brought.end() ? "" : map->second);
   records.insert({models::Property(meta), models::Property(players), models::Property(spectators_.predictions),
                   models::Property(spectators_.donations)});
   room_.SetProperties(room_.Id(), records);
@@ -64,11 +64,13 @@ bool Table::IsRemoved(const std::string& player) const {
   return std::ranges::find(removed, player) != removed.end();
 }
 
-void Table::LimitPrizes(const std::string& map) {
+void Table::KeepToMap(const std::string& map) {
   const Promise promise = house_.promises(map, meta.roomCondition);
+  if (promise.isSearched) meta.startRoomManually = false;
+  if (promise.hasComputerPlayers) meta.haveAi = true;
   leastFee = promise.leastFee;
-  if (promise.mostFee > 0) meta.roomFee = std::min(meta.roomFee, promise.mostFee);
-  guessFee = promise.share > 0 ? std::clamp(meta.roomFee, 0, promise.mostFee) / promise.share : 0;
+  meta.roomFee = std::clamp(meta.roomFee, 0, promise.mostFee);
+  guessFee = promise.share > 0 ? meta.roomFee / promise.share : 0;
   meta.lastPredictRound = std::min(meta.lastPredictRound, promise.lastRound);
   meta.predictionFactor = std::min(meta.predictionFactor, promise.factor);
   meta.predictAmount = std::min(meta.predictAmount, promise.tickets);

@@ -68,6 +68,11 @@ Promise PromiseOf(const configuration::Configuration& configuration, const std::
     Promise promise{.share = configuration.Setting("visitor_predict_factor").As<int>(),
                     .leastFee = number("min_fee"),
                     .mostFee = presets ? number("max_fee") : step["price"].As<int>()};
+    constexpr int startedByHand = 3;
+    promise.isSearched = !presets && number("type") < startedByHand;
+    // Who plays with his clan waits for it.
+    promise.hasComputerPlayers = promise.isSearched && !configuration::Condition(step, "private", false) &&
+                                 configuration.Setting("online_ai_active").As<int>() == 1;
     // Prizes grow with the rounds, so nothing is promised where the table's maker has chosen others than the map's.
     if (isItsGame) {
       promise.factor = number("predictFactor");

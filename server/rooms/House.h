@@ -9,8 +9,9 @@
 
 namespace veloria::server {
 
-// What a map promises for right guesses: the server pays it, so a table's creator can't promise more.
+// What a map promises the people at its tables, whatever a table's creator says of it.
 struct Promise {
+  // --- For right guesses, which the server pays ---
   int factor = 0;
   int tickets = 0;
   int lastRound = 0;  // in which it takes guesses
@@ -18,6 +19,9 @@ struct Promise {
   // Between these its owner chooses the table's fee; on other maps the first is 0, and the second what they cost.
   int leastFee = 0;
   int mostFee = 0;
+  // Whoever searches the map comes to any of its tables, so each begins by itself, and most with computer players.
+  bool isSearched = false;
+  bool hasComputerPlayers = false;
 };
 
 // Somebody at a table for two, and his points.

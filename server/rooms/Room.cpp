@@ -129,9 +129,7 @@ void Room::Join(const std::string& player, const std::string& password) {
   const auto held = seats_.find(player);
   const bool wasHeld = held != seats_.end();
   if (!wasHeld && !rules_->Invites(player)) {
-    if (!isOpen_ || (option_.maxPlayer > 0 && PlayerCount() >= option_.maxPlayer)) {
-      throw RoomRefusal(RoomRefusal::RoomIsNotOpen, "The room is closed or full");
-    }
+    if (IsClosed()) throw RoomRefusal(RoomRefusal::RoomIsNotOpen, "The room is closed or full");
     if (!Admits(player, password)) throw RoomRefusal(RoomRefusal::RoomPasswordMismatch, "Wrong password");
   }
   Seat& seat = wasHeld ? held->second : Take(player);

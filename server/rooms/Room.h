@@ -43,7 +43,8 @@ class Room {
   bool IsFoundBy(const std::string& type, const net::TextMap& properties, bool isRequired) const;
   // Whether its game waits for one more player.
   bool HasPlace() const { return rules_->HasPlace(); }
-  bool IsFull() const { return rules_->IsFull(); }
+  // Whether nobody who looks for a seat can have one any more.
+  bool IsFull() const { return IsClosed() || rules_->IsFull(); }
   bool TakesSpectators() const { return rules_->TakesSpectators(); }
   // Whether anybody may come in or watch.
   bool IsPublic() const { return isVisible_ && password_.empty(); }
@@ -123,6 +124,8 @@ class Room {
   void Tell(Action action, const net::Bytes& payload, const std::function<bool(const std::string& player)>& isMeant,
             net::SendType sendType = net::SendType::Reliable);
 
+  // Whether it takes nobody, whatever its game says.
+  bool IsClosed() const { return !isOpen_ || (option_.maxPlayer > 0 && PlayerCount() >= option_.maxPlayer); }
   // Whether what a player has said opens the room to him.
   bool Admits(const std::string& player, const std::string& password);
   void RequireOwn(const std::string& author, const std::string& property) const;

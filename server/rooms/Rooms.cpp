@@ -234,7 +234,8 @@ bool Rooms::Find(const std::string& player, const net::FindRoomsRequestPacket& r
   for (const auto& [id, room] : rooms_) {
     const bool isWanted = room->IsFoundBy(type, request.properties, request.isRequiredProperties);
     if (!isWanted) continue;
-    const bool isOfUse = !IsDeserted(*room) && !(Seekers::LooksForSeat(request) && room->IsFull());
+    const bool isFree = !room->IsFull() && room->IsPublic();
+    const bool isOfUse = !IsDeserted(*room) && (isFree || !Seekers::LooksForSeat(request));
     if (isOfUse || room->HasSeat(player)) found.push_back(room.get());
   }
   const bool isAwaited = std::ranges::any_of(found, [](const Room* room) { return WaitsForAnybody(*room); });

@@ -62,7 +62,9 @@ TEST_F(RoomsTest, ThePackedPasswordOpensTheRoomAndStaysHidden) {
   const auto find = [&](const std::string& mode) {
     return *farhad
                 ->Ask<net::FindRoomsResponsePacket>(
-                    Action::FindRooms, net::FindRoomsRequestPacket{"DefaultRoom", false, {{{"game_mode", mode}}}})
+                    Action::FindRooms,
+                    net::FindRoomsRequestPacket{
+                        "DefaultRoom", false, {{{"game_mode", mode}, {"have_visitor", "True"}}}})
                 .roomInfos;
   };
   EXPECT_TRUE(find("b").empty());
@@ -190,8 +192,39 @@ TEST_F(RoomsTest, WhoLooksForASeatIsSentToNoFullTable) {
   Join(*farhad, room);
   EXPECT_EQ(count(*khosrow), 0u);
   EXPECT_EQ(count(*farhad), 1u) << "his seat is there";
+  const auto bahar = Enter("Bahar"), babak = Enter("Babak");
+  Create(*bahar, {.maxPlayer = 1, .properties = {{{"game_mode", "a"}, {"room_meta_data", meta}}}}, "DuelRoom");
+  Create(*babak, {.properties = {{{"game_mode", "a"}, {"room_meta_data", meta}}}, .password = "rose"}, "DuelRoom");
+  EXPECT_EQ(count(*khosrow), 0u) << "he would be refused again and again";
   seat.properties->emplace("have_visitor", "True");
-  EXPECT_EQ(count(*khosrow), 1u) << "he may want to watch";
+  EXPECT_EQ(count(*khosrow), 3u) << "he may want to watch";
+}
+
+TEST_F(RoomsTest, ATableKeepsToItsMapWhateverItsMakerSays) {
+  const auto shirin = Enter("Shirin");
+  const struct {
+    const char* map;
+    bool startsByHand, hasComputerPlayers;
+    int fee;
+  } cases[] = {{"LavizanPark", false, true, 0},
+               {"Sabalan", false, true, 10},
+               {"PrivateDuel", false, false, 0},
+               {"VipHokm", true, false, 100},
+               {"OwnHokm", true, false, 500}};
+  for (const auto& expected : cases) {
+    SCOPED_TRACE(expected.map);
+    const std::string wish = models::Serialize(
+        models::RoomMetaData{.roomFee = 10'000, .startRoomManually = true, .playersCount = 4, .roomCondition = 7});
+    const auto room = shirin->Ask<net::CreateRoomResponsePacket>(
+        Action::CreateRoom,
+        net::CreateRoomRequestPacket{
+            "FourPlayerStandardRoom",
+            net::RoomOption{.properties = {{{"game_mode", expected.map}, {"room_meta_data", wish}}}}});
+    const auto meta = models::Deserialize<models::RoomMetaData>(room.properties->at("room_meta_data"));
+    EXPECT_EQ(meta->startRoomManually, expected.startsByHand);
+    EXPECT_EQ(meta->haveAi, expected.hasComputerPlayers);
+    EXPECT_EQ(meta->roomFee, expected.fee);
+  }
 }
 
 TEST_F(RoomsTest, DataReachesThoseItIsMeantFor) {
