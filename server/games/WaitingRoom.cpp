@@ -187,11 +187,12 @@ models::PlayerPositionType WaitingRoom::Teams(const models::List<RoomOnlinePlaye
   const auto placeOf = [&](const std::string& player) {
     return std::ranges::find(seats, player, &RoomOnlinePlayer::playerId) - seats.begin();
   };
-  for (const auto& [guest, host] : hosts_) {
-    const auto one = placeOf(guest), other = placeOf(host);
-    if (std::max(one, other) == std::ssize(seats)) continue;  // somebody hasn't come
+  for (std::ptrdiff_t guest = 0; guest < std::ssize(seats); ++guest) {
+    const auto invited = hosts_.find(seats[static_cast<std::size_t>(guest)].playerId);
+    const auto host = invited == hosts_.end() ? std::ssize(seats) : placeOf(invited->second);
+    if (host == std::ssize(seats)) continue;  // nobody asked him, or whoever did has left
     // 0 and 1, like 2 and 3, make the first pattern, 0 and 2 the second, 0 and 3 the third.
-    return static_cast<models::PlayerPositionType>(one ^ other);
+    return static_cast<models::PlayerPositionType>(guest ^ host);
   }
   return models::PlayerPositionType::TypeTwo;
 }

@@ -45,7 +45,8 @@ class WaitingRoom {
   void Tick();
   // Whether all who are to play are here.
   bool IsComplete() const;
-  // Who plays with whom: a friend with the one who invited him. `seats` are in the order in which all came.
+  // Who plays with whom: a friend with the one who invited him, and of several the first to come. `seats` are in the
+  // order in which all came.
   models::PlayerPositionType Teams(const models::List<models::RoomOnlinePlayer>& seats) const;
 
  private:

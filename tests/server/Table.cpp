@@ -101,10 +101,11 @@ TEST_F(WaitingRoomTest, NobodyKeepsOthersFromPlaying) {
   EXPECT_EQ(Refusal("friend"), 0);
 }
 
-TEST_F(WaitingRoomTest, AFriendBecomesThePartnerOfWhoInvitedHim) {
-  for (const auto& [host, guest] : {std::pair("a", "b"), {"a", "c"}, {"a", "d"}, {"c", "d"}, {"b", "c"}}) {
+TEST_F(WaitingRoomTest, TheFirstFriendToComeBecomesThePartnerOfWhoInvitedHim) {
+  for (const auto& [host, guest] : {std::pair("a", "d"), {"a", "c"}, {"a", "b"}, {"c", "b"}, {"d", "c"}}) {
     Open("FourPlayerStandardRoom", {.playersCount = 4, .roomCondition = 7});
-    for (const char* const player : {"b", "c", "d"}) {
+    room->Await("a", "b", true);  // who comes last
+    for (const char* const player : {"d", "c", "b"}) {
       if (player == std::string(guest)) room->Await(host, guest, true);
       Enter(player);
     }
