@@ -54,7 +54,8 @@ void Spectators::Remove(const std::string& player) {
 
 void Spectators::Donate(const std::string& player, std::uint8_t round, int amount) {
   const RoomOnlinePlayer* const giver = FindVisitor(player);
-  if (giver && AddDonation(donations, *giver, round, amount)) pushes_.Add({}, donations);
+  if (!giver || !house_.isOffered(amount)) return;
+  if (AddDonation(donations, *giver, round, amount)) pushes_.Add({}, donations);
 }
 
 void Spectators::Predict(RoomPlayerPrediction guess, int prize) {

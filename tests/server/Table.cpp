@@ -323,8 +323,9 @@ TEST_F(SpectatorsTest, ARightGuessIsRewardedAsPromised) {
   guess("x", models::TeamType::TeamB);
   guess("y", models::TeamType::TeamB);
   EXPECT_EQ(Now<models::RoomPlayerPredictionData>("room_players_prediction_data").roomPlayerPredictions.size(), 2u);
+  house.isOffered = [](int amount) { return amount == 5; };
   Call("a", "OnDonate", {"a", 5});
-  Call("y", "OnDonate", {"y", 5});
+  for (const int amount : {5, 1'000'000}) Call("y", "OnDonate", {"y", amount});
   const auto donations = Now<models::RoomPlayerDonationData>("room_players_donation_data").roomPlayerDonations;
   ASSERT_EQ(donations.size(), 1u);
   EXPECT_EQ(donations[0].playerName, "y");
