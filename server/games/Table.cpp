@@ -14,6 +14,7 @@ namespace {
 
 constexpr std::chrono::milliseconds startFollows{1500};
 constexpr std::chrono::seconds syncingTakes{15};
+constexpr std::chrono::seconds lostLinkIsAwaited{5};
 constexpr std::chrono::minutes resultStays{10};
 constexpr std::uint8_t lastJoinOrder = 199;
 
@@ -109,6 +110,7 @@ void Table::OnInactive(const std::string& player) {
   if (meta.roomState == RoomState::Waiting) return waitingRoom_.Miss(player);
   syncing_.erase(player);
   if (RoomOnlinePlayer* const seated = FindSeated(player)) {
+    lost_[player] = Clock::now();
     SetState(*seated, OnlinePlayerType::Bot, OnlinePlayerState::Left);
   } else {
     spectators_.Remove(player);
@@ -118,11 +120,13 @@ void Table::OnInactive(const std::string& player) {
 void Table::OnLeft(const std::string& player) {
   exits_.Forget(player);
   meta.roomState == RoomState::Waiting ? waitingRoom_.Remove(player) : OnInactive(player);
+  lost_.erase(player);
 }
 
 void Table::OnReturned(const std::string& player) {
   if (meta.roomState == RoomState::Waiting) return waitingRoom_.Return(player);
   if (RoomOnlinePlayer* const seated = FindSeated(player)) {
+    lost_.erase(player);
     syncing_[player] = Clock::now();
     SetState(*seated, OnlinePlayerType::Player, OnlinePlayerState::Syncing);
   } else {
@@ -311,7 +315,7 @@ void Table::Play() {
   std::vector<std::pair<int, models::Text>> due;  // in a duel two can be on turn
   for (int seat = 0; seat < SeatCount(); ++seat) {
     const bool isComputer = IsLeftToComputer(seat);
-    if (now - shown < (isComputer ? ComputerThinks() : TimeToThink(seat)) || !IsOnTurn(seat)) continue;
+    if (now - shown < (isComputer ? ComputerWaits(seat) : TimeToThink(seat)) || !IsOnTurn(seat)) continue;
     const bool isPerson = !isComputer || FindSeated(PlayerAt(seat))->playerState == OnlinePlayerState::Left;
     due.emplace_back(seat, isPerson ? models::Text(room_.Id()) : models::Text(nullptr));
   }
@@ -319,6 +323,14 @@ void Table::Play() {
     if (IsOnTurn(seat)) MoveFor(seat, author);
     computerThinks_ = Seconds(random.Range(1.0f, 3.0f));
   }
+}
+
+Seconds Table::ComputerWaits(int seat) const {
+  const auto lost = lost_.find(PlayerAt(seat));
+  if (lost == lost_.end()) return ComputerThinks();
+  // A link that is lost for a moment costs nobody his move. It takes no longer than if he were here.
+  const Seconds untilGivenUp = lost->second + lostLinkIsAwaited - pushes_.Shown();
+  return std::min(std::max(ComputerThinks(), untilGivenUp), std::max(ComputerThinks(), TimeToThink(seat)));
 }
 
 Duellists Table::ClanDuellists() const {

@@ -124,6 +124,8 @@ class Table : public Rules {
   void Prepare();
   void TakeSeats();
   void Play();
+  // How long the computer waits with its move for this seat.
+  Seconds ComputerWaits(int seat) const;
   // At tables for two the clans of the players are told.
   void BeginClanDuel();
   void EndClanDuel();
@@ -142,6 +144,7 @@ class Table : public Rules {
   Clock::time_point endedAt_;
   bool isClanDuel_ = false;  // that one of the clans has counted
   std::map<std::string, Clock::time_point> syncing_;
+  std::map<std::string, Clock::time_point> lost_;  // since when those with a seat are away, who may come back
 };
 
 }  // namespace veloria::server

@@ -258,6 +258,25 @@ TEST_F(WaitingRoomTest, ARoomThatAllHaveLeftIsGivenUpHoweverLongItWasMeantToStay
   EXPECT_FALSE(room->Tick());
 }
 
+TEST_F(WaitingRoomTest, ALinkThatIsLostForAMomentCostsNobodyHisMove) {
+  Start("ClassicLudoRoom", {.roomCondition = 1}, "ab");
+  const auto board = [this] { return Now<models::ludo::RoomDynamicData>("room_dynamic_data"); };
+  const std::string player = board().nextPlayerId;
+  const auto isRolled = [&] { return board().dice->rollCounter > 0; };
+  Pass(3);
+  for (const double seconds : {0.3, 4.5}) {
+    room->Drop(player);
+    Pass(seconds);
+    EXPECT_FALSE(isRolled());
+    room->Return(player);
+  }
+  Pass(0.3);
+  EXPECT_FALSE(isRolled()) << "his time goes on";
+  room->Drop(player);
+  Pass(5.5);
+  EXPECT_TRUE(isRolled()) << "the others don't wait for ever";
+}
+
 TEST_F(WaitingRoomTest, TheCreatorDoesntGetRidOfWhoLosesHisLink) {
   playersTtl = 1;
   Start("DuelRoom", {}, "ab");
