@@ -94,6 +94,12 @@ void ChatInput::OnTabChanged() {
 
 void ChatInput::Clear() { inputMsg_->SetText(""); }
 
+void ChatInput::Forget() {
+  Clear();
+  ReplyCancel();
+  ResetRecording();
+}
+
 void ChatInput::OnMessageRemoved(const std::string& messageId) {
   if (!reply || reply->messageId != messageId) return;
   reply->isRemoved = true;

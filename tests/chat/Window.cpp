@@ -14,6 +14,7 @@
 #include "chat/pins/LiveGamePin.h"
 #include "chat/pins/OfferPin.h"
 #include "chat/pins/PinHelper.h"
+#include "chat/voice/MicrophoneRecorder.h"
 #include "economy/Balances.h"
 #include "economy/Economy.h"
 #include "engine/ui/InputField.h"
@@ -185,8 +186,10 @@ TEST_F(ChatTest, WordsForOneStayInThePrivateTab) {
   InputField& line = *Window().GetObject().FindBelow<InputField>();
   Window().OnClickOpenPrivateChatsPanel();
   line.SetText("between us");
+  Window().input->StartRecording();
   Window().OnClickOpenPublicChatsPanel();
   EXPECT_EQ(line.Text(), "");
+  EXPECT_FALSE(Window().GetObject().FindBelow<MicrophoneRecorder>()->GetObject().IsActive());
   line.SetText("for all");
   Window().OnClickOpenLevelChat();
   EXPECT_EQ(line.Text(), "for all");

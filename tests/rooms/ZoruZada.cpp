@@ -1,6 +1,8 @@
 #include "chat/Chat.h"
+#include "chat/ChatInput.h"
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneFiles.h"
+#include "engine/ui/InputField.h"
 #include "rooms/OnlineUIHelper.h"
 #include "rooms/zoruzada/ZoruZadaUI.h"
 #include "tests/MainScene.h"
@@ -40,6 +42,17 @@ TEST_F(ZoruZadaUITest, LeavesOutWhatNobodySays) {
   Show();
   EXPECT_TRUE(room.chat->Find("said"));
   EXPECT_FALSE(room.chat->Find("nameless"));
+}
+
+TEST_F(ZoruZadaUITest, WhatHeWasAboutToSayStaysInItsRoom) {
+  Show();
+  ChatInput& input = *room.chat->input;
+  InputField& line = *input.GetObject().FindBelow<InputField>();
+  line.SetText("a secret of this room");
+  input.reply = *room.chat->Find("said");
+  room.Leave();
+  EXPECT_EQ(line.Text(), "");
+  EXPECT_FALSE(input.reply);
 }
 
 }  // namespace

@@ -128,6 +128,7 @@ void ZoruZadaUI::Leave() {
   voice->Disconnect();
   donations->Reset();
   chat->ForgetChannels();
+  chat->input->Forget();
   listening_.clear();
   listeners->SetEmpty();
   time->Leave();

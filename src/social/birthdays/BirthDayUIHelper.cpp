@@ -73,6 +73,12 @@ const bool areTrades =
              }}) &&
     Trades::Know("birthday_message", {.ask = SendLetter, .done = CountLetter, .refused = ReturnLetterPrice});
 
+// Words for one person aren't meant for the next.
+void Address(const models::ClientExposedData& player, BasePlayer& face, InputField& text) {
+  if (face.playerId != std::string(player.clientId)) text.SetText("");
+  face.PlayerSetup(SeatOf(player), {});
+}
+
 // What the sender reads. His words are gone only when they are on their way.
 void Conclude(Trades::State state, const std::string& word, const Ref<InputField>& text, const Ref<Object>& panel) {
   UIManager& ui = *UIManager::instance;
@@ -163,7 +169,7 @@ void SendGiftPanel::Open(const models::ClientExposedData& player, DonateGiftCard
 }
 
 void SendGiftPanel::Fill(const models::ClientExposedData& player) {
-  basePlayer->PlayerSetup(SeatOf(player), {});
+  Address(player, *basePlayer, *sendGiftInputField);
   donateTicketAmountTxt->text = UIManager::SetNut(Economy::TicketDonate());
   CheckDonateItems();
   if (panelType_ == DonateGiftCardType::Birthday) {
@@ -227,7 +233,7 @@ void SendMessagePanel::Describe(Type& type) {
 
 void SendMessagePanel::Open(const models::ClientExposedData& player) {
   SendMessagePanel& panel = Panels::Page<SendMessagePanel>("main/birthday-message");
-  panel.basePlayer->PlayerSetup(SeatOf(player), {});
+  Address(player, *panel.basePlayer, *panel.sendMessageInputField);
   panel.sendMessageCostTxt->text = std::to_string(BirthDayManager::birthDayMessageCost);
   PlaySound(AudioManager::instance->buttonClickDown);
   UIManager::instance->ShowOver(panel.GetObject());

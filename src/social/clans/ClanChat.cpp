@@ -1,6 +1,7 @@
 #include "social/clans/ClanChat.h"
 
 #include "chat/Chat.h"
+#include "chat/ChatInput.h"
 #include "chat/ChatManager.h"
 #include "engine/Describe.h"
 #include "online/core/PresentRoom.h"
@@ -39,6 +40,7 @@ void ClanChat::Follow(const std::string& channel) {
   RevavIzodaroChat& service = RevavIzodaroChat::Get();
   if (service.CanChat() && !chat->channelName.empty()) service.Unsubscribe({chat->channelName});
   chat->ForgetChannels();
+  chat->input->Forget();
   chat->channelName = channel;
   if (!channel.empty()) ChatManager::instance->JoinChat(true);
 }

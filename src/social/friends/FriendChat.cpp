@@ -20,7 +20,10 @@ void FriendChat::Open(const std::string& playerId, const std::string& playerName
   chatNameTxt->text = playerName;
   chat::ShowBadge(chatBadge, badge);
   chat->input->chatPlayerId = playerId;
-  if (isOther) chat->GetObject().FindBelow<ChatList>()->Forget();
+  if (isOther) {
+    chat->GetObject().FindBelow<ChatList>()->Forget();
+    chat->input->Forget();
+  }
   UIManager::instance->ShowOver(GetObject());
 }
 
