@@ -180,6 +180,7 @@ void ChatManager::LeftChat(bool onlyUI, bool forceDisconnect) {
   DisActiveChat(ChatType::global);
   if (forceDisconnect) {
     isConnecting_ = false;
+    isHistoryDue_ = false;  // it isn't the link that is too weak for it
     RevavIzodaroChat::Get().Disconnect();
   } else if (!onlyUI) {
     UnsubscribeAllChannels();
