@@ -2,12 +2,16 @@
 
 #include "engine/animation/Animation.h"
 #include "engine/draw/Text.h"
+#include "engine/ui/InputField.h"
 #include "engine/ui/Translation.h"
 #include "online/core/PresentRoom.h"
 #include "services/plugins/Notification.h"
+#include "social/birthdays/BirthDayUIHelper.h"
 #include "social/friends/FriendsManager.h"
 #include "social/friends/FriendsScreen.h"
+#include "social/friends/TableInvitation.h"
 #include "social/friends/UiFriendRequest.h"
+#include "social/profile/ProfileManager.h"
 #include "social/push/NotifPanel.h"
 #include "social/push/Push.h"
 #include "social/push/RevavIzodaroNotificationManager.h"
@@ -55,6 +59,31 @@ TEST_F(FriendsManagerTest, AFriendIsNewsUntilHisChatIsOpen) {
   EXPECT_EQ(friends.Find("sara")->lastMessageData->message, "سلام");
   friends.CloseChat("somebody else");
   EXPECT_EQ(friends.chatPlayerId, "sara");
+}
+
+TEST_F(FriendsManagerTest, WhatHeWritesToOneIsntMeantForTheNext) {
+  const auto isKeptFor = [](const char* id, const std::function<void(const char*)>& open, const char* window) {
+    open("sara");
+    InputField& line = *Panels::Page(window).FindBelow<InputField>();
+    line.SetText("between us");
+    open(id);
+    return line.Text() == "between us";
+  };
+  const std::pair<const char*, std::function<void(const char*)>> windows[] = {
+      {"main/friend-chat", [](const char* id) { FriendsManager::instance->OpenChat(id, id); }},
+      {"main/birthday-message", [](const char* id) { SendMessagePanel::Open({.clientId = id}); }},
+      {"main/birthday-gift",
+       [](const char* id) { SendGiftPanel::Open({.clientId = id}, DonateGiftCardType::Profile); }}};
+  for (const auto& [window, open] : windows) {
+    EXPECT_TRUE(isKeptFor("sara", open, window)) << window;
+    EXPECT_FALSE(isKeptFor("farhad", open, window)) << window;
+  }
+}
+
+TEST_F(FriendsManagerTest, NobodyHasNoMessagesBeforeTheChatHasSaidSo) {
+  FriendsManager& friends = *FriendsManager::instance;
+  friends.OnLocalChatClientStateChanged(net::PlayerState::Connected);  // the friends aren't known yet
+  EXPECT_FALSE(friends.knowsMessages);
 }
 
 TEST_F(FriendsManagerTest, AMessageThatIsGoneIsNoNews) {
@@ -118,8 +147,16 @@ TEST_F(FriendsManagerTest, NobodyIsInvitedToATableForTwo) {
   }
   row.SendMapNotif();
   EXPECT_TRUE(row.lockTimer->IsActive());
-  PresentRoom::id.clear();
   EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count("her-device") == 1; }));
+  // Another opening of the list, perhaps at another table, lets him ask again; so does an invitation that is lost.
+  FriendWatingList::Open();
+  row.SetData(friends.friendsData[0]);
+  EXPECT_TRUE(row.inviteBtn->IsActive());
+  statuses["/notif/"] = 400;
+  row.SendMapNotif();
+  EXPECT_TRUE(row.lockTimer->IsActive());
+  EXPECT_TRUE(DrainUntil(world.queue, [&] { return UiFriendRequest::invited.empty(); }));
+  PresentRoom::id.clear();
 }
 
 TEST_F(FriendsManagerTest, WhoPlaysSaysThatHeIsBusy) {
@@ -175,6 +212,30 @@ TEST_F(FriendsManagerTest, OtherNoticesWaitUntilAnInvitationIsAnswered) {
   EXPECT_TRUE(notice.okBtn->IsShown());
 }
 
+TEST_F(FriendsManagerTest, EachAnswerToAnInvitationIsRead) {
+  const auto answer = [this](const char* name) {
+    RevavIzodaroNotificationManager::instance->Receive(
+        {.NotificationObject = {.Title = push::Say(push::Sentence::answerFrom, {name})},
+         .Properties = Json::Record{{"type", "normal"}, {"sender_id", name}},
+         .InGame = true});
+    Run(0.05);
+  };
+  ProfileManager::isWaitingForGame = [] { return true; };
+  for (const char* name : {"Sara", "Farhad", "Omid"}) answer(name);
+  for (const char* name : {"From Sara", "From Farhad"}) {
+    EXPECT_EQ(NotifPanel::instance->faTitle->en, name);
+    NotifPanel::instance->OnSubmit(true);
+    Run(0.05);
+  }
+  // The game begins before the last one is read: by now it is of no use.
+  Ui().table = Ui().mainMenu;
+  Run(0.1);
+  Ui().table = {};
+  Run(0.1);
+  EXPECT_FALSE(NotifPanel::IsOpen());
+  ProfileManager::isWaitingForGame = nullptr;
+}
+
 TEST_F(FriendsManagerTest, AnAnswerSaysFirstThatItIsFromSomebody) {
   NotifPanel::IngameNotif("Farhad  از طرف  ", "", NotifPanel::type::Normal, false, {});
   EXPECT_EQ(NotifPanel::instance->faTitle->fa, "از طرف Farhad");
@@ -198,10 +259,16 @@ TEST_F(FriendsManagerTest, NobodyIsToldOfAMessageThatHeReads) {
     const Json sent = Json::Record{{"type", "normal"}, {"sender_id", sender}};
     RevavIzodaroNotificationManager::instance->Receive(
         {.NotificationObject = {.Title = push::Say(push::Sentence::newMessage)}, .Properties = sent, .InGame = true});
-    return NotifPanel::instance != nullptr;
+    return NotifPanel::IsOpen();
   };
-  FriendsManager::instance->OpenChat("sara", "Sara");
+  FriendsManager& friends = *FriendsManager::instance;
+  friends.OpenChat("sara", "Sara");
   EXPECT_FALSE(isToldBy("sara"));
+  EXPECT_TRUE(isToldBy("farhad"));
+  friends.OpenChat("farhad", "Farhad");
+  EXPECT_FALSE(NotifPanel::IsOpen());
+  // He has left the chat.
+  Ui().ClosePanel(Panels::Page("main/friend-chat"));
   EXPECT_TRUE(isToldBy("farhad"));
 }
 

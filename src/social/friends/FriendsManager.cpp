@@ -13,6 +13,7 @@
 #include "services/backend/Social.h"
 #include "social/friends/FriendChat.h"
 #include "social/friends/TableInvitation.h"
+#include "social/push/NotifPanel.h"
 #include "social/push/Push.h"
 #include "ui/UIManager.h"
 #include "ui/popups/Tell.h"
@@ -105,9 +106,10 @@ void FriendsManager::SetFriendsProfile(Done onDone) {
     }
     self->privateMessages.ApplyPrivateMessage(friends);
     self->friendsData = std::move(friends);
-    self->knowsFriends = true;
     Preferences::SetString("friends_data", json);
+    const bool wereKnown = std::exchange(self->knowsFriends, true);
     self->TellNews();
+    if (!wereKnown) self->AskForMessages();
   };
   Social::GetFriendsProfile(
       [take, onDone](const Post::Respond& reply) {
@@ -160,6 +162,7 @@ void FriendsManager::OpenChat(const std::string& playerId, const std::string& pl
     awaitingLetter_ = StartRoutine(AwaitLetter());
   };
   chat_->Open(playerId, playerName, badge, isOther);
+  if (NotifPanel::IsOpen() && NotifPanel::instance->writer == playerId) NotifPanel::instance->OnSubmit(false);
   TellNews();
   if (isOther) AskForHistory();
 }
@@ -223,6 +226,11 @@ Routine FriendsManager::SendMessageToOnlineFriends() {
 void FriendsManager::OnLocalChatClientStateChanged(net::PlayerState playerState) {
   if (playerState != net::PlayerState::Connected) return;
   if (!chatPlayerId.empty()) AskForHistory();
+  AskForMessages();
+}
+
+void FriendsManager::AskForMessages() {
+  if (!knowsFriends || !RevavIzodaroChat::Get().CanChat()) return;
   toScan_.clear();
   for (const Friend& one : friendsData) toScan_.push_back(one.clientId);
   AskNext();

@@ -41,6 +41,8 @@ class FriendsManager : public RevavIzodaroChatSceneletCallbacks {
   // --- Chats with friends ---
   void OpenChat(const std::string& playerId, const std::string& playerName);
   void CloseChat(const std::string& playerId);
+  // Whether the player sees the chat with this friend.
+  bool IsReading(std::string_view clientId) const;
   static void GetLastPrivateMessage(const std::string& playerId);
   // The open friend was sent a message: he is told of the first one, and then of every tenth.
   void CheckFriendNotification();
@@ -61,9 +63,9 @@ class FriendsManager : public RevavIzodaroChatSceneletCallbacks {
 
  private:
   void TellNews();
+  // For the last message of each friend, once both the friends and the chat are there.
+  void AskForMessages();
   void AskNext();
-  // Whether the chat with this friend is open.
-  bool IsReading(std::string_view clientId) const;
   void AskForHistory();
   // Finds out whether a friend is still one when a letter to him doesn't come back.
   Routine AwaitLetter();

@@ -84,6 +84,7 @@ void FriendWatingList::Open() { UIManager::instance->OpenPopup(Panels::Page("mai
 void FriendWatingList::OnEnable() {
   std::vector<Friend> friends = Friend::SortData(FriendsManager::instance->friendsData);
   std::erase_if(friends, [](const Friend& one) { return !one.IsFavorite() || !one.IsAccepted(); });
+  UiFriendRequest::invited.clear();  // another table, or he has declined, or left by a slip
   favourites->LoadData(std::move(friends));
   ShowAnnouncement();
 }

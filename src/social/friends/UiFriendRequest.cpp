@@ -7,8 +7,8 @@
 #include "base/Words.h"
 #include "engine/Describe.h"
 #include "engine/Parts.h"
+#include "engine/World.h"
 #include "engine/draw/Text.h"
-#include "engine/platform/Preferences.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Translation.h"
 #include "seats/BasePlayer.h"
@@ -54,7 +54,6 @@ bool IsSticker(const models::FriendPrivateMessageData& message) {
   return has("sticker_pack_id") && has("sticker_item_id");
 }
 
-std::string InviteName(const std::string& clientId) { return "map_notif" + clientId; }
 std::string ReminderName(const std::string& clientId) { return "Friend_Id:" + clientId; }
 
 }  // namespace
@@ -186,7 +185,10 @@ void UiFriendRequest::DeleteFriends() {
               friends.CloseChat(id);
               friends.Refetch();
             },
-            [](const Post::Respond& error) { log::Warning("DeleteFriends: " + error.data); });
+            [](const Post::Respond& error) {
+              log::Warning("DeleteFriends: " + error.data);
+              TellOfBadLink();
+            });
       },
       PopupManager::type::Danger);
 }
@@ -199,9 +201,13 @@ void UiFriendRequest::Switch(const char* action) {
 void UiFriendRequest::SendNotifMessage() {
   constexpr int pause = 60;
   if (FriendsManager::instance->NotifValue(person_.clientId)) {
-    Tell({.fa = "با موفقیت انجام شد", .en = "Send Successful"});
     push::SendTo(person_.vnnToken, person_.fcmToken,
-                 {.title = Say(Sentence::from, {push::OwnName()}), .text = Say(Sentence::comeAndPlay)});
+                 {.title = Say(Sentence::from, {push::OwnName()}), .text = Say(Sentence::comeAndPlay)},
+                 [name = ReminderName(person_.clientId)](bool isSent) {
+                   if (isSent) return Tell({.fa = "با موفقیت انجام شد", .en = "Send Successful"});
+                   TimeManager::instance->RemoveTimer(name, false, true);
+                   TellOfBadLink();
+                 });
   }
   sendNotificationBtn->interactable = false;
   const Ref<UiFriendRequest> self = this;
@@ -221,14 +227,19 @@ void UiFriendRequest::SendMapNotif() {
   if (FriendsManager::instance->NotifValue(person_.clientId)) {
     const std::optional<push::Message> invitation = TableInvitation::Present();
     if (!invitation) return;
-    push::SendTo(person_.vnnToken, person_.fcmToken, *invitation);
+    push::SendTo(person_.vnnToken, person_.fcmToken, *invitation, [id = std::string(person_.clientId)](bool isSent) {
+      if (isSent) return;
+      invited.erase(id);
+      TellOfBadLink();
+    });
   }
-  Preferences::SetInt(InviteName(person_.clientId), static_cast<int>(DateTime::Now().UnixSeconds()) + pause);
+  invited[person_.clientId] = Time::Now() + pause;
   ShowLock();
 }
 
 void UiFriendRequest::ShowLock() {
-  const int left = Preferences::GetInt(InviteName(person_.clientId)) - static_cast<int>(DateTime::Now().UnixSeconds());
+  const auto until = invited.find(person_.clientId);
+  const int left = until == invited.end() ? 0 : static_cast<int>(std::ceil(until->second - Time::Now()));
   const bool canInvite = TableInvitation::IsPossible();
   lockTimer->SetActive(canInvite && left > 0);
   inviteBtn->SetActive(canInvite && left <= 0);

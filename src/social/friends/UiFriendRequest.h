@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <set>
 
 #include "lists/PooledList.h"
@@ -33,6 +34,8 @@ class UiFriendRequest : public Component {
 
   // Whose drawers are open: they stay so while the list changes its order.
   static inline std::set<std::string> opened;
+  // Until when somebody isn't asked to the table once more, in seconds since the start.
+  static inline std::map<std::string, double> invited;
 
   void SetData(const Friend& person);
 

@@ -43,6 +43,7 @@ void NotifPanel::IngameNotif(const std::string& title, const std::string& msg, t
   notice.getBtn->SetActive(gives);
   notice.okBtn->SetActive(!asks && !gives);
   notice.onSubmit_ = std::move(onDone);
+  notice.writer.clear();
   notice.kind_ = kind;
   notice.isOpen_ = true;
   notice.panel->SetActive(true);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <string>
 
 #include "engine/Component.h"
 
@@ -24,6 +25,7 @@ class NotifPanel : public Component {
   Ref<Translation> faTitle;
   Ref<Translation> faMsg;
   Ref<Image> logo;
+  std::string writer;  // the friend whose private message it tells of
 
   // `onDone` learns the answer. A second notice takes the place of the first.
   static void IngameNotif(const std::string& title, const std::string& msg, type kind, bool haveGift,
@@ -31,6 +33,8 @@ class NotifPanel : public Component {
   void OnSubmit(bool answer);
   static bool IsOpen() { return instance && instance->isOpen_; }
   static bool IsInvitation() { return IsOpen() && instance->kind_ == type::Game; }
+  // To an invitation.
+  static bool IsAnswer() { return IsOpen() && instance->isAnswer_; }
 
   void Awake() override { instance = this; }
   // Whoever sits down at a table sees his cards: an invitation is declined, the answer to one is of no use any more,
@@ -41,7 +45,7 @@ class NotifPanel : public Component {
  private:
   type kind_ = type::Normal;
   bool isOpen_ = false;
-  bool isAnswer_ = false;  // to an invitation
+  bool isAnswer_ = false;
   std::function<void(bool)> onSubmit_;
 };
 

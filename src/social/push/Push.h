@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "services/backend/SocialTypes.h"
@@ -7,7 +8,7 @@
 
 namespace veloria::push {
 
-// Sends somebody a notification. Nobody waits for it; what comes of it is logged.
+// Sends somebody a notification. What comes of it is logged.
 struct Message {
   std::string title;
   std::string text;
@@ -18,8 +19,9 @@ struct Message {
 
 // To a player whose id is known.
 void SendTo(const std::string& clientId, const Message& message);
-// To a device, by the tokens that its player shows others.
-void SendTo(const std::string& vnnToken, const std::string& fcmToken, const Message& message);
+// To a device, by the tokens that its player shows others. `onDone` learns whether it was sent.
+void SendTo(const std::string& vnnToken, const std::string& fcmToken, const Message& message,
+            std::function<void(bool)> onDone = {});
 
 // The player's name, for the words of his notifications.
 std::string OwnName();

@@ -35,6 +35,14 @@ const StartQuestion notices("RevavIzodaroNotificationManager.Init",
 bool IsAtTable() { return UIManager::instance->table && UIManager::instance->table->IsShown(); }
 bool IsWaitingForGame() { return ProfileManager::isWaitingForGame && ProfileManager::isWaitingForGame(); }
 
+// Whether the player is too busy for a notice of this type. Predictions belong to the table.
+bool IsBusyFor(const std::string& type) {
+  return type != "prediction" && (IsAtTable() || (IsWaitingForGame() && (type == "game" || type == "gift")));
+}
+
+// To an invitation.
+bool IsAnswer(const std::string& title) { return NamesIn(Sentence::answerFrom, title).has_value(); }
+
 void Reply(const NotifData& data, Sentence answer) {
   push::SendTo(data.sender_id, {.title = Say(Sentence::answerFrom, {push::OwnName()}), .text = Say(answer)});
 }
@@ -113,12 +121,14 @@ void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const
                                                     const std::string& body) {
   const std::string& type = data.msg_type;
   if (type == "donate") return MessageManager::instance->GetMessages();
-  if (type != "prediction" && (IsAtTable() || (IsWaitingForGame() && (type == "game" || type == "gift")))) {
+  if (IsBusyFor(type)) {
     if (type == "game") Reply(data, Sentence::isBusy);
     return;
   }
-  // Somebody waits for the answer.
-  if (NotifPanel::IsInvitation()) return waiting_.push_back({data, title, body});
+  // Somebody waits for the answer; and of several friends who can't come, the player hears of each.
+  if (NotifPanel::IsInvitation() || (NotifPanel::IsAnswer() && IsAnswer(title))) {
+    return waiting_.push_back({data, title, body});
+  }
   if (type == "prediction") {
     MessageManager::instance->GetMessages();  // a right guess is paid by letter
     return NotifPanel::IngameNotif(title, body, Kind::Prediction, false, {});
@@ -172,16 +182,20 @@ void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const
   } else {
     // Friends send these: when they say yes, or have written.
     FriendsManager::instance->Refetch();
-    const bool isRead = title == Say(Sentence::newMessage) && FriendsManager::instance->chatPlayerId == data.sender_id;
-    if (!isRead) show(Kind::Normal, {});
+    const bool isMessage = title == Say(Sentence::newMessage);
+    if (isMessage && FriendsManager::instance->IsReading(data.sender_id)) return;
+    show(Kind::Normal, {});
+    if (isMessage) NotifPanel::instance->writer = data.sender_id;
   }
 }
 
 void RevavIzodaroNotificationManager::Update() {
-  // A player who sits down to play meanwhile hears the rest afterwards; only other invitations can't wait so long.
-  const bool isBusy = IsAtTable() || IsWaitingForGame();
-  const auto next = std::ranges::find_if(
-      waiting_, [&](const Waiting& notice) { return isBusy ? notice.data.msg_type == "game" : !NotifPanel::IsOpen(); });
+  // A player who sits down to play meanwhile hears the rest afterwards; only invitations and the answers to his own
+  // can't wait so long.
+  const auto next = std::ranges::find_if(waiting_, [](const Waiting& notice) {
+    const std::string& type = notice.data.msg_type;
+    return IsBusyFor(type) ? type == "game" || IsAnswer(notice.title) : !NotifPanel::IsOpen();
+  });
   if (next == waiting_.end()) return;
   const Waiting notice = std::move(*next);
   waiting_.erase(next);
