@@ -165,18 +165,24 @@ void CheckSeats(const Json& conditions, bool isAtHome) {
   if (seats < 2 || seats > most) throw Error("\"players_count\" must be from 2 to " + std::to_string(most));
 }
 
+// What players can choose for tables of their own.
+void CheckPreset(const Json& conditions) {
+  for (const auto& [key, value] : conditions.Members()) {
+    if (!value.IsNumber() || value.As<double>() < 0) throw Error("\"" + key + "\" must be a number from 0 on");
+  }
+}
+
 void CheckStep(const std::string& record, const Json& step) {
   Expect(step, {"name", Kind::Text});
   if (step.Has("rewards")) ExpectRewards(step, "rewards", record == "daily_reward" ? Place::Draw : Place::Map);
   // Maps and borders cost something, and the game reads it as a whole number.
-  if (knownConditions.contains(record)) {
-    Expect(step, {"price", Kind::Integer});
-    ExpectAmount("price", step["price"]);
-  }
+  if (knownConditions.contains(record)) Expect(step, {"price", Kind::Integer});
+  if (step.Has("price")) ExpectNumber(step, "price");
   const Json* const given = step.Find("win_conditions");
   const Json conditions = given ? *given : Json::Record();
   if (!conditions.IsRecord()) throw Error("\"win_conditions\" must be a record of settings");
   CheckConditions(record, conditions);
+  if (record.ends_with("_Config")) CheckPreset(conditions);
   if (record == "spin_normal" || record == "spin_gold") CheckPrize(conditions);
   if (record == "offline_maps_data" || record == "online_maps_data_v2") {
     CheckSeats(conditions, record == "offline_maps_data");
