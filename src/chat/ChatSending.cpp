@@ -92,6 +92,8 @@ void ChatInput::SendNow(const ChatDraft& draft, ChatRoute route) {
     const std::string shown = isSticker ? onlyForOthers : text.empty() ? "reaction" : text;
     publish ? publish(shown, route.properties) : Outbox::instance->Send(route, shown);
     if (sent) sent();
+  } else {
+    Tell(politeWordsOnly);
   }
   Finish();
 }
