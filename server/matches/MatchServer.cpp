@@ -1,5 +1,6 @@
 #include "server/matches/MatchServer.h"
 
+#include "base/Numbers.h"
 #include "base/Random.h"
 #include "base/SameText.h"
 #include "base/Unicode.h"
@@ -177,7 +178,7 @@ void MatchServer::Join(Player& player, const Json& body) {
   const Json conditions = RecordOf(body, "RoomConditions");
   const bool isSameVersion = conditions.GetOr("AppVersion", 0.0) == room.conditions.GetOr("AppVersion", 0.0);
   if (!room.isOpen || static_cast<int>(room.members.size()) >= room.maxPlayer || !isSameVersion) return fail("Fail");
-  const bool isRight = IsSameText(TextOf(body, "Password"), room.password);
+  const bool isRight = IsSameText(WithLatinDigits(TextOf(body, "Password")), WithLatinDigits(room.password));
   const bool isAdmitted = room.password.empty()
                               ? isRight
                               : room.wrongPasswords.Admit(player.token, isRight, room.known.contains(player.token));

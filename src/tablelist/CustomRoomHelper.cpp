@@ -1,5 +1,6 @@
 #include "tablelist/CustomRoomHelper.h"
 
+#include "base/Numbers.h"
 #include "base/Unicode.h"
 #include "base/Words.h"
 #include "economy/Economy.h"
@@ -23,20 +24,6 @@ namespace {
 
 constexpr std::size_t minRoomNameLenth = 2;
 constexpr std::size_t minRoomPasswordLength = 3;
-
-// What is written in Latin, Persian or Arabic digits; 0 for anything else, and for more than any fee.
-int ReadFee(const std::string& text) {
-  int number = 0;
-  for (const char32_t character : ToUtf32(text)) {
-    int digit = -1;
-    for (const char32_t zero : {U'0', U'۰', U'٠'}) {
-      if (character >= zero && character <= zero + 9) digit = static_cast<int>(character - zero);
-    }
-    if (digit < 0 || number > 10'000'000) return 0;
-    number = number * 10 + digit;
-  }
-  return number;
-}
 
 using Values = std::vector<ConditionChoice::Value>;
 
@@ -196,7 +183,7 @@ void CustomRoomHelper::CreatePreviewCustomRoom() {
     return games.CreateRoom(customRoomNameToCreate->Text(), customPassword->Text(), customBio->Text());
   }
   CustomTable table = options_->Chosen();
-  table.fee = ReadFee(customFee->Text());
+  table.fee = IntegerOrNone(WithLatinDigits(customFee->Text()));
   if (!CheckName() || !CheckFee(table.fee) || !CheckPassword()) return;
   UIManager::instance->ClosePanel(GetObject());
   RoomPreview::Instance().OpenOwn(map, {customRoomNameToCreate->Text(), customPassword->Text(), table},

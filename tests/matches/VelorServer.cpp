@@ -111,7 +111,7 @@ TEST_F(MatchesTest, BringsPlayersTogetherAndPassesOnWhatTheySay) {
 
 TEST_F(MatchesTest, LocksRoomsWithoutTellingTheWord) {
   VelorServer &host = Add(), &guest = Add();
-  const auto create = [&](auto done) { host.Create("Hokm", 4, "ours", "Sesame", {}, {}, {}, done); };
+  const auto create = [&](auto done) { host.Create("Hokm", 4, "ours", "Sesame1", {}, {}, {}, done); };
   bool isFirstAnswered = false;
   create([&](auto) { isFirstAnswered = true; });
   ASSERT_EQ(Ask(create), MatchResult::Succeed);
@@ -132,7 +132,7 @@ TEST_F(MatchesTest, LocksRoomsWithoutTellingTheWord) {
   };
   for (int i = 0; i < 3; ++i) EXPECT_EQ(join("*"), MatchResult::WrongPassword);
   EXPECT_EQ(guest.CurrentRoom(), nullptr);
-  EXPECT_EQ(join("sesame"), MatchResult::Succeed);
+  EXPECT_EQ(join("sesame۱"), MatchResult::Succeed);
 
   guest.Leave();  // not while the room is open
   ASSERT_NE(guest.CurrentRoom(), nullptr);
@@ -146,7 +146,7 @@ TEST_F(MatchesTest, LocksRoomsWithoutTellingTheWord) {
   host.CloseRoom(note);
   EXPECT_THAT(closed, ElementsAre(CloseRoomResult::Succeed, CloseRoomResult::ItisClose));
   EXPECT_EQ(Ask([&](auto done) { host.Cancel(done); }), MatchResult::Fail);
-  EXPECT_EQ(join("sesame"), MatchResult::Fail);
+  EXPECT_EQ(join("sesame1"), MatchResult::Fail);
 }
 
 TEST_F(MatchesTest, NobodyFindsAWordByTryingThemAll) {

@@ -159,7 +159,7 @@ TEST_F(WaitingRoomTest, ALockedTableHearsOnlySoManyWrongPasswordsADay) {
   guess("stranger", 1000);
   EXPECT_EQ(Refusal("stranger", "0070"), mismatch) << "he would have found it";
   guess("b", 3);
-  EXPECT_EQ(Refusal("b", "0070"), 0) << "one stranger keeps nobody out";
+  EXPECT_EQ(Refusal("b", "۰۰۷٠"), 0) << "one stranger keeps nobody out, nor does a keyboard";
   room->Leave("b", false);
 
   for (int i = 0; i < 30; ++i) guess("stranger " + std::to_string(i), 10);

@@ -1,5 +1,6 @@
 #include "social/friends/FriendsScreen.h"
 
+#include "base/Trim.h"
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Button.h"
@@ -85,7 +86,7 @@ void FriendsScreen::SendRequest() {
                        .en = "You Have Maximum Friends limit"},
                       red);
   }
-  const std::string id = friendIdInput->Text();
+  const std::string id(Trim(friendIdInput->Text()));  // pasted ones bring blanks
   if (id.empty()) return friendIdInput->ShowError();
   const Ref<FriendsScreen> self = this;
   Social::SendFriendRequest(
@@ -100,7 +101,7 @@ void FriendsScreen::SendRequest() {
         }
         if (!self) return;
         // Silently, since a change takes the answer away.
-        if (isNew && self->friendIdInput->Text() == id) self->friendIdInput->SetSilently("");
+        if (isNew && Trim(self->friendIdInput->Text()) == id) self->friendIdInput->SetSilently("");
         if (isNew) return self->ShowResult({.fa = "درخواست فرستاده شد", .en = "Friend Request Succsess"}, green);
         self->ShowResult({.fa = "قبلاً درخواست داده‌اید", .en = "Friend Invited Before"}, yellow);
       },

@@ -4,6 +4,7 @@
 #include "ads/SpecialOfferAds.h"
 #include "base/FindBy.h"
 #include "base/Numbers.h"
+#include "base/Trim.h"
 #include "base/Words.h"
 #include "engine/Describe.h"
 #include "engine/animation/Animation.h"
@@ -150,7 +151,7 @@ void InboxScreen::ShowProfile() { ProfileManager::Instance->CheckProfile(shown_.
 void InboxScreen::SendAvatarGift() { AvatarGiftPanel::Open(); }
 
 void InboxScreen::GetGiftCode() {
-  GiftManager::instance->GetGiftCode(inputCode->Text());
+  GiftManager::instance->GetGiftCode(std::string(Trim(inputCode->Text())));
   inputCode->SetSilently("");
 }
 
