@@ -26,6 +26,8 @@ constexpr std::size_t longestBio = 2000;
 constexpr std::chrono::minutes offerComes{2};
 
 const Words sentOut = {.fa = "شما را از این اتاق بیرون کردند", .en = "You were removed from this room"};
+const Words silenced = {.fa = "چت شما بسته است، پس توضیح اتاق همان می‌ماند",
+                        .en = "Your chat is closed, so the room keeps its description"};
 const Words offer = {
     .fa = "اتاق تا دو دقیقهٔ دیگر بسته می‌شود. زمان بیشتری می‌خرید؟",
     .en = "The room closes in two minutes. Buy more time?"};
@@ -62,6 +64,7 @@ void VoiceRoom::OnCreated() {
                                    models::Property(members_),
                                    models::Property(donations_),
                                    {"room_remaining_time_data", "0"}});
+  room_.CloseProperties();
 }
 
 bool VoiceRoom::Invites(const std::string& player) {
@@ -76,6 +79,11 @@ bool VoiceRoom::Invites(const std::string& player) {
 }
 
 void VoiceRoom::OnJoined(const std::string& player) {
+  const bool isMaker = state_.creatorId.empty() && room_.Seated().size() == 1;
+  if (isMaker && !setup_.roomBio.empty() && !MayWrite(player)) {
+    setup_.roomBio = state_.bio = std::string();
+    Push({}, setup_, state_);
+  }
   if (!house_.isModerator(player)) exits_.ExpectWord(player);
   room_.TellVoices();
 }
@@ -233,6 +241,11 @@ void VoiceRoom::SendOut(const std::string& player, const std::string& member, bo
   Push({}, state_);
 }
 
+bool VoiceRoom::MayWrite(const std::string& player) const {
+  net::TextMap signature;
+  return house_.signs(player, signature);
+}
+
 void VoiceRoom::Write(const std::string& player, const RoomChatData& line) {
   if ((!state_.canChat && !IsLeader(player)) || line.message.empty() || models::ToString(line).size() > longestLine) {
     return;
@@ -302,6 +315,7 @@ void VoiceRoom::SetUp(const std::string& player, const RoomCall& call) {
   if (call.name == "OnChatEnable") {
     state_.canChat = call.Flag(1);
   } else if (call.name == "OnChooseBio" && call.Text(1).size() <= longestBio) {
+    if (!MayWrite(player)) return Notify(room_, player, silenced);
     state_.bio = call.Text(1);
   } else if (call.name == "OnSetupDonation" && call.Number(1) > 0) {
     state_.donationGoal = call.Number(1);

@@ -44,6 +44,7 @@ class VoiceRoom : public Rules {
   void ChooseAdmin(const std::string& player, const std::string& member);
   void ChooseSpeaker(const std::string& player, const std::string& member, bool speaks);
   void SendOut(const std::string& player, const std::string& member, bool forEver);
+  bool MayWrite(const std::string& player) const;
   void Write(const std::string& player, const models::zoruzada::RoomChatData& line);
   void AddLine(models::zoruzada::RoomChatData line);
   void Delete(const std::string& player, const std::string& id);

@@ -78,6 +78,21 @@ TEST_F(VoiceRoomTest, ItsPeopleAreSeenAndItsWordsAreTheirs) {
   EXPECT_THROW(room->ChangeSetting("a", {.action = net::RoomActions::SetPassword, .password = "mine"}), RoomRefusal);
 }
 
+TEST_F(VoiceRoomTest, NobodyWritesWhatIsNotHisToWrite) {
+  const auto open = [&] {
+    OpenWith("ZoruZadaRoom", "room_static_data",
+             models::Serialize(models::zoruzada::RoomStaticData{.lifeTimeInMinutes = 5, .roomBio = "Salam"}));
+    Pass(1);
+    Call("a", "OnChooseBio", {"a", "Come in"});
+    return std::pair(State().bio, Now<models::zoruzada::RoomStaticData>("room_static_data").roomBio);
+  };
+  EXPECT_EQ(open(), std::pair(models::Text("Come in"), models::Text("Salam")));
+  Enter("b");
+  EXPECT_THROW(room->SetProperties("b", {{"game_mode", "elsewhere"}}), RoomRefusal) << "nobody would find it";
+  house.signs = [](auto&, auto&) { return false; };
+  EXPECT_EQ(open(), std::pair(models::Text(""), models::Text("")));
+}
+
 TEST_F(VoiceRoomTest, ItHasAsManySpeakersAsGamesCanShow) {
   for (const auto& [wished, given] : {std::pair(2'000'000'000, 20), {8, 8}, {-1, 2}}) {
     OpenWith("ZoruZadaRoom", "room_static_data",
