@@ -173,10 +173,13 @@ void Voices::Publish(const std::string& player, const net::VoicePublishDataReque
   const Channel& channel = channels_.at(place->second);
   const bool maySpeak =
       rights != rights_.end() && rights->second.MaySpeak(player) && voice::HasPermission(channel.properties, player);
-  if (!maySpeak && voice::IsSound(*request.data)) return;  // he may not have heard yet that he only listens
+  const bool isSound = voice::IsSound(*request.data);
+  if (!maySpeak && isSound) return;  // he may not have heard yet that he only listens
 
   const net::SendOption option = request.sendOption.value_or(net::SendOption());
   const auto isMeant = [&](const std::string& member) {
+    // All hear a voice: whom the speaker's game takes for the members depends on what these have claimed to be.
+    if (isSound) return member != player;
     if (option.targetPlayers) return std::ranges::find(*option.targetPlayers, member) != option.targetPlayers->end();
     if (option.receiverType == net::ReceiverType::MasterClient) return member == channel.master;
     return option.receiverType == net::ReceiverType::All || member != player;

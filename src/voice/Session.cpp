@@ -93,7 +93,8 @@ void ClientRole::Step() {
 }
 
 void ClientRole::Speak(const Bytes& sound) {
-  if (others_.empty()) return;
+  // Whoever else is here hears it, also when his way has been lost to somebody who claimed his number and left.
+  if (comms_.Players().size() < 2) return;
   Destinations destinations;
   for (const auto& [id, peer] : others_) destinations.push_back({id, peer});
   Bytes packet = Write(PacketKind::Sound);

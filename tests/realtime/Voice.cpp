@@ -1,4 +1,5 @@
 #include "Fixture.h"
+#include "models/voice/PacketKind.h"
 #include "realtime/voice/RevavIzodaroVoice.h"
 #include "server/VoiceRights.h"
 #include "server/players/Players.h"
@@ -25,9 +26,13 @@ class Speaker : public voice::IConnectionCallbacks, public voice::IVoiceCallback
   void OnPlayerStartedSpeaking(const std::string& player, VoicePlayerState&) override { heard.Add(player + " speaks"); }
   void OnPlayerStoppedSpeaking(const std::string& player, VoicePlayerState&) override { heard.Add(player + " ends"); }
   void OnLocalPlayerStartedSpeaking() override { heard.Add("I speak"); }
+  void OnDataReceived(const std::string&, const net::SendOption&, net::SendType, const net::Bytes& data) override {
+    if (data.size() > 6 && data[1] == static_cast<std::uint8_t>(voice::PacketKind::Welcome)) welcome = data;
+  }
 
   RevavIzodaroVoice service;
   Heard heard;
+  net::Bytes welcome;
 };
 
 class VoiceTest : public RealTimeTest {
@@ -143,6 +148,31 @@ TEST_F(VoiceTest, OnlyThoseWhoMaySpeakAreHeard) {
   Await(farhad, R"(properties Farhad={"hasPermission":false})");
   bothSpeak();
   EXPECT_FALSE(shirin.heard.Take("Farhad speaks"));
+}
+
+TEST_F(VoiceTest, NobodyTakesAVoiceByClaimingToBeItsListeners) {
+  Join(shirin, "Shirin");
+  Join(farhad, "Farhad");
+  Join(khosrow, "Khosrow");
+  Await(farhad, "hears Khosrow");
+  Await(khosrow, "hears Farhad");
+  for (std::uint8_t number = 1; number < 9; ++number) {
+    net::Bytes claim = {voice::playerFlag, static_cast<std::uint8_t>(voice::PacketKind::Handshake)};
+    claim.insert(claim.end(), khosrow.welcome.begin() + 2, khosrow.welcome.begin() + 6);  // the session
+    claim.insert(claim.end(), {number, 0, 0, 0});
+    khosrow.service.PublishData(claim, {}, net::SendType::Reliable);
+  }
+  const auto speak = [&] {
+    farhad.service.SetMuted(false);
+    Microphone::Say(1);
+    Await(shirin, "Farhad speaks");
+    farhad.service.SetMuted(true);
+    Await(shirin, "Farhad ends");
+  };
+  speak();
+  khosrow.service.Unsubscribe();
+  Await(farhad, "Khosrow left");
+  speak();
 }
 
 TEST_F(VoiceTest, AFailedQuestionForTheServerLeavesNothingBehind) {
