@@ -33,6 +33,7 @@ struct Core {
   Database database;
   Allowances allowances;
   LastAnswer application;        // the app configuration
+  bool hasMatches = false;       // whether there is a match server
   RealTime* realTime = nullptr;  // rooms and chat, while requests are answered
 };
 

@@ -128,6 +128,11 @@ bool SpendDuel(Core& core, const std::string& player) {
   return true;
 }
 
+// The rooms know how their duels end, and need nobody's word for it.
+void RequireMatches(const Core& core) {
+  if (!core.hasMatches) throw Refusal(409, "no match server");
+}
+
 }  // namespace
 
 std::array<bool, 2> BeginDuel(Core& core, const std::string& room, const std::string& map, const Duellists& players) {
@@ -162,6 +167,7 @@ void EndDuel(Core& core, const std::string& room, const Duellists& players) {
 }
 
 bool StartDuel(Core& core, const std::string& player) {
+  RequireMatches(core);
   const auto season = Season(core);
   if (!season || !SpendDuel(core, player)) return false;
   int cups = 0;
@@ -173,6 +179,7 @@ bool StartDuel(Core& core, const std::string& player) {
 }
 
 void WinDuel(Core& core, const std::string& player, const std::string& loser, const std::string& loserClan, int cups) {
+  RequireMatches(core);
   const std::string clan = Require(core, player).clan;
   // Nobody tells of those that he has lost, so older ones may still be open.
   const Json duel = core.database.First(

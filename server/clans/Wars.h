@@ -17,8 +17,8 @@ bool CanDuel(Core& core, const std::string& player);
 std::array<bool, 2> BeginDuel(Core& core, const std::string& room, const std::string& map, const Duellists& players);
 void EndDuel(Core& core, const std::string& room, const Duellists& players);
 
-// For tables whose players tell of their duels themselves: `loser` belongs to another clan. Every duel that was started
-// can be won once.
+// For the match server's tables, whose players tell of their duels themselves: `loser` belongs to another clan. Every
+// duel that was started can be won once.
 bool StartDuel(Core& core, const std::string& player);
 void WinDuel(Core& core, const std::string& player, const std::string& loser, const std::string& loserClan, int cups);
 

@@ -268,6 +268,7 @@ TEST_F(ClanTest, ASeasonPaysThoseWhoPlayed) {
   bijan.Found("Idle");
   Set("UPDATE clans SET level = 7");
   Pass(1);
+  services->Shared().hasMatches = true;
   const auto win = [](Clansman& winner, const Clansman& loser, const char* clan) {
     winner.Do("war");
     EXPECT_EQ(winner.Do("win", {{"loser_id", loser.id}, {"loser_clan_id", clan}, {"score", "10"}}).status, 200);
@@ -364,7 +365,9 @@ TEST_F(ClanTest, ADuelCountsOnceAndForBothClans) {
   }
   EXPECT_EQ(farhad.Do("daily_report", {{"requested_client_id", shirin.id}, {"clan_id", "1"}}).status, 403);
 
-  // The day's count ends, and begins anew.
+  // The day's count ends, and begins anew. Only who plays at the match server tells of his duels himself.
+  EXPECT_EQ(shirin.Do("war").status, 409);
+  services->Shared().hasMatches = true;
   for (int i = 0; i < 5; ++i) EXPECT_EQ(shirin.Do("war").Data(), "war");
   EXPECT_EQ(shirin.Do("check_limit").Data(), "limit");
   EXPECT_THAT(begin("three", "HokmDuel"), ElementsAre(false, true));
