@@ -180,7 +180,7 @@ Json Describe(Core& core) {
                       {"action_data", count == 0 ? "No Data" : bids.Write()}};
 }
 
-bool Bid(Core& core, const std::string& player, const std::string& name, int bid, int seconds) {
+bool Bid(Core& core, const std::string& player, int bid, int seconds) {
   constexpr int longestExtension = 60;
   constexpr std::int64_t lastMinutes = 600;
   const Json auction = Present(core);
@@ -194,6 +194,7 @@ bool Bid(Core& core, const std::string& player, const std::string& name, int bid
       core.database.First("SELECT coalesce(max(bid), ?) AS highest FROM auction_bids WHERE auction = ? AND player != ?",
                           {BaseBid(core), auction["id"], player});
   if (bid > most || bid - others["highest"].As<int>() > highestRaise) throw Refusal(400, "invalid_input");
+  const std::string name = players::ShownName(core, player);
   core.database.Query("INSERT INTO auction_bids (auction, player, name, bid) VALUES (?, ?, ?, ?)",
                       {auction["id"], player, name, bid});
   if (auction["ends_at"].As<std::int64_t>() - core.Now() <= lastMinutes) {

@@ -20,6 +20,6 @@ Json Describe(Core& core);
 
 // Bids for a player. False when somebody bids more, or it is too late. The one who was outbid hears of it. A late bid
 // may move the end by so many seconds.
-bool Bid(Core& core, const std::string& player, const std::string& name, int bid, int seconds);
+bool Bid(Core& core, const std::string& player, int bid, int seconds);
 
 }  // namespace veloria::server::auctions

@@ -227,13 +227,12 @@ void Celebrate(Core& core, const std::vector<std::string>& ids) {
 void BidForAvatar(Core& core, const std::vector<std::string>& ids, std::int64_t today) {
   constexpr std::size_t bidders = 3;
   constexpr int step = 20;
-  const Json::List& people = Town()["people"].Entries();
   for (std::size_t i = 0; i < bidders; ++i) {
     const Json auction = auctions::Describe(core);
     if (auction.IsNull()) return;
     const int bid = std::max(auction["last_bid"].As<int>() + step, auction["base_bid"].As<int>());
     const std::size_t who = (static_cast<std::size_t>(today) * bidders + i * 7) % ids.size();
-    auctions::Bid(core, ids[who], people[who]["name"].As<std::string>(), bid, 0);
+    auctions::Bid(core, ids[who], bid, 0);
   }
 }
 

@@ -9,7 +9,7 @@ class ShopTest : public ServicesTest {
         .Put("auction/", {{"action", "set"},
                           {"bid", std::to_string(bid)},
                           {"seconds", std::to_string(seconds)},
-                          {"client_name", "Name of " + player.id}})
+                          {"client_name", "Everybody"}})
         .Data();
   }
   // Saves that he owns these avatars: he pays without a request.
@@ -54,7 +54,9 @@ TEST_F(ShopTest, TheHighestBidWinsTheAvatar) {
   EXPECT_EQ(end(), before.substr(0, 14) + "01") << "a late one moves it by a minute at most";
   Json auction = Json::Parse(Ask(farhad));
   EXPECT_EQ(auction["last_bid"], Json("320"));
-  EXPECT_EQ(Json::Parse(auction["action_data"].As<std::string>())[0]["client_id"], Json(shirin.id)) << "oldest first";
+  const Json first = Json::Parse(auction["action_data"].As<std::string>())[0];
+  EXPECT_EQ(first["client_id"], Json(shirin.id)) << "oldest first";
+  EXPECT_THAT(first["client_name"].As<std::string>(), testing::StartsWith("Guest_"));
   for (int bid = 321; bid <= 430; ++bid) Bid(farhad, bid);
   auction = Json::Parse(Ask(shirin));
   EXPECT_EQ(auction["last_bid"], Json("430"));
