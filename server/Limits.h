@@ -16,6 +16,7 @@ constexpr std::size_t name = 30;
 constexpr std::size_t text = 2000;
 constexpr int bids = 100;  // of an auction, the latest
 constexpr int listedClans = 500;
+constexpr int shownRequests = 300;  // for friendship, the latest
 
 // How much of an inbox its owner gets at once, and how many letters are among it only because they are the newest.
 constexpr int shownLetters = 200;

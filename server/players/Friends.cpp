@@ -106,8 +106,9 @@ Json Friends(Core& core, const std::string& player, bool withAsked) {
 
 Json FriendRequests(Core& core, const std::string& player) {
   return Describe(core, core.database.Query("SELECT id, exposed, 1 AS notif_friend, 1 AS notif FROM friend_requests"
-                                            " JOIN players ON id = sender WHERE receiver = ? ORDER BY sent_at DESC",
-                                            {player}));
+                                            " JOIN players ON id = sender WHERE receiver = ? ORDER BY sent_at DESC"
+                                            " LIMIT ?",
+                                            {player, limits::shownRequests}));
 }
 
 }  // namespace veloria::server::players

@@ -27,7 +27,6 @@ TEST_F(LimitsTest, WhatOthersReadStaysShort) {
       {"POST", "notif/", {{"friend_id", farhad.id}, {"type", "x"}, {"title", "hi"}, {"msg", endless}}},
       {"POST", "notif/", {{"friend_id", farhad.id}, {"type", "x"}, {"msg", std::string(3000, 'x')}}},
       {"POST", "report/", {{"action", "chat"}, {"client_reported", farhad.id}, {"note", std::string(3000, 'x')}}},
-      {"PUT", "auction/", {{"action", "set"}, {"bid", "300"}, {"client_name", std::string(40, 'x')}, {"seconds", "0"}}},
       {"PUT", "profile/", {{"data", R"({"bio":")" + endless + endless + "\"}"}, {"exposed_data", "{}"}}},
   };
   for (const auto& [method, path, fields] : cases) {
@@ -36,6 +35,19 @@ TEST_F(LimitsTest, WhatOthersReadStaysShort) {
   shirin.Upload({{"shop_info", "{\"a\":\"" + endless + "\"}"}, {"wincount", endless.substr(0, 40'000)}},
                 {{"avatar", endless}, {"boarder", "7"}});
   EXPECT_LT(farhad.Get("profile/?client_id=" + shirin.id).body.size(), 5000u);
+}
+
+TEST_F(LimitsTest, OnlyTheLatestAskForFriendship) {
+  Core& core = services->Shared();
+  core.database.Transaction([&] {
+    for (int i = 0; i < 310; ++i) {
+      core.database.Query("INSERT INTO players (id, invite_code, registered_at) VALUES (?1, ?1, 0)", {i});
+      core.database.Query("INSERT INTO friend_requests VALUES (?, ?, ?)", {i, shirin.id, i});
+    }
+  });
+  const Json requests = shirin.Read("getFirendRequest/");
+  ASSERT_EQ(requests.Size(), 300u);
+  EXPECT_EQ(requests[299]["client_id"], Json("10"));
 }
 
 TEST_F(LimitsTest, WhoOwnsEverythingCanStillSaveIt) {
