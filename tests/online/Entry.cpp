@@ -76,14 +76,18 @@ TEST_F(EntryTest, AnOwnersFeeIsPaidWhenTheGameBeginsAndWithoutItNothingIsWon) {
   map.isCustom = true;
   map.customOnlineGameModeInfos = {{.rounds = 7, .maxFee = 500, .playersCount = 4, .rewardMultiplier = 2}};
   HokmServer server({"a", "b"}, 7, 1);
-  server.meta.roomType = RoomType::Custom;
   const struct {
+    RoomType calledItself;
     int told, fee, ticketsLeft, paid, reward;
-  } rooms[] = {{40, 40, 10, 40, 80}, {40, 40, 10, 0, 0}, {5, 400, 5, 5, 10}, {40, -1000, 5, 0, 0}};
+  } rooms[] = {{RoomType::Custom, 40, 40, 10, 40, 80},
+               {RoomType::Custom, 40, 40, 10, 0, 0},
+               {RoomType::Normal, 5, 400, 5, 5, 10},
+               {RoomType::Custom, 40, -1000, 5, 0, 0}};
   Balances::SetTicket(50);
-  for (const auto& [told, fee, ticketsLeft, paid, reward] : rooms) {
+  for (const auto& [type, told, fee, ticketsLeft, paid, reward] : rooms) {
     RejoinRecord::fee.Set(told);
     games.RejoinRoom(map);
+    server.meta.roomType = type;
     server.meta.roomFee = fee;
     RoomMoment moment = server.For("a");
     moment.roomId = NewRandomId();

@@ -277,7 +277,7 @@ void OnlineGameManager::RejoinRoom(const OnlineGameModeInfo& map) {
 
 void OnlineGameManager::OnGameStarted(const RoomView& room) {
   if (!info_) return;
-  if (info_->isCustom && room.meta.roomType == RoomType::Custom) {
+  if (info_->isCustom) {
     CustomTable table = TableOf(room.meta);
     table.fee = std::min(table.fee, info_->pay);  // he stakes no more than he was told
     SetCurrentRoomInfo(table);
