@@ -133,16 +133,19 @@ void MatchRoom::FillSeats(float seconds) {
   });
 }
 
+bool MatchRoom::AreTeamed(const GameRoom& room) {
+  bool areTeamed = IsForPairs();
+  if (const auto positions = room.roomData.find(positionsKey); positions != room.roomData.end()) {
+    log::Guard(positionsKey, [&] { areTeamed |= Json::Parse(positions->second)[0].As<int>() != 0; });
+  }
+  return areTeamed;
+}
+
 void MatchRoom::Start() {
   if (state_ != RoomState::Waiting) return;
   computers_ = seats_.Places();
   SitDown();
-  const auto& data = server_.CurrentRoom()->roomData;
-  bool areTeamed = IsForPairs();
-  if (const auto positions = data.find(positionsKey); positions != data.end()) {
-    log::Guard(positionsKey, [&] { areTeamed |= Json::Parse(positions->second)[0].As<int>() != 0; });
-  }
-  seats_.Arrange(areTeamed);
+  seats_.Arrange(AreTeamed(*server_.CurrentRoom()));
   state_ = RoomState::Preparing;
   wait_ = readyTime;
   Tell();
@@ -373,6 +376,8 @@ RoomMoment MatchRoom::Moment() const {
     if (person.isAway) players.onlinePlayers.back().playerType = OnlinePlayerType::Bot;
     if (state_ > RoomState::Waiting) meta.orderedRoomOnlinePlayers.push_back(person.player);
   }
+  const GameRoom* const room = server_.CurrentRoom();
+  if (room && AreTeamed(*room)) meta.playerPositionType = models::PlayerPositionType::TypeOne;
   RoomMoment now;
   now.roomId = roomId_;
   now.roomType = roomType_;
@@ -382,7 +387,6 @@ RoomMoment MatchRoom::Moment() const {
                             models::Property(players),
                             models::Property(models::RoomPlayerPredictionData()),
                             models::Property(models::RoomPlayerDonationData())};
-  const GameRoom* const room = server_.CurrentRoom();
   if (const std::string host = room ? room->roomConditions.Get("voice_ip", "") : ""; !host.empty()) {
     properties["voice_addr"] = host + ":" + room->roomConditions.Get("voice_port", "");
   }

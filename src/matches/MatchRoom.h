@@ -107,6 +107,8 @@ class MatchRoom final : RoomCalls, public OnlineRoomManager {
   // Those who are there, and the computer players that have been announced.
   void SitDown();
   void FillSeats(float seconds);
+  // Whether the first two to come play together.
+  static bool AreTeamed(const GameRoom& room);
   // Nobody comes or goes any more: everybody takes his seat.
   void Start();
 

@@ -47,8 +47,6 @@ void OnlineWaitUIHelper::Show(const RoomView& room, const OnlineGameModeInfo& ma
     if (std::ranges::find(places, i) == places.end()) layout[i]->GetObject().SetActive(false);
   }
   std::vector<RoomView::WaitingSeat> seats = room.WaitingSeats();
-  // The first place is the player's own; he may not be listed yet.
-  if (seats.empty() || !room.IsLocal(*seats.front().player)) seats.insert(seats.begin(), {nullptr, false, false});
   const bool isWaiting = room.meta.roomState == models::RoomState::Waiting;
   for (std::size_t i = 0; i < places.size(); ++i) {
     WaitingPlayer& place = *layout.at(places[i]);

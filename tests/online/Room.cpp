@@ -71,16 +71,36 @@ TEST_F(RoomTest, MoreThanHalfOfThePeopleMustFindSomebodySlow) {
   EXPECT_THAT(report("c"), ElementsAre("You Kicked From The Game Due to Slow Play Game", "left inactive to menu"));
 }
 
-TEST_F(RoomTest, TheWaitingRoomSeatsTheLocalPlayerFirst) {
+TEST_F(RoomTest, TheWaitingRoomSeatsPartnersOppositeEachOther) {
+  using models::PlayerPositionType;
+  HokmServer server({"a", "b", "c"}, 7, 1);
+  server.meta.playersCount = 4;
+  const struct {
+    PlayerPositionType partners;
+    std::vector<std::string> seats;  // of each one, and of who isn't listed yet
+  } cases[] = {{PlayerPositionType::None, {"abc-", "bc-a", "c-ab", "-abc"}},
+               {PlayerPositionType::TypeOne, {"acb-", "b-ac", "cb-a", "-acb"}},
+               {PlayerPositionType::TypeThree, {"ab-c", "b-ca", "cab-", "-cab"}}};
+  for (const auto& one : cases) {
+    server.meta.playerPositionType = one.partners;
+    for (std::size_t i = 0; i < one.seats.size(); ++i) {
+      const RoomMoment now = server.For(std::string(1, "abcd"[i]));
+      std::string seats;
+      for (const auto& seat : RoomView(now).WaitingSeats()) seats += seat.player ? seat.player->playerId : "-";
+      EXPECT_EQ(seats, one.seats[i]);
+    }
+  }
+}
+
+TEST_F(RoomTest, WhoeverHasMadeARoomMaySendOthersOut) {
   HokmServer server({"a", "b", "c"}, 7, 1);
   server.meta.playersCount = 4;
   server.meta.startRoomManually = true;
   const RoomMoment mine = server.For("a"), theirs = server.For("b");
   const RoomView owner(mine), guest(theirs);
   EXPECT_EQ(owner.MissingPlayers(), 1);
-  EXPECT_EQ(guest.WaitingSeats()[0].player->playerId, "b");
-  EXPECT_TRUE(guest.WaitingSeats()[1].isCreator);
-  EXPECT_FALSE(guest.WaitingSeats()[1].canRemove);
+  EXPECT_TRUE(guest.WaitingSeats()[3].isCreator);
+  EXPECT_FALSE(guest.WaitingSeats()[3].canRemove);
   EXPECT_TRUE(owner.WaitingSeats()[1].canRemove);
   EXPECT_FALSE(owner.WaitingSeats()[0].canRemove);
   EXPECT_TRUE(RoomView(server.For("stranger")).IsVisitor());

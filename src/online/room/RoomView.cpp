@@ -1,11 +1,14 @@
 #include "online/room/RoomView.h"
 
+#include <numeric>
+
 #include "base/FindBy.h"
 
 namespace veloria {
 
 using models::OnlinePlayerState;
 using models::OnlinePlayerType;
+using models::PlayerPositionType;
 using models::RoomOnlinePlayer;
 
 RoomView::RoomView(const RoomMoment& now)
@@ -30,20 +33,35 @@ bool RoomView::IsCreator() const {
 }
 
 std::vector<RoomView::WaitingSeat> RoomView::WaitingSeats() const {
+  std::vector<const RoomOnlinePlayer*> people;
+  for (const RoomOnlinePlayer& player : players.onlinePlayers) {
+    if (player.playerType != OnlinePlayerType::Visitor) people.push_back(&player);
+  }
+  std::ranges::stable_sort(people, {}, &RoomOnlinePlayer::firstJoinOrder);
+
+  // Who gets which seat, by the order of coming.
+  std::vector<std::size_t> order(std::max(people.size(), static_cast<std::size_t>(std::max(0, meta.playersCount))));
+  std::iota(order.begin(), order.end(), std::size_t{0});
+  if (order.size() == 4 && meta.playerPositionType == PlayerPositionType::TypeOne) std::swap(order[1], order[2]);
+  if (order.size() == 4 && meta.playerPositionType == PlayerPositionType::TypeThree) std::swap(order[2], order[3]);
+  // Until the local player is listed he is the next to come.
+  const auto me = std::ranges::find_if(people, [&](const auto* player) { return IsLocal(*player); });
+  std::ranges::rotate(order, std::ranges::find(order, static_cast<std::size_t>(me - people.begin())));
+
   const bool isCreator = IsCreator();
   std::vector<WaitingSeat> seats;
-  for (const RoomOnlinePlayer& player : players.onlinePlayers) {
-    if (player.playerType == OnlinePlayerType::Visitor) continue;
-    seats.push_back({&player, meta.startRoomManually && player.firstJoinOrder == 1, isCreator && !IsLocal(player)});
+  for (const std::size_t place : order) {
+    WaitingSeat& seat = seats.emplace_back();
+    if (place >= people.size()) continue;
+    seat.player = people[place];
+    seat.isCreator = meta.startRoomManually && seat.player->firstJoinOrder == 1;
+    seat.canRemove = isCreator && !IsLocal(*seat.player);
   }
-  std::ranges::stable_sort(seats, {}, [&](const WaitingSeat& seat) {
-    return std::pair(!IsLocal(*seat.player), seat.player->firstJoinOrder);
-  });
   return seats;
 }
 
 int RoomView::MissingPlayers() const {
-  return std::max(0, meta.playersCount - static_cast<int>(WaitingSeats().size()));
+  return static_cast<int>(std::ranges::count(WaitingSeats(), nullptr, &WaitingSeat::player));
 }
 
 std::vector<RoomView::TableSeat> RoomView::TableSeats() const {

@@ -29,11 +29,11 @@ struct RoomView {
 
   // --- Before the game ---
   struct WaitingSeat {
-    const models::RoomOnlinePlayer* player;
-    bool isCreator;  // of a room that he starts himself
-    bool canRemove;  // by the local player
+    const models::RoomOnlinePlayer* player = nullptr;  // null while the seat is free
+    bool isCreator = false;                            // of a room that he starts himself
+    bool canRemove = false;                            // by the local player
   };
-  // The local player first, then in the order of coming.
+  // As all will sit at the table, partners opposite each other; the local player's own seat first.
   std::vector<WaitingSeat> WaitingSeats() const;
   int MissingPlayers() const;
 
