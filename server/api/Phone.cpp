@@ -67,6 +67,9 @@ Reply CheckRecoveryCode(const Call& call) {
   if (check != CodeCheck::Right || owner.empty()) return {"wrong code"};
   players::MoveDevice(call.core, call.player, owner);
   players::MoveLinks(call.core, call.player, owner);
+  // Without a number nobody could open the former one again, and its clan would have nobody to lead it.
+  const bool isLost = owner != call.player && players::Row(call.core, call.player)["number"].IsNull();
+  if (isLost) players::Delete(call.core, call.player);
   return {"ok"};
 }
 

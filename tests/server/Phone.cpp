@@ -113,6 +113,16 @@ TEST_F(PhoneTest, ARecoveryCodeMovesTheDeviceToTheOtherPlayer) {
   };
   EXPECT_EQ(lost(old), player);
   EXPECT_EQ(lost(client), former);
+
+  // An account without a number can't be opened again; one that has a number waits for its owner.
+  Core& core = services->Shared();
+  EXPECT_FALSE(players::Exists(core, former));
+  const std::string other = old.SignIn("old device");
+  RegisterNumber(old, "09351234567");
+  old.Send("POST", "create_recovery_code/", Fields(number));
+  const std::string typed = Fields({{"code", code}, {"client_num", "09121234567"}});
+  EXPECT_EQ(old.Send("PUT", "check_recovery_code/", typed).Data(), "ok");
+  EXPECT_TRUE(players::Exists(core, other));
 }
 
 TEST_F(PhoneTest, ADeletedAccountIsGone) {
