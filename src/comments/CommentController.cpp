@@ -56,7 +56,7 @@ void CommentController::Ask(const Request& request, OnReply onDone, OnReply onEr
   };
   if (request.isCovered) UIManager::instance->ShowLoading(true);
   subject_.request(request.action, subject_.id, request.comment, request.text, request.page, answer(std::move(onDone)),
-                   answer(std::move(onError)));
+                   answer(std::move(onError)), request.key);
 }
 
 void CommentController::AskFirstPage(std::function<void(const Json&)> onDone) {
@@ -72,6 +72,7 @@ void CommentController::LoadFirstPage() {
   isAsking_ = false;
   ShowLoading(false);
   AskFirstPage([this](const Json& reply) {
+    attempt_ = NewRandomId();
     std::vector<Comment> page = Comment::ReadPage(reply);
     pages_.clear();
     for (const Comment& comment : page) pages_[comment.id] = 0;
@@ -109,6 +110,7 @@ void CommentController::Write(const Request& request, std::function<void()> onDo
   Ask(
       request,
       [this, onDone](const Post::Respond&) {
+        attempt_ = NewRandomId();
         onDone();
         if (subject_.written) subject_.written();
         LoadFirstPage();
@@ -118,7 +120,12 @@ void CommentController::Write(const Request& request, std::function<void()> onDo
 
 void CommentController::SendComment(const std::string& text, int answered, std::function<void()> onDone,
                                     OnRefused onRefused) {
-  Write({.action = "new_comment", .comment = answered, .text = text}, std::move(onDone), std::move(onRefused));
+  const std::string what = std::to_string(subject_.id) + ' ' + std::to_string(answered) + ' ' + text;
+  Write({.action = "new_comment",
+         .comment = answered,
+         .text = text,
+         .key = attempt_ + std::to_string(std::hash<std::string>()(what))},
+        std::move(onDone), std::move(onRefused));
 }
 
 void CommentController::EditComment(const std::string& text, int id, std::function<void()> onDone,

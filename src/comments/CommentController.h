@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "base/Random.h"
 #include "comments/CommentCellView.h"
 #include "comments/CommentSubject.h"
 #include "lists/PooledList.h"
@@ -41,6 +42,7 @@ class CommentController : public PooledList<Comment, CommentCellView, &Comment::
     std::string text = {};
     int page = 0;
     bool isCovered = true;  // nothing else can be done until the answer is there
+    std::string key = {};   // what is sent again under the same one is done once
   };
   using OnReply = std::function<void(const Post::Respond&)>;
   // Answers that come when the list has begun anew are dropped.
@@ -62,6 +64,8 @@ class CommentController : public PooledList<Comment, CommentCellView, &Comment::
   bool isAsking_ = false;  // for the next page
   bool isEnded_ = false;
   int visit_ = 0;
+  // Begins the keys of his comments until he sees what has become of them: the same words, sent again, are one.
+  std::string attempt_ = NewRandomId();
 };
 
 }  // namespace veloria

@@ -156,7 +156,7 @@ void CommentPanel::OnSent() {
 
 void CommentPanel::OnRefused(const std::string& word) {
   const auto refused = std::ranges::find(refusals, word, &Refused::word);
-  if (refused == std::end(refusals)) return;
+  if (refused == std::end(refusals)) return TellOfBadLink();
   Tell(refused->why);
   if (refused->isLasting) ShowNotice(refused->why);
 }

@@ -1,5 +1,8 @@
+#include <ranges>
+
 #include "comments/CommentController.h"
 #include "comments/CommentPanel.h"
+#include "engine/animation/Animation.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/InputField.h"
 #include "player/RegisteredNumber.h"
@@ -162,6 +165,27 @@ TEST_F(CommentsTest, WhatIsRefusedStaysInTheField) {
   Write(panel, "hello");
   ExpectSent({"new_comment -1 hello"});
   EXPECT_TRUE(panel.notice->IsActive());
+}
+
+TEST_F(CommentsTest, WordsThatAreSentAgainWithoutAnAnswerAreOneComment) {
+  CommentPanel& panel = Open();
+  const auto key = [&](const char* text) {
+    const std::size_t before = Sent().size();
+    Write(panel, text);
+    StepUntil([&] { return Sent().size() > before; });
+    EXPECT_TRUE(StepUntil([] { return !Ui().loadingPanel->IsActive(); }));
+    for (const auto& request : server.Requests() | std::views::reverse) {
+      if (request.body.find("new_comment") != std::string::npos) return request.Header("Idempotency-Key");
+    }
+    return std::string();
+  };
+  refusal = "cut off";
+  const std::string first = key("hello");
+  EXPECT_TRUE(Ui().errorPanel->GetObject().IsShown());
+  EXPECT_NE(key("another"), first);
+  refusal = "";
+  EXPECT_EQ(key("hello"), first);
+  EXPECT_NE(key("hello"), first) << "he has seen the first one, and means a second";
 }
 
 TEST_F(CommentsTest, WhoHasToRegisterANumberFirstReadsSo) {

@@ -42,14 +42,14 @@ struct CityRequests {
     Create(RequestType::reaction_souvenir_city, {{"city_id", cityId}}, onComplete, onError);
   }
   static void CommentSouvenirCity(Text action, int mapId, int commentId = -1, Text commentText = {},
-                                  int commentPage = 0, On onComplete = {}, On onError = {}) {
+                                  int commentPage = 0, On onComplete = {}, On onError = {}, Key key = {}) {
     Create(RequestType::comment_souvenir_city,
            {{"action", action},
             {"map_id", mapId},
             {"comment_id", commentId},
             {"comment_text", commentText},
             {"comment_page", commentPage}},
-           onComplete, onError);
+           onComplete, onError, {}, key);
   }
   static void GetRandomSouvenirCities(On onComplete, On onError = {}) {
     Get(RequestType::random_souvenir_city, {}, onComplete, onError);
@@ -57,14 +57,14 @@ struct CityRequests {
 
   // --- Cinema and music ---
   static void DoVelorCinemaAction(Text action, int contentId, int commentId = -1, Text commentText = {},
-                                  int commentPage = 0, On onComplete = {}, On onError = {}) {
+                                  int commentPage = 0, On onComplete = {}, On onError = {}, Key key = {}) {
     Put(RequestType::velor_cinema_action,
         {{"action", action},
          {"content_id", contentId},
          {"comment_id", commentId},
          {"comment_text", commentText},
          {"comment_page", commentPage}},
-        onComplete, onError);
+        onComplete, onError, {}, key);
   }
   static void SetMusicStatistics(Text action, int musicId, On onComplete = {}, On onError = {}) {
     Create(RequestType::set_music_statistics, {{"action", action}, {"music_id", musicId}}, onComplete, onError);
