@@ -108,7 +108,10 @@ std::vector<Object*> ScriptedPlayer::AllShown(const std::string& path) const {
 
 bool ScriptedPlayer::IsShown(const std::string& path) const {
   constexpr std::string_view preference = "pref:";
-  if (path.starts_with(preference)) return Preferences::Has(path.substr(preference.size()));
+  if (path.starts_with(preference)) {
+    const std::string key = path.substr(preference.size());
+    return Preferences::Has(key) && Preferences::GetString(key) != "[]";
+  }
   return !AllShown(path).empty();
 }
 

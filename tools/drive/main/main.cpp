@@ -34,7 +34,7 @@ constexpr const char* help =
     "  play PATHS GOAL [SECONDS] taps what is called one of the paths (a|b), again and again, until the goal is shown\n"
     "                            (the goal \"recorded\" is the end of the film that is recorded)\n"
     "  habit PATHS               what he taps by himself while others do something; without PATHS nothing any more\n"
-    "                            until, gone and play also take pref:KEY, which is there while the preference is\n"
+    "                            until, gone and play also take pref:KEY, which is there while it holds anything\n"
     "  tap PATH                  touch X Y (a pixel of a shot)\n"
     "  type PATH TEXT            drag PATH DX DY (canvas units, y upward)\n"
     "  type-code PATH            types the code that the services last sent by text message\n"
