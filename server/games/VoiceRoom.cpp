@@ -26,8 +26,9 @@ constexpr std::size_t longestBio = 2000;
 constexpr std::chrono::minutes offerComes{2};
 
 const Words sentOut = {.fa = "شما را از این اتاق بیرون کردند", .en = "You were removed from this room"};
-const Words silenced = {.fa = "چت شما بسته است، پس توضیح اتاق همان می‌ماند",
-                        .en = "Your chat is closed, so the room keeps its description"};
+const Words silenced = {
+    .fa = "چت شما بسته است، پس نمی‌توانید توضیحی برای اتاق بنویسید",
+    .en = "Your chat is closed, so you can't describe the room"};
 const Words offer = {
     .fa = "اتاق تا دو دقیقهٔ دیگر بسته می‌شود. زمان بیشتری می‌خرید؟",
     .en = "The room closes in two minutes. Buy more time?"};
@@ -83,6 +84,7 @@ void VoiceRoom::OnJoined(const std::string& player) {
   if (isMaker && !setup_.roomBio.empty() && !MayWrite(player)) {
     setup_.roomBio = state_.bio = std::string();
     Push({}, setup_, state_);
+    Notify(room_, player, silenced);
   }
   if (!house_.isModerator(player)) exits_.ExpectWord(player);
   room_.TellVoices();
