@@ -3,6 +3,7 @@
 #include "account/AccountSettings.h"
 #include "base/Json.h"
 #include "base/Log.h"
+#include "base/Numbers.h"
 #include "economy/ServerClock.h"
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
@@ -34,19 +35,6 @@ void TellWrongCode() { Tell({.fa = "کد وارد شده اشتباه می با�
 void TellNumberIsTaken() { Tell({.fa = "این شماره قبلا ثبت شده است", .en = "This Phone Number Has Been Registered"}); }
 
 void ShowLoading(bool isShown) { UIManager::instance->ShowLoading(isShown); }
-
-// What was typed, with the digits of any keyboard as the back end reads them.
-std::string ReadDigits(const InputField& field) {
-  std::string text = field.Text();
-  for (char digit = 0; digit < 10; ++digit) {
-    for (const auto& [lead, zero] : {std::pair{'\xDB', '\xB0'}, {'\xD9', '\xA0'}}) {
-      const std::string other = {lead, static_cast<char>(zero + digit)};
-      for (std::size_t at; (at = text.find(other)) != std::string::npos;)
-        text.replace(at, 2, 1, static_cast<char>('0' + digit));
-    }
-  }
-  return text;
-}
 
 // The record of a reply; one without members when it can't be read.
 Json ReadRecord(const Post::Respond& reply) {
@@ -98,7 +86,7 @@ void SmsManager::Fail() {
 // --- The number ---
 
 void SmsManager::SubmitPhoneNumber() {
-  phoneNumber_ = ReadDigits(*phoneNumberInput);
+  phoneNumber_ = WithLatinDigits(phoneNumberInput->Text());
   if (!StringExtensionsUtil::IsValidPhoneNumber(phoneNumber_)) return TellWrongNumber();
   if (RegisteredNumber::IsKnownByEmail()) return SubmitEmailToPhoneNumber();
   ShowLoading(true);
@@ -226,7 +214,7 @@ void SmsManager::ShowCodePage(const Json& sent) {
 }
 
 void SmsManager::SubmitCode() {
-  const std::string code = ReadDigits(*codeNumberInput);
+  const std::string code = WithLatinDigits(codeNumberInput->Text());
   const bool isKnownByEmail = RegisteredNumber::IsKnownByEmail();
   if (code.empty())
     return Tell({.fa = "کد معتبر نمیباشد", .en = isKnownByEmail ? "Invalid Code Number" : "InValid Code Number"});
