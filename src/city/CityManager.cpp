@@ -192,8 +192,8 @@ void CityManager::OnClickCloseCityFromPlayer() {
         Leave();
         UIManager::HideLoading();
       },
-      [] {
-        TellOfBadLink();
+      [this] {
+        IsCurrentMapEdited() ? TellOfBadLink() : TellOfFailure();
         UIManager::HideLoading();
       });
 }
@@ -202,13 +202,18 @@ void CityManager::OnClickCloseCityFromPlayer() {
 
 void CityManager::SaveCurrentMap(Done onDone, Done onError) {
   if (!IsCurrentMapEdited()) return Call(onDone);
-  SaveCity(
-      "", "", models::ToString(CityMap::GetMapData()),
-      [=, this, now = changes_] {
-        stored_ = std::max(stored_, now);
+  const auto settle = [this, now = changes_] { stored_ = std::max(stored_, now); };
+  Social::UpdateSouvenirCity(
+      City().id, "", "", models::ToString(CityMap::GetMapData()),
+      [=](const Post::Respond&) {
+        settle();
         Call(onDone);
       },
-      std::move(onError));
+      [=](const Post::Respond& error) {
+        // What is refused once is refused again. It keeps nobody in the city.
+        if (error.response_type == "400" || error.response_type == "403") settle();
+        Call(onError);
+      });
 }
 
 Routine CityManager::SaveSoon() {
@@ -217,23 +222,18 @@ Routine CityManager::SaveSoon() {
   SaveCurrentMap({}, {});
 }
 
-void CityManager::SaveCity(const std::string& cityName, const std::string& metaDataStr, const std::string& mapDataStr,
-                           Done onDone, Done onError) {
-  Social::UpdateSouvenirCity(
-      City().id, cityName, metaDataStr, mapDataStr,
-      [=, this, id = City().id](const Post::Respond&) {
-        // What is changed next begins with what is stored now.
-        if (response_.city && response_.city->id == id && !metaDataStr.empty())
-          response_.city->metaDataStr = metaDataStr;
-        Call(onDone);
-      },
-      Failing(std::move(onError)));
-}
-
 void CityManager::SaveSettings(const std::function<void(CityMetaData&)>& change, Done onDone, Done onError) {
   CityMetaData settings = City().GetMetaData().value();
   change(settings);
-  SaveCity("", models::ToString(settings), "", std::move(onDone), std::move(onError));
+  const std::string text = models::ToString(settings);
+  Social::UpdateSouvenirCity(
+      City().id, "", text, "",
+      [=, this, id = City().id](const Post::Respond&) {
+        // What is changed next begins with what is stored now.
+        if (response_.city && response_.city->id == id) response_.city->metaDataStr = text;
+        Call(onDone);
+      },
+      Failing(std::move(onError)));
 }
 
 void CityManager::SetCommentsState(bool state, Done onDone, Done onError) {

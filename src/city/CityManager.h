@@ -49,11 +49,9 @@ class CityManager : public Component {
   void OnClickCloseCityFromVisitor();
   void OnClickCloseCityFromPlayer();
 
-  // --- Storing; what is empty stays as it is ---
+  // --- Storing ---
   bool IsCurrentMapEdited() const { return changes_ != stored_; }
   void SaveCurrentMap(Done onDone, Done onError);
-  void SaveCity(const std::string& cityName, const std::string& metaDataStr, const std::string& mapDataStr, Done onDone,
-                Done onError);
   // Changes one of the open city's settings and leaves the others:
   //   SaveSettings([=](CityMetaData& settings) { settings.musicID = id; }, onDone, onError);
   void SaveSettings(const std::function<void(CityMetaData&)>& change, Done onDone, Done onError);
@@ -76,7 +74,7 @@ class CityManager : public Component {
   Routine SaveSoon();
 
   int changes_ = 0;  // of towns since the start
-  int stored_ = 0;   // how many of them the back end knows
+  int stored_ = 0;   // how many of them the back end knows, or won't take
   RoutineHandle saving_;
   CityMapResponse response_;
   Ref<Object> panel_;

@@ -196,20 +196,26 @@ void CityUIManager::Step(int direction) {
 
 void CityUIManager::Travel(int index) {
   const bool isRandom = IsRandomCity();
+  // He may leave meanwhile, and open another city.
+  const auto isHere = [this, from = Manager().City().id, isVisitor = Manager().isVisitor] {
+    return IsShown() && Manager().City().id == from && Manager().isVisitor == isVisitor;
+  };
   nextCityButton->interactable = previousCityButton->interactable = false;
   CityWorld::Instance->CloseSelection();
   cloudsAnimation->GetObject().SetActive(true);
   cloudsAnimation->Play("city-clouds-close");
-  const CityManager::Done fail = [this] {
+  const CityManager::Done fail = [=, this] {
+    if (!isHere()) return;
     TellOfFailure();
     Arrive();
     ShowArrows();
   };
   const auto open = [=, this](const CityMapResponse& city) {
-    if (!IsShown()) return;  // he has left meanwhile
+    if (!isHere()) return;
     if (!city.city) return fail();
     StartRoutine([=, this]() -> Routine {
       co_await While([clouds = cloudsAnimation] { return clouds->IsPlaying(); });
+      if (!isHere()) co_return;
       if (isRandom) Manager().randomCityHelper.currentRandomCityIndex = index;
       Manager().OpenCity(city, Manager().isVisitor);
     });
