@@ -3,7 +3,9 @@
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/InputField.h"
+#include "online/entry/EntryFee.h"
 #include "rooms/OnlineUIHelper.h"
+#include "rooms/zoruzada/ZoruZadaTime.h"
 #include "rooms/zoruzada/ZoruZadaUI.h"
 #include "tests/MainScene.h"
 
@@ -13,9 +15,10 @@ namespace {
 class ZoruZadaUITest : public MainScene {
  protected:
   // A room that "a" leads, with 100 of the 250 tickets that it asks for.
-  void Show() {
+  void Show(std::int64_t endsAt = 0) {
     models::zoruzada::RoomStaticData setup{.roomState = models::RoomState::Started, .speakersCount = 4};
     models::zoruzada::RoomDynamicData state{.creatorId = "a", .canDonate = true, .donationGoal = 250};
+    state.endAtInUnix = endsAt;
     state.chatData = {{.id = "said", .senderId = "b", .message = "سلام", .properties = {{"name", "Sara"}}},
                       {.id = "nameless", .senderId = "b", .message = "سلام"}};
     models::RoomPlayerDonationData gifts;
@@ -36,6 +39,23 @@ class ZoruZadaUITest : public MainScene {
 TEST_F(ZoruZadaUITest, ShowsHowFarItsGoalIsReached) {
   Show();
   EXPECT_EQ(room.currentDonateText->text, "100 / 250");
+}
+
+TEST_F(ZoruZadaUITest, OffersMoreTimeUntilItIsBought) {
+  const auto isOffered = [this](std::int64_t endsAt) {
+    Show(endsAt);
+    return room.time->extraTimeButton->IsActive();
+  };
+  EXPECT_FALSE(isOffered(1000));
+  room.time->ShowTimeRemain({});
+  EXPECT_TRUE(isOffered(1000));
+  EntryFee::PayExtraTime(200, "room", 1000);
+  EXPECT_FALSE(isOffered(1000));
+  EntryFee::CheckExtraTime("room", 1000, true);
+  EXPECT_TRUE(isOffered(1000)) << "the wish was lost";
+  EntryFee::PayExtraTime(200, "room", 1000);
+  EntryFee::CheckExtraTime("room", 1900, true);
+  EXPECT_FALSE(isOffered(1900));
 }
 
 TEST_F(ZoruZadaUITest, LeavesOutWhatNobodySays) {

@@ -68,6 +68,8 @@ void EntryFee::PayExtraTime(int tickets, const std::string& roomId, std::int64_t
   Preferences::Save();  // before the room hears of it
 }
 
+bool EntryFee::AwaitsExtraTime() { return ReadExtraTime().tickets > 0; }
+
 void EntryFee::CheckExtraTime(const std::string& roomId, std::int64_t endsAt, bool isAnswered) {
   const ExtraTime paid = ReadExtraTime();
   if (paid.tickets <= 0 || paid.room != roomId) return;

@@ -22,6 +22,7 @@ class EntryFee {
   // The creator of a room pays for more time there. A later end of the room settles it. When the server still knows the
   // old one after a lost link, or the room is over, he gets the tickets back.
   static void PayExtraTime(int tickets, const std::string& roomId, std::int64_t endsAt);
+  static bool AwaitsExtraTime();
   // What the room says now; `isAnswered` when it can't have missed the wish any more.
   static void CheckExtraTime(const std::string& roomId, std::int64_t endsAt, bool isAnswered);
   // At a start, when he doesn't come back to the room.

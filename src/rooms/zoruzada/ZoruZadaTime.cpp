@@ -35,6 +35,7 @@ void ZoruZadaTime::Describe(Type& type) {
 
 void ZoruZadaTime::Begin(const ZoruZadaView& room) {
   remaining_ = -1;
+  roomEnd_ = room.state.endAtInUnix;
   extraTimePanel->SetActive(false);
   extraTimeButton->SetActive(false);
   if (hasOffer_) ShowOffer();
@@ -45,6 +46,10 @@ void ZoruZadaTime::Begin(const ZoruZadaView& room) {
 }
 
 void ZoruZadaTime::Follow(const ZoruZadaView& room) {
+  if (std::exchange(roomEnd_, room.state.endAtInUnix) != room.state.endAtInUnix)
+    hasOffer_ = false;  // he has got more time
+  // A wish that was lost brings back his tickets, and the offer.
+  extraTimeButton->SetActive(hasOffer_ && !EntryFee::AwaitsExtraTime());
   if (std::exchange(remaining_, room.remaining) == room.remaining) return;
   endsAt_ = Time::SinceStart() + room.remaining;
   shown_ = -1;
@@ -95,7 +100,6 @@ void ZoruZadaTime::Pay(std::size_t offer, int price) {
     return OnlineUIHelper::instance->ShowPopup(unreachable);
   }
   extraTimeButton->SetActive(false);
-  hasOffer_ = false;
   EntryFee::PayExtraTime(price, ui.Now().roomId, ZoruZadaView(ui.Now()).state.endAtInUnix);
   ZoruZadaUI::Room().OnBuyExtraTime(extraMinutes[offer]);
   PlaySound(AudioManager::instance->buyItem);

@@ -37,6 +37,7 @@ class ZoruZadaTime : public Component {
   int remaining_ = -1;  // as the server said it last
   double endsAt_ = 0;
   int shown_ = -1;
+  std::int64_t roomEnd_ = 0;
   bool hasOffer_ = false;  // it may come before the room is shown
 };
 
