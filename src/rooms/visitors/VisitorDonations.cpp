@@ -11,6 +11,7 @@
 #include "engine/ui/Translation.h"
 #include "models/room/RecordPlaces.h"
 #include "online/core/DebugUtil.h"
+#include "online/core/HeardTime.h"
 #include "player/OwnId.h"
 #include "progression/AchievementManager.h"
 #include "progression/Deeds.h"
@@ -74,6 +75,27 @@ void GiveBack(const Json& gift) {
   TellOfReturn();
 }
 
+// Tells the table of a gift, until its records hold it or the table doesn't want it.
+Routine Announce(int amount, std::string roomId) {
+  constexpr int mostTries = 3;
+  constexpr float answerTakes = 5;  // seconds at most
+  Online& online = TheOnline();
+  const auto count = [amount](const RoomMoment& now) {
+    const auto& gifts = now.records.Get<models::RoomPlayerDonationData>().roomPlayerDonations;
+    return std::ranges::count_if(gifts, [&](const models::RoomPlayerDonation& gift) {
+      return gift.playerId == now.localPlayerId && gift.amount == amount;
+    });
+  };
+  const auto before = count(RoomMoment(online.core.service));
+  for (int tries = 0; tries < mostTries; ++tries) {
+    online.calls.DoDonation(amount);
+    for (HeardTime waited(online.core.service); waited.Step() < answerTakes; co_await NextFrame()) {
+      const RoomMoment now(online.core.service);
+      if (now.roomId != roomId || count(now) > before) co_return;
+    }
+  }
+}
+
 const bool isTrade = Trades::Know("donation", {.ask = Send, .done = Count, .refused = GiveBack});
 
 }  // namespace
@@ -133,7 +155,9 @@ void VisitorDonations::OnAnswer(Trades::State state, const std::string& word, in
   Online& online = TheOnline();
   if (state == Trades::State::Done) {
     // He may have gone to another table meanwhile.
-    if (RoomMoment(online.core.service).roomId == roomId) online.calls.DoDonation(amount);
+    if (RoomMoment(online.core.service).roomId == roomId) {
+      OnlineUIHelper::instance->StartRoutine(Announce(amount, roomId));
+    }
   } else {
     DebugUtil::LogError("VisitorDonations", "OnAcceptDonateBtn", "Donate Fail,Err: " + word);
     OnlineUIHelper::instance->ShowPopup(state == Trades::State::Open ? later : unreachable);

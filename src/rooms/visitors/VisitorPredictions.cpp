@@ -4,11 +4,11 @@
 #include "economy/Economy.h"
 #include "economy/UserAudienceManager.h"
 #include "engine/Describe.h"
-#include "engine/World.h"
 #include "engine/draw/Box.h"
 #include "engine/draw/Group.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
+#include "online/core/HeardTime.h"
 #include "online/entry/EntryFee.h"
 #include "online/room/Predictions.h"
 #include "progression/AchievementManager.h"
@@ -170,11 +170,10 @@ Routine VisitorPredictions::AwaitAnswer(int fee, std::string roomId) {
   if (fee > 0 && Economy::Level() >= levelOfPredictors) {
     UserAudienceManager::SetUserGroup(UserAudienceManager::GroupType::predictor);
   }
-  const RevavIzodaroRealTime& service = OnlineUIHelper::instance->GetOnline().core.service;
-  for (float waited = 0; !hasPredicted_; waited += Time::DeltaTime()) {
+  HeardTime waited(OnlineUIHelper::instance->GetOnline().core.service);
+  while (!hasPredicted_) {
     if (!GetObject().IsActive()) co_return;  // he has left; the guess stands
-    if (!service.IsConnected()) waited = 0;
-    if (waited > answerTakes) {
+    if (waited.Step() > answerTakes) {
       EntryFee::ReturnPrediction(fee, roomId);
       OnlineUIHelper::instance->ShowPopup(noPredictionNow);
       co_return;
