@@ -26,6 +26,7 @@ struct Core {
   std::int64_t NowMilliseconds() const;
 
   std::atomic<std::chrono::seconds> clockOffset;
+  const std::int64_t runningSince = Now();
   std::filesystem::path folder;
   FolderLock lock;
   configuration::Configuration configuration;

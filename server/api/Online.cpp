@@ -16,7 +16,9 @@ Reply GetOnlineData(const Call& call) {
   Json data = Json::Record{{"is_online_active", configuration.Setting("online_active") == Json(1)},
                            {"is_season_active", season.stage == SeasonTime::Stage::Play},
                            {"season_category_type", static_cast<int>(season.game)},
-                           {"client_id", call.player}};
+                           {"client_id", call.player},
+                           // Rooms end with the services: by this a game knows why its own is gone.
+                           {"running_since", call.core.runningSince}};
   if (auto ban = players::BanOf(call.core, call.player)) {
     if (ban->type == "online_ban") ban = players::Explain(call.core, *ban);
     data.Set("client_status", ban->type == "online_ban" ? "banned" : ban->type);

@@ -72,6 +72,7 @@ Routine WayBack::AskBefore(OnlineGameModeInfo map, std::function<void()> go) {
     if (!isOpen_) asking_ = ui_.StartRoutine(AskWhileKept(map, question));
     co_return;
   }
+  EntryFee::RefundLost(map, RejoinRecord::roomId.Get(), seat->data.runningSince, ui_);
   RejoinRecord::ResetRejoinProperties();
   go();
 }
@@ -79,11 +80,13 @@ Routine WayBack::AskBefore(OnlineGameModeInfo map, std::function<void()> go) {
 Routine WayBack::AskWhileKept(OnlineGameModeInfo map, Ref<Comeback> question) {
   constexpr float pause = 10;  // seconds
   const std::string room = RejoinRecord::roomId.Get();
+  std::int64_t servicesBegan = 0;
   while (true) {
     co_await Until([&] { return UIManager::instance->IsMenuFree() || (question && question->IsShown()); });
     const auto seat = AskForSeat();
     co_await seat;
     if (RejoinRecord::roomId.Get() != room) co_return;  // he has given it up, or plays somewhere else
+    servicesBegan = seat->data.runningSince;
     if (seat->data.roomId && seat->data.roomId != room) break;
     if (const Ref<Comeback> due = seat->data.roomId ? QuestionOf(map, seat->data.isGameOver) : question;
         question != due) {
@@ -94,9 +97,8 @@ Routine WayBack::AskWhileKept(OnlineGameModeInfo map, Ref<Comeback> question) {
     }
     co_await Seconds(pause);
   }
-  if (question) {
-    question->OnBack();
-  } else if (map.mapType != MapType::ZoruZada) {
+  if (question) question->OnBack();
+  if (!EntryFee::RefundLost(map, room, servicesBegan, ui_) && !question && map.mapType != MapType::ZoruZada) {
     ui_.ShowPopup(gameWasOver);  // he has paid, and waits for it
   }
   RejoinRecord::ResetRejoinProperties();

@@ -43,12 +43,19 @@ TEST_F(EntryTest, TicketsHeldByABidDontPayAndARoomIsPaidOnce) {
   EXPECT_EQ(Balances::Ticket(), 5);
 
   Balances::SetCoin(20);
+  EntryFee::servicesBegan = 100;
   for (int visits = 0; visits < 2; ++visits) EXPECT_TRUE(EntryFee::Pay(Map(5, true), "other"));
   EXPECT_EQ(Balances::Coin(), 15);
   ScreenNotes screens;
   EntryFee::Refund(Map(5, true), false, screens);
   EXPECT_EQ(Balances::Coin(), 17);
   EXPECT_THAT(screens.lines, testing::ElementsAre("Half entry cost were refunded"));
+
+  EXPECT_FALSE(EntryFee::RefundLost(Map(5, true), "other", 100, screens)) << "the services knew how it ended";
+  EXPECT_FALSE(EntryFee::RefundLost(Map(5, true), "room", 200, screens)) << "he has played another one since";
+  EXPECT_TRUE(EntryFee::RefundLost(Map(7, true), "other", 200, screens));
+  EXPECT_FALSE(EntryFee::RefundLost(Map(5, true), "other", 200, screens)) << "once";
+  EXPECT_EQ(Balances::Coin(), 22) << "as much as he has paid";
 }
 
 TEST_F(EntryTest, EachMapLeadsToTheRoomsOfItsGame) {

@@ -249,6 +249,18 @@ TEST_F(OnlineHokmTest, WhoLetsTheServerPlayThreeTimesHasToGo) {
   EXPECT_THAT(guest.screens.Take(), ElementsAre("You Kicked From The Game Due to InActivity", "left inactive to menu"));
 }
 
+TEST_F(OnlineHokmTest, WhoseTableIsGoneIsStillOwedWhatBecameOfIt) {
+  HokmServer server({"a", "b", "c", "d"}, 7, 2);
+  HokmGuest guest("a");
+  guest.room.OnCreatedRoom(server.For("a"));
+  server.Prepare();
+  server.Start();
+  guest.room.OnRoomPropertiesUpdate(server.For("a"));
+  guest.room.OnLocalPlayerLeftRoom(false);
+  EXPECT_THAT(guest.screens.Take(), testing::Contains("left inactive"));
+  EXPECT_EQ(RejoinRecord::roomId.Get(), "room");
+}
+
 TEST_F(OnlineHokmTest, ImpossibleRecordsHarmNothing) {
   HokmServer server({"a", "b", "c", "d"}, 7, 3);
   HokmGuest guest("a");

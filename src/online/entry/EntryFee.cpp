@@ -34,6 +34,9 @@ ExtraTime ReadExtraTime() {
   return paid;
 }
 
+// What was paid for the last game: "FEE SERVICES_BEGAN ROOM".
+constexpr RejoinValue<std::string> lastFee{"last_fee"};
+
 // Until the back end has heard of a payment, the profile names the room that it was for.
 void Upload(const std::string& roomId) {
   PlayerData::Save("room_id", roomId);
@@ -49,6 +52,7 @@ bool EntryFee::Pay(const OnlineGameModeInfo& map, const std::string& roomId) {
   if (RejoinRecord::IsPaid(roomId)) return true;
   if (!Check(map)) return false;
   RejoinRecord::NotePaid(roomId);
+  lastFee.Set(std::to_string(map.pay) + " " + std::to_string(servicesBegan) + " " + roomId);
   const std::string sink = map.isCustom ? map.id + "_" + std::to_string(map.pay) : map.id;
   if (map.coinFee) {
     Economy::DecreaseCoin(map.pay, sink);
@@ -126,6 +130,19 @@ void EntryFee::Refund(const OnlineGameModeInfo& map, bool isWhole, OnlineScreens
   }
   GameAnalyticsUtil::NewResourceEvent(FlowType::Source, CurrencyOf(map), static_cast<float>(map.pay), "Refund",
                                       "Refund");
+}
+
+bool EntryFee::RefundLost(OnlineGameModeInfo map, const std::string& roomId, std::int64_t begunAnew,
+                          OnlineScreens& screens) {
+  std::int64_t began = 0;
+  std::string room;
+  std::istringstream(lastFee.Get()) >> map.pay >> began >> room;
+  if (room != roomId || map.pay <= 0 || began == begunAnew) return false;
+  lastFee.Set("");
+  Refund(map, true, screens);
+  ProfileUpload::SaveOnline();
+  Preferences::Save();
+  return true;
 }
 
 }  // namespace veloria

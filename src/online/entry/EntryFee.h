@@ -18,6 +18,11 @@ class EntryFee {
   static bool Pay(const OnlineGameModeInfo& map, const std::string& roomId);
   // Gives the whole fee back, or half of it, and tells the player.
   static void Refund(const OnlineGameModeInfo& map, bool isWhole, OnlineScreens& screens);
+  // The same for a room that is gone, if it ended with the services: they have begun anew since he paid. False when
+  // there is nothing to give back, or he has it already.
+  static bool RefundLost(OnlineGameModeInfo map, const std::string& roomId, std::int64_t begunAnew,
+                         OnlineScreens& screens);
+  static inline std::int64_t servicesBegan = 0;  // as they said when he went online
 
   // The creator of a room pays for more time there. A later end of the room settles it. When the server still knows the
   // old one after a lost link, or the room is over, he gets the tickets back.

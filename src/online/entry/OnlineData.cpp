@@ -33,6 +33,7 @@ OnlineData OnlineData::FromJson(std::string_view reply) {
   data.banReason.en = json.Get("ban_reason_en", "");
   if (json.Has("room_id")) data.roomId = json.Get("room_id", "");
   data.isGameOver = json.Get("is_game_over", false);
+  data.runningSince = json.Get("running_since", std::int64_t{0});
   if (const Json* const categories = json.Find("categories"); categories && categories->IsRecord()) {
     data.categories = Challenge::ReadList(Json::List{*categories}).front();
   }

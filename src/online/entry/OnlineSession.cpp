@@ -4,6 +4,7 @@
 #include "base/Words.h"
 #include "engine/platform/Preferences.h"
 #include "online/core/DebugUtil.h"
+#include "online/entry/EntryFee.h"
 #include "player/PlayerData.h"
 #include "services/arrival/Arrival.h"
 #include "services/backend/Social.h"
@@ -93,6 +94,7 @@ void OnlineSession::OnReply(const OnlineData& data) {
     return Refuse({.fa = "لطفا بازی را به روز رسانی کنید!", .en = "Please update game!"});
   }
   isAllowed_ = true;
+  EntryFee::servicesBegan = data.runningSince;
   onOnlineData.Invoke(data);
   actions_.ShowAfterLoginUI();
   if (const auto onDone = std::exchange(onDone_, nullptr)) onDone();

@@ -79,7 +79,9 @@ void RoomStay::GiveUp(const Leaving& leaving) {
 
 void RoomStay::OnLocalPlayerLeftRoom(bool becomeInactive) {
   if (roomId_.empty()) return;  // the answer to his own leaving
-  KickPlayerOut({.becomesInactive = becomeInactive});
+  // What has become of his game only the services know: the menu asks them.
+  const bool hadSeat = IsPlaying() && RejoinRecord::roomId.Get() == roomId_;
+  KickPlayerOut({.becomesInactive = becomeInactive || hadSeat});
 }
 
 void RoomStay::KickPlayerOut(Leaving leaving) {

@@ -41,6 +41,7 @@ constexpr const char* help =
     "  key NAME                  Escape, Return ...\n"
     "  do NAME [WORD [WORD]]     the lines of tools/drive/ways/NAME.txt, with the first word for $, the second for $2\n"
     "  run SECONDS               restart (kills the game and starts it anew on the same data)\n"
+    "  reboot                    the same for everybody's games, and the services\n"
     "  text PATH                 pref KEY                    tree [PATH]\n"
     "  keep PATH                 same PATH (shows what it did when it was kept, also after a restart)\n"
     "  set KEY VALUE             writes a preference; what is shown follows after a restart\n"
@@ -102,13 +103,10 @@ std::vector<std::string> ReadLines(const std::string& path) {
 class Driver {
  public:
   explicit Driver(const Settings& settings) : settings_(settings) {
-    const std::string& data = settings_.person.data;
-    const std::string time = data + "/time";
+    const std::string time = settings_.person.data + "/time";
     std::filesystem::remove(time);
     SharedTime::Join(time);
-    if (!settings.wantsServices) return;
-    const auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "veloria-services";
-    services_ = std::make_unique<Services>(program, data + "/services", time, settings.servicesWords);
+    if (settings.wantsServices) StartServices();
   }
 
   // Runs one line; throws Error when it fails.
@@ -132,6 +130,7 @@ class Driver {
       if (!services_) throw Error("there are no services");
       return Present().game->Do("type " + rest + " " + services_->LastTextMessage(), Others());
     }
+    if (command == "reboot") return Reboot();
     if (command == "as") present_ = rest;
     One& present = Present();
     if (command == "cut" || command == "restore") present.settings.isCut = command == "cut";
@@ -180,6 +179,23 @@ class Driver {
     std::unique_ptr<Person> game;
   };
 
+  void StartServices() {
+    const auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "veloria-services";
+    const std::string& data = settings_.person.data;
+    services_ = std::make_unique<Services>(program, data + "/services", data + "/time", settings_.servicesWords);
+  }
+
+  void Reboot() {
+    if (!services_) throw Error("there are no services");
+    for (auto& [name, one] : people_) one.game.reset();
+    services_.reset();
+    StartServices();
+    for (auto& [name, one] : people_) {
+      FindServices(one.settings);
+      Start(one);
+    }
+  }
+
   // Puts what others' games remember in the place of "{NAME:KEY}".
   std::string FillIn(std::string line) const {
     for (std::size_t begin = line.find('{'); begin != std::string::npos; begin = line.find('{', begin + 1)) {
@@ -215,10 +231,14 @@ class Driver {
     std::filesystem::create_directories(own.data);
     if (services_) {
       own.networkAddress = ownNetwork_ + std::to_string(place + 1);
-      own.servicesAddress = services_->Address(own.networkAddress);
-      own.servicesPorts = services_->Ports();
+      FindServices(own);
     }
     return own;
+  }
+
+  void FindServices(PersonSettings& own) const {
+    own.servicesAddress = services_->Address(own.networkAddress);
+    own.servicesPorts = services_->Ports();
   }
 
   std::vector<Person*> Others() const {
