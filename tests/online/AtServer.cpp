@@ -228,6 +228,26 @@ TEST_F(AtServer, TwoAndFourPeoplePlayFourStones) {
   }
 }
 
+TEST_F(AtServer, WhoIsIdleAtFourStonesGoesAsHisFifthTurnBegins) {
+  Start("FourStoneRoom", {.roomCondition = 2}, "ab");
+  const std::string name = Round().nextPlayerId == "a" ? "b" : "a";
+  Person<OnlineFourStones, FourStonesScreen> idle(name, "FourStoneRoom");
+  idle.room.OnCreatedRoom(NowFor(name, "FourStoneRoom"));
+  const auto played = [&] {
+    return std::ranges::count(Round().fourStoneData->playCards, name, &models::FourStonePlayCard::playedAs);
+  };
+  std::vector<std::ptrdiff_t> warnings;
+  for (int moment = 0; idle.room.IsInRoom() && moment < 3000; ++moment) {
+    Pass(0.1);
+    idle.room.OnRoomPropertiesUpdate(NowFor(name, "FourStoneRoom"));
+    idle.Catch();
+    if (std::ranges::count(idle.screens.Take(), lastIdleTurn.en)) warnings.push_back(played());
+  }
+  EXPECT_THAT(warnings, testing::ElementsAre(2)) << "he may still play the next turn";
+  EXPECT_EQ(played(), 4);
+  EXPECT_FALSE(idle.room.IsInRoom());
+}
+
 template <typename Game>
 class SheddingAtServer : public AtServer {};
 using SheddingGames = testing::Types<rules::sevendevils::Game, rules::uno::Game>;

@@ -14,7 +14,7 @@ using rules::Cards;
 
 namespace {
 
-constexpr int kickLimit = 5;  // turns that the server may play for somebody idle
+constexpr int kickLimit = 5;  // the turn with which somebody idle has to go
 
 bool Has(const Cards& cards, Card card) { return std::ranges::find(cards, card) != cards.end(); }
 
@@ -42,6 +42,7 @@ void OnlineFourStones::Follow(const RoomMoment& now) {
   if (round.round == 0 || !round.fourStoneData || round.fourStoneData->playersData.empty()) return;
   DebugUtil::Guard("OnlineFourStones", "Follow", [&] {
     const Game next = Read(round);
+    if (!CountTurn(next.table)) return;
     if (!isDealt_ || next.table.round != game_.table.round || !IsNextStep(round)) {
       ShowWhole(next);
     } else {
@@ -91,6 +92,14 @@ bool OnlineFourStones::IsNextStep(const Records& round) const {
   return played >= played_ && played <= played_ + 1 && set >= game_.table.set && set <= game_.table.set + 1;
 }
 
+bool OnlineFourStones::CountTurn(const Table& now) const {
+  const Table& before = game_.table;
+  const bool isNew = before.turn != 0 || before.round != now.round;
+  if (seats_.isVisitor || now.phase != Phase::Play || now.turn != 0 || !isNew) return true;
+  constexpr int warning = 2;  // turns before, while there is one left to play
+  return room_.queue.CountIdleMove(kickLimit, warning);
+}
+
 // The hands that a new set begins with.
 void OnlineFourStones::TellSet(Events& events) const {
   const Table& table = game_.table;
@@ -116,7 +125,6 @@ void OnlineFourStones::ShowStep(const Game& now, const Records& round) {
   Cards lying = before.table.cards;
   if (stones.playCards.size() > played_) {
     const models::FourStonePlayCard& card = stones.playCards.back();
-    if (!seats_.CountMove(room_.queue, card.playedAs, card.playedBy, kickLimit)) return;
     events.push_back(CardPlayed{seats_.SeatOf(card.playedAs), CardOf(card.cardIndex)});
     lying.push_back(CardOf(card.cardIndex));
   }

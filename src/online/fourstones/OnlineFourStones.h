@@ -27,6 +27,8 @@ class OnlineFourStones : public FollowedGame<rules::fourstones::Game, rules::fou
   rules::fourstones::Game Read(const Records& round) const;
   // Whether the records are at most one card and one turn further than the game.
   bool IsNextStep(const Records& round) const;
+  // Notes each turn of his as it begins. False when he has let too many pass.
+  bool CountTurn(const rules::fourstones::Table& now) const;
   void TellSet(rules::fourstones::Events& events) const;
   void ShowWhole(const rules::fourstones::Game& now);
   void ShowStep(const rules::fourstones::Game& now, const Records& round);

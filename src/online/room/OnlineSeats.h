@@ -31,9 +31,8 @@ struct OnlineSeats {
     return isSwapped ? std::array{teamB, teamA} : std::array{teamA, teamB};
   }
   // Notes the server's moves for the player. False when that was once too often: he has to go.
-  bool CountMove(TableQueue& queue, const models::Text& playedAs, const models::Text& playedBy,
-                 int limit = TableQueue::kickLimit) const {
-    return playedAs != me || isVisitor || playedBy != roomId || queue.CountIdleMove(limit);
+  bool CountMove(TableQueue& queue, const models::Text& playedAs, const models::Text& playedBy) const {
+    return playedAs != me || isVisitor || playedBy != roomId || queue.CountIdleMove();
   }
 };
 

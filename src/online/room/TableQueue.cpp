@@ -35,8 +35,8 @@ void TableQueue::SetFastForward() {
 
 void TableQueue::ResetFastForward() { Time::SetScale(1); }
 
-bool TableQueue::CountIdleMove(int limit) {
-  if (IsEmpty() && !IsSyncing()) warns_ = ++idleMoves_ == limit - 1;
+bool TableQueue::CountIdleMove(int limit, int warning) {
+  if (IsEmpty() && !IsSyncing()) warns_ = ++idleMoves_ == limit - warning;
   if (idleMoves_ >= limit) hasToGo_ = true;
   return !hasToGo_;
 }
