@@ -300,6 +300,32 @@ TYPED_TEST(SheddingAtServer, SixPeoplePlayWholeGames) {
   EXPECT_GT(stuck, 0) << "whom no card fits is told";
 }
 
+TEST_F(AtServer, ADrawThatIsLostWithTheLinkCanBeRepeated) {
+  using Someone = Person<OnlineShedding<rules::sevendevils::Game>, SheddingScreen<rules::sevendevils::Game>>;
+  const std::string type = "SevenDevilsRoom";
+  Start(type, {}, "abcdef");
+  Someone person("a", type);
+  person.room.OnCreatedRoom(NowFor("a", type));
+  const rules::sevendevils::Move draw = rules::shedding::TakeCard{};
+  const auto mayDraw = [&] {
+    person.Catch();
+    const rules::sevendevils::Game& game = person.table->GetGame();
+    return game.CheckHand(0) && std::ranges::count(person.table->LegalMoves(), draw) == 1;
+  };
+  for (int moment = 0; !mayDraw() && moment < 3000; ++moment) {
+    Pass(0.1);
+    person.room.OnRoomPropertiesUpdate(NowFor("a", type));
+  }
+  ASSERT_TRUE(person.table->Play(draw));
+  person.room.OnLocalPlayerStateChanged(NowFor("a", type), net::PlayerState::Connected);
+  ASSERT_TRUE(mayDraw());
+  ASSERT_TRUE(person.table->Play(draw));
+  Call("a", "OnTakeCard", {"a"});
+  Pass(1);
+  person.room.OnRoomPropertiesUpdate(NowFor("a", type));
+  EXPECT_FALSE(mayDraw()) << "once in a turn";
+}
+
 TEST_F(AtServer, PeoplePlayLudoEachAtHisOwnCorner) {
   using namespace rules::ludo;
   // Every piece has come as far on its way as the records say.

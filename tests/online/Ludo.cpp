@@ -129,6 +129,31 @@ TEST_F(OnlineLudoTest, OnlyWhoIsOnTurnMovesAndInTheServersNumbers) {
   ExpectSame(b, server);
 }
 
+TEST_F(OnlineLudoTest, WhatIsLostWithTheLinkCanBeDoneAgain) {
+  LudoServer server({"a", "b"}, 2, false, 1);
+  LudoGuest guest("a");
+  guest.room.OnCreatedRoom(server.For("a"));
+  server.Start();
+  const auto hear = [&] {
+    guest.room.OnRoomPropertiesUpdate(server.For("a"));
+    guest.Catch();
+  };
+  const auto lose = [&](const Move& move) {
+    hear();
+    const int boards = guest.table.boards;
+    EXPECT_TRUE(guest.ludo->Play(move));
+    hear();
+    EXPECT_EQ(guest.table.boards, boards) << "the answer may still come";
+    guest.room.OnLocalPlayerStateChanged(server.For("a"), net::PlayerState::Connected);
+    guest.Catch();
+    EXPECT_EQ(guest.table.boards, boards + 1) << "he is asked again";
+    EXPECT_TRUE(guest.ludo->Play(move));
+  };
+  lose(Roll{1});
+  server.board.dice = {.value = 6, .rolledBy = "a", .rollCounter = 1};
+  lose(MoveNut{0});
+}
+
 }  // namespace
 
 }  // namespace veloria

@@ -136,7 +136,8 @@ Routine OnlineClassicLudoHelper::PassDice(int seat, Turn turn) {
   const bool isAgain = std::exchange(turn_, seat) == seat;
   if (seat == 0 && !game_->LegalMoves().empty()) {
     AudioManager::instance->YourTrun();
-    table.AskForRoll(isAgain, OnlineAutoDice());
+    // Whoever comes back on his turn has rolled no 6.
+    table.AskForRoll(isAgain && !room_->queue.IsSyncing(), OnlineAutoDice());
   }
   if (!isAgain) co_await table.ActiveHelper().PassDice(seat, table.Seat(seat).basePlayer->diceId);
   Offer();

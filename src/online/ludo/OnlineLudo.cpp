@@ -73,7 +73,11 @@ void OnlineLudo::Follow(const RoomMoment& now) {
   isWaiting_ = false;
   if (board.playersNuts.empty()) return;
   ShowIdleTurns(board);
-  if (known_ == board) return;
+  if (known_ == board) {
+    // Whatever the player did when the link was lost he may do again.
+    if (room_.queue.IsSyncing() && game_.table.turn == 0 && IsOn()) TakeBoard(board);
+    return;
+  }
   // A lost link leaves out what happened meanwhile.
   if (!known_ || !FollowBoard(board)) TakeBoard(board);
   known_ = board;

@@ -193,10 +193,7 @@ bool OnlineShedding<Game>::Send(const Move& move) {
         room_.queue.ForgetIdleMoves();
         return isBonus ? calls.PlayBonusCard(play.card.Index()) : calls.PlayCard(play.card.Index(), 0, 0);
       },
-      [&](const rules::shedding::TakeCard&) {
-        if constexpr (requires { game_.hasDrawn; }) game_.hasDrawn = true;
-        return calls.TakeCard();
-      },
+      [&](const rules::shedding::TakeCard&) { return calls.TakeCard(); },
       [&](const devils::ChoosePlayer& choice) {
         return calls.SetOrUpdatePassCard(seats_.ids[static_cast<std::size_t>(choice.seat)]);
       },
