@@ -4,6 +4,7 @@
 #include "base/Json.h"
 #include "base/Log.h"
 #include "base/Numbers.h"
+#include "base/Trim.h"
 #include "economy/ServerClock.h"
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
@@ -86,7 +87,7 @@ void SmsManager::Fail() {
 // --- The number ---
 
 void SmsManager::SubmitPhoneNumber() {
-  phoneNumber_ = WithLatinDigits(phoneNumberInput->Text());
+  phoneNumber_ = WithLatinDigits(Trim(phoneNumberInput->Text()));
   if (!StringExtensionsUtil::IsValidPhoneNumber(phoneNumber_)) return TellWrongNumber();
   if (RegisteredNumber::IsKnownByEmail()) return SubmitEmailToPhoneNumber();
   ShowLoading(true);
@@ -214,7 +215,7 @@ void SmsManager::ShowCodePage(const Json& sent) {
 }
 
 void SmsManager::SubmitCode() {
-  const std::string code = WithLatinDigits(codeNumberInput->Text());
+  const std::string code = WithLatinDigits(Trim(codeNumberInput->Text()));
   const bool isKnownByEmail = RegisteredNumber::IsKnownByEmail();
   if (code.empty())
     return Tell({.fa = "کد معتبر نمیباشد", .en = isKnownByEmail ? "Invalid Code Number" : "InValid Code Number"});
