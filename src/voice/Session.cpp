@@ -93,8 +93,6 @@ void ClientRole::Step() {
 }
 
 void ClientRole::Speak(const Bytes& sound) {
-  // Whoever else is here hears it, also when his way has been lost to somebody who claimed his number and left.
-  if (comms_.Players().size() < 2) return;
   Destinations destinations;
   for (const auto& [id, peer] : others_) destinations.push_back({id, peer});
   Bytes packet = Write(PacketKind::Sound);
@@ -138,6 +136,7 @@ std::optional<std::uint16_t> ClientRole::Receive(PacketView packet, const Peer& 
       break;
     }
     case PacketKind::Sound:
+      comms_.Enter(from.playerId);  // whoever is heard is here, also where somebody has spoilt the greetings
       comms_.Receive(from.playerId, packet.subspan(1));
       break;
     case PacketKind::Hello:

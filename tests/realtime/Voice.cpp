@@ -175,6 +175,21 @@ TEST_F(VoiceTest, NobodyTakesAVoiceByClaimingToBeItsListeners) {
   speak();
 }
 
+TEST_F(VoiceTest, NobodyHidesNewcomersByFalseGreetings) {
+  Join(shirin, "Shirin");
+  Join(khosrow, "Khosrow");
+  Await(khosrow, "hears Shirin");
+  Join(farhad, "Farhad");
+  farhad.service.SetMuted(false);
+  Microphone::Say(3);
+  const net::Bytes welcome = {
+      voice::playerFlag, static_cast<std::uint8_t>(voice::PacketKind::Welcome), 1, 2, 3, 4, 0, 0};
+  StepUntil([&] {
+    khosrow.service.PublishData(welcome, {}, net::SendType::Reliable);
+    return shirin.heard.Take("Farhad speaks");
+  });
+}
+
 TEST_F(VoiceTest, AFailedQuestionForTheServerLeavesNothingBehind) {
   SignIn("Shirin");
   shirin.service.settings = Settings();
