@@ -31,7 +31,8 @@ TEST_F(ServicesTest, AKilledProgramKeepsEveryUploadItAnswered) {
     });
   }
   const auto total = [&] { return std::accumulate(answered.begin(), answered.end(), 0); };
-  while (total() < 500) std::this_thread::yield();
+  const auto isAnybodyWaiting = [&] { return std::find(answered.begin(), answered.end(), 0) != answered.end(); };
+  while (total() < 500 || isAnybodyWaiting()) std::this_thread::yield();
   program.Kill();
   for (std::thread& thread : threads) thread.join();
   ASSERT_LT(total(), players * 1000) << "the program was killed too late to prove anything";
