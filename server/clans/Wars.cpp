@@ -97,6 +97,11 @@ Json Report(const Json::List& duels) {
 }  // namespace
 
 void PrepareWars(Core& core) {
+  const std::map<std::string, WarMap> maps = WarMaps(core);
+  for (const models::MapType game : Rules().season.games) {
+    const bool isPlayed = std::ranges::any_of(maps, [&](const auto& map) { return map.second.game == game; });
+    if (!isPlayed) throw Error("clans.json: clans have no map for the season's game " + models::NameOf(game));
+  }
   // A row for each who spent a duel; without a report while it is played.
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS clan_duels (room TEXT NOT NULL, player TEXT NOT NULL REFERENCES players (id) ON"

@@ -93,6 +93,7 @@ void CheckApplication(const Json& application) {
                           "visitor_predict_factor", "avatar_auction_base_bid", "avatar_auction_highest_raise"}) {
     ExpectNumber(data, key);
   }
+  ExpectSoundNumbers(data);
   for (const char* key : {"turn_time", "ludo_turn_time"}) {
     ExpectNumber(data, key);
     if (data[key].As<int>() < 1) throw Error(std::string("\"") + key + "\" must be at least 1 second");
@@ -102,17 +103,6 @@ void CheckApplication(const Json& application) {
     if (data.Has(key)) ExpectNumber(data, key);
   }
 }
-
-namespace {
-
-void ExpectCurrency(const Json& record) {
-  Expect(record, {"currency", Kind::Text});
-  if (record["currency"] != Json("coin") && record["currency"] != Json("ticket")) {
-    throw Error("\"currency\" must be \"coin\" or \"ticket\"");
-  }
-}
-
-}  // namespace
 
 void CheckShop(const Json& shop, std::set<std::string>& ids) {
   constexpr std::int64_t leastPriceOfATicket = 100;
@@ -125,16 +115,16 @@ void CheckShop(const Json& shop, std::set<std::string>& ids) {
     const std::string name = "pack " + (pack.Has("id") ? pack["id"].Write() : std::to_string(i + 1));
     try {
       ExpectAll(pack, {{"id", Kind::Text}, {"price", Kind::Integer}});
-      ExpectCurrency(pack);
+      ExpectCurrency(pack, "currency");
       if (pack.Has("discount")) ExpectAmount("discount", pack["discount"]);
       ExpectRewards(pack, "rewards", Place::Pack);
     } catch (const Error& error) {
       throw Error(name + ": " + error.what());
     }
+    ExpectNew(pack, "id", ids);
     const auto demand = [&](bool isTrue, const char* fault) {
       if (!isTrue) throw Error(name + " " + fault);
     };
-    demand(ids.insert(pack["id"].As<std::string>()).second, "is there twice");
     const std::int64_t price = pack["price"].As<int>();
     demand(price > 0, "has no price");
     if (isForOnce) continue;
@@ -153,7 +143,7 @@ namespace {
 
 void CheckOffer(const Json& offer, int place) {
   ExpectDay(offer);
-  ExpectCurrency(offer);
+  ExpectCurrency(offer, "currency");
   ExpectNumber(offer, "price");
   if (offer["discount"].As<int>() <= 0) throw Error("\"discount\" is the price that is asked, and must be more than 0");
   // Those of the first place have Persian words only.
@@ -248,12 +238,15 @@ void CheckRefusedWords(const Json& file) {
 
 void CheckGifts(const Json& file) {
   ExpectList(file, "codes", {{"code", Kind::Text}, {"reward", Kind::Gift}});
+  std::set<std::string> codes;
   for (const Json& code : file["codes"].Entries()) {
+    ExpectNew(code, "code", codes);
     if (code.Has("level")) ExpectNumber(code, "level");
   }
 }
 
 void CheckClans(const Json& file) {
+  ExpectSoundNumbers(file);
   ExpectList(file, "rewards", {{"coin", Kind::Integer}, {"gem", Kind::Integer}, {"cup", Kind::Integer}});
   const Json::List& rewards = file["rewards"].Entries();
   if (rewards.size() < 3) throw Error("\"rewards\" must have at least those of the first three places");
@@ -278,12 +271,18 @@ void CheckReferral(const Json& ladder) {
               {"item_id", Kind::Text},
               {"item_count", Kind::Text},
               {"reward", Kind::Gift}});
-  for (const Json& step : ladder["steps"].Entries())
-    ExpectAmount(step["item_id"].As<std::string>(), step["item_count"]);
+  for (const Json& step : ladder["steps"].Entries()) {
+    const std::string item = step["item_id"].As<std::string>();
+    const std::string count = step["item_count"].As<std::string>();
+    if (step["reward"].Get(item, "") != count) {
+      throw Error("\"reward\" isn't the \"" + item + "\" " + count + " that players see");
+    }
+  }
 }
 
 void CheckCinema(const Json& feed) {
-  const auto checkRow = [](const Json& row) {
+  std::set<std::string> ids;
+  const auto checkRow = [&](const Json& row) {
     ExpectAll(row, {{"title_fa", Kind::PerhapsEmptyText}, {"title_en", Kind::PerhapsEmptyText}});
     ExpectList(row, "contents",
                {{"id", Kind::Integer},
@@ -296,6 +295,8 @@ void CheckCinema(const Json& feed) {
                 {"content_url", Kind::PerhapsEmptyText},
                 {"content_type", Kind::Integer},
                 {"create_time", Kind::Text}});
+    // Views, likes and comments belong to a number.
+    for (const Json& item : row["contents"].Entries()) ExpectNew(item, "id", ids);
   };
   Expect(feed, {"preview", Kind::Record});
   checkRow(feed["preview"]);

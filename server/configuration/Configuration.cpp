@@ -117,7 +117,7 @@ Configuration::Configuration(const std::filesystem::path& folder)
       leaderboards_(ReadChecked(folder / "leaderboards.json", CheckLeaderboards)),
       matchMaps_(ReadRecords(folder / "match_server")),
       refusedWords_(ReadChecked(folder / "refused_words.json", CheckRefusedWords)["words"]),
-      productToken_(ReadFile(folder / "product.json")["token"].As<std::string>()) {
+      productToken_(ReadAs(folder / "product.json", [](const Json& file) { return file["token"].As<std::string>(); })) {
   // Read where they are used, but a mistake must be told before anybody is served.
   static constexpr std::pair<const char*, void (*)(const Json&)> others[] = {
       {"gifts.json", CheckGifts},   {"referral.json", CheckReferral}, {"clans.json", CheckClans},
@@ -125,6 +125,10 @@ Configuration::Configuration(const std::filesystem::path& folder)
   for (const auto& [file, check] : others) ReadChecked(folder / file, check);
   application_.At("data").Set("shopping_center", Json::Record{{"shops", ReadShops(folder / "shops")}});
   application_.Set("game_data", ReadRecords(folder / "game_data"));
+  for (const char* name : {"chat_tiers", "music_data", "online_maps_categories", "online_maps_data_v2",
+                           "souvenir_city_config", "souvenir_config"}) {
+    GameData(name);  // the services' answers need them
+  }
   std::set<std::string> maps;
   for (const Json& records : {application_["game_data"], matchMaps_}) {
     for (const Json& record : records.Entries()) {

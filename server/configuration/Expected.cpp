@@ -60,6 +60,11 @@ void Expect(const Json& record, const Expected& member) {
   if (member.kind == Kind::Gift) ExpectRewards(record, member.key, Place::Gift);
 }
 
+void ExpectNew(const Json& record, std::string_view key, std::set<std::string>& known) {
+  const bool isNew = known.insert(record[key].As<std::string>()).second;
+  if (!isNew) throw Error(Quoted(key) + " " + record[key].Write() + " is there twice");
+}
+
 void ExpectRewards(const Json& record, std::string_view key, Place place) {
   Expect(record, {key, Kind::Record});
   const Json::Record& rewards = record[key].Members();
@@ -110,6 +115,25 @@ void ExpectNumber(const Json& record, std::string_view key) {
   const Json* const value = record.Find(key);
   if (!value) throw Error(Quoted(key) + " is missing");
   ExpectAmount(key, *value);
+}
+
+void ExpectCurrency(const Json& record, std::string_view key) {
+  Expect(record, {key, Kind::Text});
+  const bool isKnown = record[key] == Json("coin") || record[key] == Json("ticket");
+  if (!isKnown) throw Error(Quoted(key) + " must be \"coin\" or \"ticket\"");
+}
+
+void ExpectSoundNumbers(const Json& settings) {
+  for (const auto& [key, value] : settings.Members()) {
+    for (const Json& one : value.IsList() ? value.Entries() : Json::List{value}) {
+      if (one.IsRecord()) ExpectSoundNumbers(one);
+      if (!one.IsNumber() && !one.IsText()) continue;
+      const std::string text = one.As<std::string>();
+      const bool hasCommas = text.find(',') != text.npos && text.find_first_not_of("0123456789,-") == text.npos;
+      const bool isBelow = Json(Json::Record{{"number", text}}).GetOr("number", 0.0) < -1;
+      if (hasCommas || isBelow) throw Error(Quoted(key) + " can't be " + one.Write());
+    }
+  }
 }
 
 void ExpectAll(const Json& record, const std::vector<Expected>& members) {

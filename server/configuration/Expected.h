@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -23,9 +24,17 @@ struct Expected {
 void Expect(const Json& record, const Expected& member);
 // The same for a whole number, 0 or more, that may also be written as a text.
 void ExpectNumber(const Json& record, std::string_view key);
+// It must be "coin" or "ticket".
+void ExpectCurrency(const Json& record, std::string_view key);
+// No number in these settings, at any depth, may be written as "1,000", which the game reads as another one, or lie
+// below -1, which switches some things off: a price of -20 would pay who should pay.
+void ExpectSoundNumbers(const Json& settings);
 void ExpectAll(const Json& record, const std::vector<Expected>& members);
 // The record must have a list whose entries all have these members.
 void ExpectList(const Json& record, const char* list, const std::vector<Expected>& members);
+
+// No other record may have said the same under this key.
+void ExpectNew(const Json& record, std::string_view key, std::set<std::string>& known);
 
 // The record must have these rewards, each with a name that can be given and an amount; only maps may have none.
 void ExpectRewards(const Json& record, std::string_view key, Place place);

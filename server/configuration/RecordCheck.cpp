@@ -156,20 +156,18 @@ void CheckDay(const Json& step, int day) {
   ExpectNumber(step["rewards"], rewards.back().first);
 }
 
-// Nobody plays alone; home tables have six seats, and rooms count theirs in one byte.
-void CheckSeats(const Json& conditions, bool isAtHome) {
+void CheckMap(const Json& step, const Json& conditions, bool isAtHome) {
+  // The game would know it by what stands before the "_".
+  if (step["name"].As<std::string>().find('_') != std::string::npos) throw Error("\"name\" can't have a \"_\"");
+  if (conditions.Has("payType")) ExpectCurrency(conditions, "payType");
+  const int game = conditions["category_type"].As<int>();
+  if (models::NamesOf(models::MapType()).NameOf(game).empty()) throw Error("\"category_type\" is no game");
+  // Nobody plays alone; home tables have six seats, and rooms count theirs in one byte.
   const int seats = conditions["players_count"].As<int>();
   const int most = isAtHome ? 6 : 255;
-  const bool isFourStones = conditions["category_type"] == Json(static_cast<int>(models::MapType::FourBarg));
+  const bool isFourStones = game == static_cast<int>(models::MapType::FourBarg);
   if (isAtHome && isFourStones && seats != 2 && seats != 4) throw Error("\"players_count\" must be 2 or 4");
   if (seats < 2 || seats > most) throw Error("\"players_count\" must be from 2 to " + std::to_string(most));
-}
-
-// What players can choose for tables of their own.
-void CheckPreset(const Json& conditions) {
-  for (const auto& [key, value] : conditions.Members()) {
-    if (!value.IsNumber() || value.As<double>() < 0) throw Error("\"" + key + "\" must be a number from 0 on");
-  }
 }
 
 void CheckStep(const std::string& record, const Json& step) {
@@ -182,10 +180,10 @@ void CheckStep(const std::string& record, const Json& step) {
   const Json conditions = given ? *given : Json::Record();
   if (!conditions.IsRecord()) throw Error("\"win_conditions\" must be a record of settings");
   CheckConditions(record, conditions);
-  if (record.ends_with("_Config")) CheckPreset(conditions);
+  ExpectSoundNumbers(conditions);
   if (record == "spin_normal" || record == "spin_gold") CheckPrize(conditions);
   if (record == "offline_maps_data" || record == "online_maps_data_v2") {
-    CheckSeats(conditions, record == "offline_maps_data");
+    CheckMap(step, conditions, record == "offline_maps_data");
   }
 }
 

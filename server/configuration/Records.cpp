@@ -4,6 +4,8 @@
 #include <iterator>
 #include <set>
 
+#include "server/configuration/Expected.h"
+
 namespace veloria::configuration {
 
 namespace {
@@ -82,10 +84,7 @@ Json ReadRecord(const std::filesystem::path& entry, const RecordCheck& check) {
     Json part = ReadAs(file, [&](const Json& source) {
       const Json whole = Spread(source);
       check(entry.stem(), whole);
-      for (const Json& step : isFolder ? whole["steps"].Entries() : Json::List()) {
-        const std::string name = step["name"].As<std::string>();
-        if (!names.insert(name).second) throw Error("step \"" + name + "\" is there twice");
-      }
+      for (const Json& step : whole["steps"].Entries()) ExpectNew(step, "name", names);
       return Record(whole, entry.stem());
     });
     if (record.IsNull()) {

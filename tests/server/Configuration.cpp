@@ -7,6 +7,7 @@
 #include <set>
 
 #include "base/Error.h"
+#include "server/clans/Wars.h"
 
 namespace veloria::configuration {
 
@@ -196,6 +197,14 @@ TEST(Configuration, ABadRecordIsNamedWithItsFile) {
       {"game_data/OwnHokm_Config.json", "\"min_fee\": 10", "\"min_fee\": -10", "step 1 (\"3\"): \"min_fee\""},
       {"game_data/music_data.json", "\"price\": 250", "\"price\": \"2,50\"", "step 1 (\"isfahan\"): \"price\""},
       {"game_data/offline_maps_data/7-ludo.json", "\"players_count\": 2", "\"players_count\": 1", "from 2 to 6"},
+      {"game_data/change_cost.json", "\"second\": 20", "\"second\": \"2,000\"", "(\"name\"): \"second\" can't be"},
+      {"clans.json", "\"base_price\": 3000", "\"base_price\": -3000", "\"base_price\" can't be -3000"},
+      {"game_data/online_maps_data_v2/1-hokm.json", "\"ticket\", \"lvl", "\"tickets\", \"lvl", "\"payType\" must be"},
+      {"game_data/online_maps_data_v2/1-hokm.json", "\"Sahand\"", "\"Sahand_2\"", "(\"Sahand_2\"): \"name\""},
+      {"game_data/music_data.json", "\"nightingale\"", "\"isfahan\"", "\"isfahan\" is there twice"},
+      {"cinema.json", "\"id\": 3", "\"id\": 1", "\"id\" 1 is there twice"},
+      {"gifts.json", "SATH-10-YALDA", "SATH-5-ANAR", "\"SATH-5-ANAR\" is there twice"},
+      {"referral.json", "\"item_count\": \"5000\"", "\"item_count\": \"500\"", "isn't the \"coin\" 500"},
   };
   for (const auto& [file, text, replacement, complaint] : cases) {
     const Spoiled spoiled(file, text, replacement);
@@ -220,6 +229,7 @@ TEST(Configuration, WhatAnOperatorMayChangePasses) {
        "\"codes\": [{\"code\": \"X\", \"reward\": {\"souvenir\": \"3_anonymous\", \"vip\": \"7\"}},"},
       {"leaderboards.json", "\"diamonds\": [", "\"diamonds\": [], \"former\": ["},
       {"shops/main.json", "\"coin\": 2000", "\"coin\": 2100"},
+      {"game_data/coin_to_ticket.json", "\"coin\": 1000", "\"coin\": -1"},
   };
   for (const auto& [file, text, replacement] : changes) {
     const Spoiled changed(file, text, replacement);
@@ -233,6 +243,19 @@ TEST(Configuration, ACopyBesideAMapsFileIsNoticed) {
   std::filesystem::copy(maps / "1-hokm.json", maps / "1-hokm-old.json");
   EXPECT_THAT([&] { Configuration{spoiled.folder}; },
               testing::ThrowsMessage<Error>(AllOf(HasSubstr("1-hokm"), HasSubstr("is there twice"))));
+}
+
+TEST(Configuration, ARecordWithoutWhichNothingIsAnsweredIsMissed) {
+  const Spoiled spoiled("gifts.json", "", "");
+  std::filesystem::remove(spoiled.folder / "game_data/souvenir_config.json");
+  EXPECT_THAT([&] { Configuration{spoiled.folder}; }, testing::ThrowsMessage<Error>(HasSubstr("souvenir_config")));
+}
+
+TEST(Configuration, ClansHaveAMapForTheGameOfEachSeason) {
+  const Spoiled spoiled("game_data/online_maps_data_v2/9-clan-wars.json", "\"sub_category_type\": 300",
+                        "\"sub_category_type\": 13");
+  server::Core core{spoiled.folder / "store", spoiled.folder, std::chrono::seconds(0)};
+  EXPECT_THAT([&] { server::clans::PrepareWars(core); }, testing::ThrowsMessage<Error>(HasSubstr("MenchClassic")));
 }
 
 TEST(Configuration, RefusedWordsMayHaveCapitals) {
