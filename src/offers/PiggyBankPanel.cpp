@@ -76,7 +76,7 @@ void PiggyBankPanel::OnEnable() {
   const bool hasGrown = shownTickets_ >= 0 && tickets > shownTickets_;
   SetCurrentTicketUI(hasGrown ? shownTickets_ : tickets);
   Arrange(currentStepIndex_ < 0 ? 0 : 1);
-  if (hasGrown) StartRoutine(Rise());
+  if (hasGrown) rising_ = StartRoutine(Rise());
 }
 
 // --- The steps ---
@@ -185,6 +185,10 @@ Routine PiggyBankPanel::Rise() {
 
 void PiggyBankPanel::Buy() {
   if (currentStepIndex_ < 0) return;
+  // Whoever doesn't wait until the bar has risen gets all the same what he has reached.
+  rising_.Stop();
+  SetCurrentTicketUI(PiggyBankManager::CurrentPiggyBankTicket());
+  Arrange(1);
   Checkout::Buy(StepInfos()[static_cast<std::size_t>(currentStepIndex_)].id, ItemType::PiggyBank);
 }
 

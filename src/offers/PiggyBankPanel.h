@@ -74,6 +74,7 @@ class PiggyBankPanel : public Component {
   float arranged_ = 0;
   int shownTickets_ = -1;
   int currentStepIndex_ = -1;
+  RoutineHandle rising_;
 };
 
 }  // namespace veloria

@@ -4,13 +4,16 @@
 #include "economy/PiggyBankManager.h"
 #include "economy/ServerClock.h"
 #include "economy/VipManager.h"
+#include "engine/draw/Text.h"
 #include "engine/platform/Preferences.h"
 #include "maps/GameEnds.h"
 #include "offers/CoinToTicketConvertManager.h"
 #include "offers/NewbieOfferManager.h"
+#include "offers/PiggyBankPanel.h"
 #include "offers/PiggyBankUIHelper.h"
 #include "settings/Configuration.h"
 #include "tests/MainScene.h"
+#include "ui/popups/PopupManager.h"
 
 namespace veloria {
 namespace {
@@ -51,6 +54,21 @@ TEST_F(OffersTest, AWinOnlineFillsTheJarByWhatItsPanelShows) {
     EXPECT_EQ(PiggyBankManager::CurrentPiggyBankTicket() - before, share);
     EXPECT_EQ(result.piggyTickets, share);
   }
+}
+
+TEST_F(OffersTest, TheJarIsSoldAsFullAsItIsWhateverItsBarShowsYet) {
+  PiggyBankManager::stepInfos = {{.id = "a", .targetTicket = 40, .price = 5},
+                                 {.id = "b", .targetTicket = 600, .price = 70}};
+  PiggyBankManager::EnablePiggyBank();
+  Economy::SetCoin(100);
+  for (const int tickets : {64, 600}) {
+    Ui().GoToMainMenu();
+    Preferences::SetInt("piggy_bank_ticket", tickets);
+    PiggyBankPanel::Open();
+    Run(0.5);
+  }
+  PiggyBankPanel::instance->Buy();
+  EXPECT_EQ(PopupManager::instance->purchase->coins->text, "70");
 }
 
 TEST_F(OffersTest, TheJarIsOpenOnceAPeriod) {
