@@ -65,15 +65,22 @@ void VideoAddHelper::ShowPopupAds(int giftAmount, GiftType giftType, bool isGold
   popupAds->Get("amount").Get<Text>().text = UIManager::SetNut(giftAmount);
   popupAds->Get("doubled").Get<Text>().text = UIManager::SetNut(giftAmount * 2);
   UIManager::instance->ShowOver(popupAds);
+  isDoubleOffered_ = true;
+}
+
+void VideoAddHelper::Update() {
+  if (isDoubleOffered_ && !popupAds->IsActive() && UIManager::instance->IsMenuFree()) OnClickNoBtn();
 }
 
 void VideoAddHelper::OnClickYesBtn() {
+  isDoubleOffered_ = false;
   UIManager::instance->ClosePanel(popupAds);
   AdsManager::RequestVideoAd(
       {.ItemId = "lucky_wheel"}, [this] { PassOnGift(2); }, [this](const std::string&) { PassOnGift(1); });
 }
 
 void VideoAddHelper::OnClickNoBtn() {
+  isDoubleOffered_ = false;
   UIManager::instance->ClosePanel(popupAds);
   PassOnGift(1);
 }

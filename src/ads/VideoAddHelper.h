@@ -23,7 +23,8 @@ class VideoAddHelper : public Component {
 
   // --- The wheel of fortune ---
   Ref<Object> popupAds;
-  // Offers to double a prize, then passes it on by `SaveGift`, which pays it. A golden spin's is passed on at once.
+  // Offers to double a prize, then passes it on by `SaveGift`, which pays it. A golden spin's is passed on at once, and
+  // one whose question another page has closed as it is, when the menu is free.
   void ShowPopupAds(int giftAmount, GiftType giftType, bool isGoldenSpinState);
   void OnClickYesBtn();
   void OnClickNoBtn();
@@ -60,12 +61,14 @@ class VideoAddHelper : public Component {
   std::vector<AdProviderType> dicesAdProviderTypes;
 
   void Awake() override;
+  void Update() override;
   static void Describe(Type& type);
 
  private:
   void PassOnGift(int times);
   void AnswerLucky(bool isLucky);
 
+  bool isDoubleOffered_ = false;
   Callback<bool> onLuckyAnswer_;
   Ref<Object> clansAdsParent_;
 };

@@ -56,6 +56,15 @@ TEST_F(Offers, TheWheelsPrizeIsDoubledForAFilmThatWasWatched) {
   EXPECT_THAT(paid, testing::ElementsAre(100, 50, 50, 50));
   offers.PassOnKeptGift();  // nothing is left
   EXPECT_EQ(paid.size(), 4u);
+  // He goes to a game instead of answering.
+  offers.ShowPopupAds(70, GiftType::SmallGold, false);
+  Ui().OpenPanel(Ui().gameMode);
+  Run(1);
+  EXPECT_EQ(paid.size(), 4u);
+  Ui().GoToMainMenu();
+  Run(1);
+  ASSERT_EQ(paid.size(), 5u);
+  EXPECT_EQ(paid.back(), 70);
 }
 
 TEST_F(Offers, AKilledGameKeepsTheWheelsPrize) {
