@@ -194,6 +194,7 @@ void OnlineGameMode::CheckClanWar() {
   Clans::HaveActiveSession(
       [card = Ref<OnlineGameMode>(*this)](bool isActive) {
         CanOpenMap = true;
+        if (!card || !card->IsShown()) return;  // he has gone on to something else
         if (!isActive) return Tell(seasonIsOver);
         if (const std::optional<Words> why = WarRefusal()) return Tell(*why);
         UIManager::instance->ShowLoading(true);
@@ -203,7 +204,7 @@ void OnlineGameMode::CheckClanWar() {
             return Tell({.fa = "تعداد بازی های اکیپ شما به محدودیت روزانه رسیده است",
                          .en = "Your Clan Wars Count Has Reached Daily Limit"});
           }
-          if (card) card->StartGame();
+          if (card && card->IsShown()) card->StartGame();
         });
       },
       [] {
