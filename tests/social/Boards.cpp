@@ -20,6 +20,23 @@ TEST_F(BoardsTest, BeginnersAreToldWhatLevelItNeeds) {
   EXPECT_TRUE(Ui().mainMenu->IsShown());
 }
 
+TEST_F(BoardsTest, ARankingThatDoesntComeLeavesTheOneThatIsRead) {
+  Preferences::SetInt("level", 5);
+  answer =
+      R"({"board":[],"reward_list":[],"client":{"scores":[],"data":{}},"pos":3,"expire":9000,"client_rewards":[]})";
+  LeaderBoard& boards = *LeaderBoard::instance;
+  boards.StartLeaderboard();
+  ASSERT_TRUE(DrainUntil(world.queue, [&] { return boards.HasCurrent(); }));
+  LeaderBoardScreen& screen = *LeaderBoardScreen::instance;
+  const auto isWaiting = [&] { return screen.loading->IsActive(); };
+  answer = "refused";
+  boards.Leaderboard("cups");
+  EXPECT_TRUE(isWaiting());
+  ASSERT_TRUE(DrainUntil(world.queue, [&] { return !isWaiting(); }));
+  EXPECT_EQ(boards.currentBoard, "daily");
+  screen.Select(0);
+}
+
 TEST_F(BoardsTest, WhoStandsHighIsRemindedTwoHoursBeforeTheDayEnds) {
   Preferences::SetInt("level", 5);
   answer =

@@ -41,9 +41,7 @@ void LeaderBoard::StartLeaderboard() {
     return;
   }
   screen_->Get<LeaderBoardScreen>().comingsoonPanel->SetActive(false);
-  const std::string last = currentBoard.empty() ? "daily" : currentBoard;
-  ResetBoard();
-  Leaderboard(last);
+  Open(currentBoard.empty() ? "daily" : currentBoard);
 }
 
 Routine LeaderBoard::SayIsClosed(int level) {
@@ -73,19 +71,24 @@ void LeaderBoard::GiveUp() {
 void LeaderBoard::Leaderboard(const std::string& boardName) {
   constexpr int nearlyOver = 15;
   // What is nearly over isn't asked for again: the answer would be gone as soon as it is there.
-  if (boardName == currentBoard && HasCurrent() && Current().seconds <= nearlyOver) return;
+  if (boardName == currentBoard && awaited_.empty() && Current().seconds <= nearlyOver) return;
+  Open(boardName);
+}
+
+void LeaderBoard::Open(const std::string& boardName) {
   leaving_.Stop();
+  awaited_.clear();
   const double updateTime = GameSettings::Setting("lb_updatetime", 30.0);
   const auto known = fetchedAt_.find(boardName);
   const bool isFresh = HasPeriod(boardName) && known != fetchedAt_.end() && boards_.contains(boardName) &&
                        boards_.at(boardName).seconds > 0 && Time::SinceStart() - known->second < updateTime;
-  currentBoard = boardName;
-  if (isFresh) return shown.Invoke();
+  if (isFresh) return Show(boardName);
   if (!Application::IsReachable()) {
     timer_.Stop();
     leaving_ = StartRoutine(SayIsOffline());
     return;
   }
+  awaited_ = boardName;
   waiting.Invoke(Wait::Connecting);
   const Ref<LeaderBoard> self = this;
   // The ranking counts what the device has told.
@@ -93,8 +96,8 @@ void LeaderBoard::Leaderboard(const std::string& boardName) {
       [self, boardName](const Post::Respond&) {
         if (self) self->Fetch(boardName);
       },
-      [self](const Post::Respond&) {
-        if (self) self->GiveUp();
+      [self, boardName](const Post::Respond&) {
+        if (self && self->EndWait(boardName)) self->GiveUp();
       });
 }
 
@@ -104,30 +107,40 @@ void LeaderBoard::Fetch(const std::string& boardName) {
       boardName,
       [self, boardName](const Post::Respond& reply) {
         if (!self) return;
-        if (!log::Guard("Leaderboard", [&] { self->Receive(boardName, reply.data); })) self->waiting.Invoke(Wait::Over);
+        if (!log::Guard("Leaderboard", [&] { self->Receive(boardName, reply.data); })) self->EndWait(boardName);
       },
-      [self](const Post::Respond& error) {
-        if (!self) return;
-        self->waiting.Invoke(Wait::Over);
+      [self, boardName](const Post::Respond& error) {
+        if (!self || !self->EndWait(boardName)) return;
         if (error.response_type == "408" || error.response_type == "500") self->GiveUp();
       });
+}
+
+bool LeaderBoard::EndWait(const std::string& boardName) {
+  if (boardName != awaited_) return false;
+  awaited_.clear();
+  waiting.Invoke(Wait::Over);
+  return true;
+}
+
+void LeaderBoard::Show(const std::string& boardName) {
+  currentBoard = boardName;
+  shown.Invoke();
 }
 
 void LeaderBoard::Receive(const std::string& boardName, const std::string& reply) {
   boards_[boardName] = Board::Read(reply);
   fetchedAt_[boardName] = Time::SinceStart();
-  if (boardName != currentBoard) return;  // another one was chosen meanwhile
-  shown.Invoke();
+  if (!EndWait(boardName)) return;  // another one was chosen meanwhile
+  Show(boardName);
   timer_.Stop();
   if (Current().seconds > 0) timer_ = StartRoutine(Timer());
   BoardRewards::Collect(Current().pendingCoins);
 }
 
 Routine LeaderBoard::Timer() {
-  // While another board is on its way there is nothing to show.
-  while (!HasCurrent() || Current().seconds > 0) {
+  while (Current().seconds > 0) {
     for (auto& [name, board] : boards_) board.seconds = std::max(board.seconds - 1, 0);
-    if (HasCurrent()) ticked.Invoke();
+    ticked.Invoke();
     co_await Seconds(1);
   }
 }

@@ -11,7 +11,7 @@ class LeaderBoard : public Component {
  public:
   static inline Ref<LeaderBoard> instance;
 
-  std::string currentBoard;
+  std::string currentBoard;  // the one that is shown
 
   // Another board is there to be seen, or its time went on.
   Event<> shown;
@@ -27,8 +27,6 @@ class LeaderBoard : public Component {
   void Leaderboard(const std::string& boardName);
   // The players of the week's tournament, as on its own page.
   void OpenTournamentLeaderboard() { Leaderboard("tournament"); }
-  // The next call of Leaderboard shows its board, whichever it is.
-  void ResetBoard() { currentBoard.clear(); }
   const Board& Current() const { return boards_.at(currentBoard); }
   bool HasCurrent() const { return boards_.contains(currentBoard); }
 
@@ -38,7 +36,11 @@ class LeaderBoard : public Component {
   static void Describe(Type& type);
 
  private:
+  void Open(const std::string& boardName);
   void Fetch(const std::string& boardName);
+  void Show(const std::string& boardName);
+  // Whether the player still waits for it; then he does no longer.
+  bool EndWait(const std::string& boardName);
   void Receive(const std::string& boardName, const std::string& reply);
   Routine Timer();
   Routine SayIsOffline();
@@ -53,6 +55,7 @@ class LeaderBoard : public Component {
   Ref<Object> screen_;
   std::map<std::string, Board> boards_;
   std::map<std::string, double> fetchedAt_;
+  std::string awaited_;  // the board that the player has chosen and that isn't there yet
   RoutineHandle timer_;
   RoutineHandle leaving_;
 };
