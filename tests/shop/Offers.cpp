@@ -10,6 +10,7 @@
 #include "shop/offers/SpecialOffer.h"
 #include "tests/MainScene.h"
 #include "time/TimeManager.h"
+#include "ui/popups/PopupManager.h"
 
 namespace veloria {
 namespace {
@@ -106,6 +107,14 @@ TEST_F(OffersTest, OneOfTwoThingsIsChosenBeforeAnythingIsPaid) {
   Economy::SetCoin(100000);
   Checkout::Buy("spring", ItemType::VelorOffer);
   EXPECT_EQ(Economy::Coin(), 100000);
+  const auto isAsked = [] { return PopupManager::instance->purchase->IsShown(); };
+  CosmeticKind::Of(ShopItemType::BackCard).Grant(12);
+  Offer().SelectAvatar(1);
+  Checkout::Buy("spring", ItemType::VelorOffer);
+  EXPECT_FALSE(isAsked()) << "he has it, and the other one is new";
+  Offer().SelectAvatar(0);
+  Checkout::Buy("spring", ItemType::VelorOffer);
+  EXPECT_TRUE(isAsked());
   Offer().SelectAvatar(1);
   Checkout::ShopGiveItems("spring", ItemType::VelorOffer);
   EXPECT_EQ(Preferences::GetInt("backcardselected"), 12);
@@ -128,7 +137,10 @@ TEST_F(OffersTest, TheDailyBoxGoesOnUntilItsTimeIsUp) {
   start(3600, 3 * 24 * 3600);
   EXPECT_TRUE(daily.Present()) << "another day has another box";
   EXPECT_GT(Preferences::GetInt("offer_availability_time"), 3600);
+  const int former = daily.Avatar();
+  CosmeticKind::Of(ShopItemType::Avatar).Grant(former);
   const int avatar = daily.Avatar();
+  EXPECT_NE(avatar, former) << "he got it meanwhile";
   OfferPack::OpenPage();
   const Ref<Object> page = Ui().Topmost();
   EXPECT_TRUE(Checkout::ShopGiveItems(daily.Present()->id, ItemType::DailyOfferPack));

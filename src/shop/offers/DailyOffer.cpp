@@ -47,6 +47,16 @@ const bool isDailyKnown = Checkout::Know(
 
 }  // namespace
 
+void DailyOffer::Awake() {
+  instance = this;
+  ShopInfo::changed.Add(*this, [this] {
+    if (!isPresent_) return;
+    const int shown = avatarOfferPackSelectIndex_;
+    ChooseAvatar(*Present());
+    if (avatarOfferPackSelectIndex_ != shown) changed.Invoke();
+  });
+}
+
 const OfferPackInfo* DailyOffer::Present() const {
   const std::vector<OfferPackInfo>& packs = ShopManager::instance->offerPackInfo;
   const auto place = static_cast<std::size_t>(std::max(Preferences::GetInt(presentKey, -1), 0));
@@ -98,9 +108,10 @@ void DailyOffer::OfferSold_Timeout() {
   changed.Invoke();
 }
 
-// Once for each run of the game, so that all tiles show the same.
+// Once for each run of the game, so that all tiles show the same, unless he gets it meanwhile.
 void DailyOffer::ChooseAvatar(const OfferPackInfo& pack) {
-  if (avatarOfferPackSelectIndex_ != -1) return;
+  const int chosen = avatarOfferPackSelectIndex_;
+  if (chosen != -1 && !CosmeticKind::Of(ShopItemType::Avatar).IsOwned(chosen)) return;
   // It stays when he has them all.
   Preferences::SetInt(avatarOfDayKey, CosmeticCounter::FirstOf(pack.avatarRange));
   CosmeticCounter::RandomAvatar(pack.avatarRange);

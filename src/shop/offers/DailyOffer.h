@@ -26,7 +26,7 @@ class DailyOffer : public Component {
   void ShowTime(Ref<Text> text);
   void Give();
 
-  void Awake() override { instance = this; }
+  void Awake() override;
   static void Describe(Type& type) {}
 
  private:

@@ -3,6 +3,7 @@
 #include "analytics/GameAnalyticsUtil.h"
 #include "base/Json.h"
 #include "base/Log.h"
+#include "base/Numbers.h"
 #include "chat/pins/OfferPin.h"
 #include "checkout/Checkout.h"
 #include "economy/ServerClock.h"
@@ -67,8 +68,20 @@ std::optional<Sale> FindOffer(const std::string& id) {
 
 bool IsChosen(const std::string&) {
   const SpecialOffer& offer = *SpecialOffer::instance;
-  if (!offer.offerPack.IsChoice(offer.velorOfferVersion) || offer.Selected() >= 0) return true;
-  Tell({.fa = "اول یکی از دو مورد را انتخاب کنید", .en = "Choose one of the two first"});
+  if (!offer.offerPack.IsChoice(offer.velorOfferVersion)) return true;
+  if (offer.Selected() < 0) {
+    Tell({.fa = "اول یکی از دو مورد را انتخاب کنید", .en = "Choose one of the two first"});
+    return false;
+  }
+  const std::vector<GiftPanelReward> things = offer.offerPack.Things(offer.velorOfferVersion);
+  const CosmeticKind& kind = CosmeticKind::Of(
+      offer.velorOfferVersion == VelorOfferVersion::Two ? ShopItemType::Avatar : ShopItemType::BackCard);
+  const auto isOwned = [&](int index) {
+    return kind.IsOwned(IntegerOrNone(things[static_cast<std::size_t>(index)].value));
+  };
+  // Whoever has both may still want what else is in it.
+  if (!isOwned(offer.Selected()) || isOwned(1 - offer.Selected())) return true;
+  Tell({.fa = "این مورد را دارید. دیگری را انتخاب کنید", .en = "You have this one. Choose the other"});
   return false;
 }
 
