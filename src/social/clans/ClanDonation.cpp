@@ -43,7 +43,7 @@ void ClanDonation::OnEnable() {
   SetDonate(0);
   Clans::Load([self = Ref<ClanDonation>(this)](bool isLoaded) {
     if (!self || !isLoaded || !Clans::HasClan()) return;
-    self->SetDonate(Clans::Rules().minDonateCap);
+    if (self->donate_ == 0) self->SetDonate(Clans::Rules().minDonateCap);  // he may have begun to choose
     ClanShop::CheckDefaultGoalDonate();
   });
 }
