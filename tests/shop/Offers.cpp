@@ -137,10 +137,11 @@ TEST_F(OffersTest, TheDailyBoxGoesOnUntilItsTimeIsUp) {
   start(3600, 3 * 24 * 3600);
   EXPECT_TRUE(daily.Present()) << "another day has another box";
   EXPECT_GT(Preferences::GetInt("offer_availability_time"), 3600);
-  const int former = daily.Avatar();
-  CosmeticKind::Of(ShopItemType::Avatar).Grant(former);
-  const int avatar = daily.Avatar();
-  EXPECT_NE(avatar, former) << "he got it meanwhile";
+  const int avatar = daily.Avatar() % 39 + 1;  // the next one of the box's 39
+  for (int id = 1; id < 40; ++id) {
+    if (id != avatar) CosmeticKind::Of(ShopItemType::Avatar).Grant(id);
+  }
+  EXPECT_EQ(daily.Avatar(), avatar) << "he got the others meanwhile";
   OfferPack::OpenPage();
   const Ref<Object> page = Ui().Topmost();
   EXPECT_TRUE(Checkout::ShopGiveItems(daily.Present()->id, ItemType::DailyOfferPack));

@@ -8,7 +8,17 @@
 namespace veloria {
 namespace {
 
-class BoardsTest : public WithBackend {};
+class BoardsTest : public WithBackend {
+ protected:
+  // Opens the day's ranking, on which the player is third.
+  bool Open() {
+    Preferences::SetInt("level", 5);
+    answer =
+        R"({"board":[],"reward_list":[],"client":{"scores":[],"data":{}},"pos":3,"expire":10001,"client_rewards":[]})";
+    LeaderBoard::instance->StartLeaderboard();
+    return DrainUntil(world.queue, [] { return LeaderBoard::instance->HasCurrent(); });
+  }
+};
 
 TEST_F(BoardsTest, BeginnersAreToldWhatLevelItNeeds) {
   Preferences::SetInt("level", 4);
@@ -21,12 +31,8 @@ TEST_F(BoardsTest, BeginnersAreToldWhatLevelItNeeds) {
 }
 
 TEST_F(BoardsTest, ARankingThatDoesntComeLeavesTheOneThatIsRead) {
-  Preferences::SetInt("level", 5);
-  answer =
-      R"({"board":[],"reward_list":[],"client":{"scores":[],"data":{}},"pos":3,"expire":9000,"client_rewards":[]})";
   LeaderBoard& boards = *LeaderBoard::instance;
-  boards.StartLeaderboard();
-  ASSERT_TRUE(DrainUntil(world.queue, [&] { return boards.HasCurrent(); }));
+  ASSERT_TRUE(Open());
   LeaderBoardScreen& screen = *LeaderBoardScreen::instance;
   const auto isWaiting = [&] { return screen.loading->IsActive(); };
   answer = "refused";
@@ -38,12 +44,8 @@ TEST_F(BoardsTest, ARankingThatDoesntComeLeavesTheOneThatIsRead) {
 }
 
 TEST_F(BoardsTest, WhoStandsHighIsRemindedTwoHoursBeforeTheDayEnds) {
-  Preferences::SetInt("level", 5);
-  answer =
-      R"({"board":[],"reward_list":[],"client":{"scores":[],"data":{}},"pos":3,"expire":10001,"client_rewards":[]})";
   LeaderBoard& boards = *LeaderBoard::instance;
-  boards.StartLeaderboard();
-  ASSERT_TRUE(DrainUntil(world.queue, [&] { return boards.HasCurrent(); }));
+  ASSERT_TRUE(Open());
   Run(0.1);
   EXPECT_EQ(boards.Current().seconds, 10000);
   std::vector<std::int64_t> times;

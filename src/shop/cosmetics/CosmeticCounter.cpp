@@ -90,14 +90,14 @@ int CosmeticCounter::FirstOf(const std::string& avatarRange) {
 void CosmeticCounter::RandomAvatar(const std::string& avatarRange) {
   const int last = IntegerOrNone(avatarRange.substr(avatarRange.rfind('-') + 1));
   const int lower = FirstOf(avatarRange);
-  const int upper = last < 0 ? 100 : last;
-  const CosmeticKind& kind = CosmeticKind::Of(ShopItemType::Avatar);
-  for (int i = lower; i <= upper; ++i) {
-    const int id = World::Get().random.Range(lower, upper);
-    const auto avatar = kind.Find(id);
-    if (!avatar || avatar->buyed) continue;
-    Preferences::SetInt("bought_avatar", id);
-    break;
+  const int upper = last < 0 ? 100 : std::max(last, lower + 1);
+  std::vector<int> candidates;
+  for (const Cosmetic& avatar : CosmeticKind::Of(ShopItemType::Avatar).Items()) {
+    if (!avatar.buyed && avatar.id >= lower && avatar.id < upper) candidates.push_back(avatar.id);
+  }
+  if (!candidates.empty()) {
+    const int place = World::Get().random.Range(0, static_cast<int>(candidates.size()));
+    Preferences::SetInt("bought_avatar", candidates[static_cast<std::size_t>(place)]);
   }
   if (Preferences::GetInt("bought_avatar") == -1) Preferences::SetInt("bought_avatar", 0);
 }
