@@ -137,7 +137,7 @@ bool EntryFee::RefundLost(OnlineGameModeInfo map, const std::string& roomId, std
   std::int64_t began = 0;
   std::string room;
   std::istringstream(lastFee.Get()) >> map.pay >> began >> room;
-  if (room != roomId || map.pay <= 0 || began == begunAnew) return false;
+  if (room != roomId || map.pay <= 0 || begunAnew <= began) return false;
   lastFee.Set("");
   Refund(map, true, screens);
   ProfileUpload::SaveOnline();
