@@ -84,8 +84,9 @@ void CategoryItem::OnClickCategory() {
     case CoverCount:
       return open(*this);
     case ComingSoon:
-    case UnderMaintain:
       return ui.ComingSoon();
+    case UnderMaintain:
+      return Tell({.fa = "این بازی اکنون در دست تعمیر است", .en = "This game is under maintenance now"});
     case NoFlight:
       return Tell({.fa = "آب و هوا ردیف نیست فعلا پرواز نداریم", .en = "Not Flight yet"});
     case NoSeason:
