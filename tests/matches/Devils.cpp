@@ -52,10 +52,15 @@ TEST_F(MatchDevilsTest, FourEndWithTheSameGame) {
       guest.Join(Map(game), type);
     }
     ASSERT_TRUE(Until([&] { return std::ranges::all_of(guests, [](const auto& guest) { return guest->leader; }); }));
+    int stuck = 0;
     ASSERT_TRUE(Until([&] {
-      for (const auto& guest : guests) PlayFor(*guest);
+      for (const auto& guest : guests) {
+        stuck += guest->leader->LegalMoves() == std::vector<Move>{rules::shedding::TakeCard{}};
+        PlayFor(*guest);
+      }
       return std::ranges::all_of(guests, [](const auto& guest) { return guest->table.result.has_value(); });
     })) << ToString(guests[0]->leader->GetGame());
+    EXPECT_GT(stuck, 0) << "he sees that no card of his fits";
     int winners = 0;
     for (const auto& guest : guests) {
       EXPECT_EQ(Seen(*guest), Seen(*guests[0]));

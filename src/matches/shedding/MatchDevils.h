@@ -33,8 +33,8 @@ class MatchDevils final : public MatchedGame<rules::sevendevils::OldGame, rules:
   float TimeFor(int seat) const override;
   // He has to choose a card, and nobody else can.
   bool IsTurn() const override { return game_.table.phase == rules::shedding::Phase::Play && !game_.DueDraw(); }
-  // Draws that have to be are made for him.
-  bool IsOn() const override { return MatchedGame::IsOn() && !game_.DueDraw(); }
+  // What he owes is drawn for him.
+  bool IsOn() const override { return MatchedGame::IsOn() && !game_.owed; }
 
   // Somebody draws for a 7 that he couldn't answer.
   bool IsPenalty() const { return game_.owed && game_.table.played.back().value == 7; }
