@@ -11,6 +11,7 @@ namespace {
 Input* currentInput = nullptr;
 constexpr float dragThreshold = 10;
 constexpr float smallestTouchArea = 88;
+constexpr float sameSpot = 30;     // the next card of a full hand lies further away
 constexpr double doubleTap = 0.3;  // seconds
 constexpr double longestSeries = 1;
 
@@ -195,10 +196,11 @@ Object* Input::ObjectAt(Vec2 point) {
 }
 
 bool Input::IsLeftOver(Object* object) const {
-  if ((position_ - pressPosition_).Length() >= smallestTouchArea / 2) return false;
   const double now = Time::SinceStart();
+  const float way = (position_ - pressPosition_).Length();
   const bool isSeries = askedAt_ >= 0 && now - askedAt_ < longestSeries && now - lastRelease_ < doubleTap;
-  return isSeries || (now - lastTap_ < doubleTap && HandlerFrom<TapHandler>(object) != lastTapped_.Get());
+  if (isSeries && way < smallestTouchArea / 2) return true;
+  return now - lastTap_ < doubleTap && way < sameSpot && HandlerFrom<TapHandler>(object) != lastTapped_.Get();
 }
 
 void Input::ExpectNewTap() {

@@ -130,8 +130,8 @@ TEST_F(WidgetTest, TheSecondTapOfADoubleTapMeansNothingElse) {
   Tap({50, 0});
   Tap({52, 0});
   EXPECT_EQ(taps, "close ");
-  Tap({-100, 0});
-  EXPECT_EQ(taps, "close below ") << "a quick tap elsewhere";
+  Tap({16, 0});
+  EXPECT_EQ(taps, "close below ") << "a quick tap beside it, as on the next card of a hand";
   Step(3);
   Tap({50, 0});
   EXPECT_EQ(taps, "close below below ");
