@@ -4,6 +4,7 @@
 #include <chrono>
 #include <string>
 
+#include "base/DateTime.h"
 #include "base/FolderLock.h"
 #include "server/Allowances.h"
 #include "server/LastAnswer.h"
@@ -26,7 +27,8 @@ struct Core {
   std::int64_t NowMilliseconds() const;
 
   std::atomic<std::chrono::seconds> clockOffset;
-  const std::int64_t runningSince = Now();
+  // Milliseconds since 1970 by the clock of the rooms, which is never ahead.
+  const std::int64_t runningSince = DateTime::Now().Milliseconds();
   std::filesystem::path folder;
   FolderLock lock;
   configuration::Configuration configuration;

@@ -34,17 +34,17 @@ TEST_F(EntryTest, TicketsHeldByABidDontPayAndARoomIsPaidOnce) {
   EXPECT_FALSE(EntryFee::Check(Map(1'000'000, true)));  // the window of the shop is enough
   EXPECT_THAT(told, testing::ElementsAre("You Have Some Block Ticket For Avatar Auction", ""));
   Economy::refused.Remove(listener);
-  EXPECT_FALSE(EntryFee::Pay(Map(10), "room"));
+  EXPECT_FALSE(EntryFee::Pay(Map(10), "room", {}));
   Preferences::SetInt("ticket_blocked", 4);
   EXPECT_TRUE(EntryFee::Check(Map(10)));
   EXPECT_EQ(Balances::Ticket(), 15);
 
-  for (int visits = 0; visits < 2; ++visits) EXPECT_TRUE(EntryFee::Pay(Map(10), "room"));
+  for (int visits = 0; visits < 2; ++visits) EXPECT_TRUE(EntryFee::Pay(Map(10), "room", {}));
   EXPECT_EQ(Balances::Ticket(), 5);
 
   Balances::SetCoin(20);
-  EntryFee::servicesBegan = 100;
-  for (int visits = 0; visits < 2; ++visits) EXPECT_TRUE(EntryFee::Pay(Map(5, true), "other"));
+  const std::chrono::system_clock::time_point now(std::chrono::milliseconds(150));
+  for (int visits = 0; visits < 2; ++visits) EXPECT_TRUE(EntryFee::Pay(Map(5, true), "other", now));
   EXPECT_EQ(Balances::Coin(), 15);
   ScreenNotes screens;
   EntryFee::Refund(Map(5, true), false, screens);

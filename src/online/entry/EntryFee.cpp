@@ -34,7 +34,7 @@ ExtraTime ReadExtraTime() {
   return paid;
 }
 
-// What was paid for the last game: "FEE SERVICES_BEGAN ROOM".
+// What was paid for the last game: "FEE TIME ROOM".
 constexpr RejoinValue<std::string> lastFee{"last_fee"};
 
 // Until the back end has heard of a payment, the profile names the room that it was for.
@@ -48,11 +48,13 @@ void Upload(const std::string& roomId) {
 
 bool EntryFee::Check(const OnlineGameModeInfo& map, int fee) { return Economy::CheckCanPay(fee, map.coinFee); }
 
-bool EntryFee::Pay(const OnlineGameModeInfo& map, const std::string& roomId) {
+bool EntryFee::Pay(const OnlineGameModeInfo& map, const std::string& roomId,
+                   std::chrono::system_clock::time_point now) {
   if (RejoinRecord::IsPaid(roomId)) return true;
   if (!Check(map)) return false;
   RejoinRecord::NotePaid(roomId);
-  lastFee.Set(std::to_string(map.pay) + " " + std::to_string(servicesBegan) + " " + roomId);
+  const auto paidAt = std::chrono::duration_cast<std::chrono::milliseconds>(now.time_since_epoch()).count();
+  lastFee.Set(std::to_string(map.pay) + " " + std::to_string(paidAt) + " " + roomId);
   const std::string sink = map.isCustom ? map.id + "_" + std::to_string(map.pay) : map.id;
   if (map.coinFee) {
     Economy::DecreaseCoin(map.pay, sink);
@@ -132,12 +134,12 @@ void EntryFee::Refund(const OnlineGameModeInfo& map, bool isWhole, OnlineScreens
                                       "Refund");
 }
 
-bool EntryFee::RefundLost(OnlineGameModeInfo map, const std::string& roomId, std::int64_t begunAnew,
+bool EntryFee::RefundLost(OnlineGameModeInfo map, const std::string& roomId, std::int64_t servicesBegan,
                           OnlineScreens& screens) {
-  std::int64_t began = 0;
+  std::int64_t paidAt = 0;
   std::string room;
-  std::istringstream(lastFee.Get()) >> map.pay >> began >> room;
-  if (room != roomId || map.pay <= 0 || begunAnew <= began) return false;
+  std::istringstream(lastFee.Get()) >> map.pay >> paidAt >> room;
+  if (room != roomId || map.pay <= 0 || servicesBegan <= paidAt) return false;
   lastFee.Set("");
   Refund(map, true, screens);
   ProfileUpload::SaveOnline();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <string>
 
 #include "maps/OnlineGameModeInfo.h"
@@ -14,15 +15,14 @@ class EntryFee {
   // Whether the player could pay: the map's fee, or another one there. If not, he is told.
   static bool Check(const OnlineGameModeInfo& map) { return Check(map, map.pay); }
   static bool Check(const OnlineGameModeInfo& map, int fee);
-  // Takes the fee for a room. Does nothing for one that is paid.
-  static bool Pay(const OnlineGameModeInfo& map, const std::string& roomId);
+  // Takes the fee for a room. Does nothing for one that is paid. `now` is the services' time.
+  static bool Pay(const OnlineGameModeInfo& map, const std::string& roomId, std::chrono::system_clock::time_point now);
   // Gives the whole fee back, or half of it, and tells the player.
   static void Refund(const OnlineGameModeInfo& map, bool isWhole, OnlineScreens& screens);
   // The same for a room that is gone, if it ended with the services: they have begun anew since he paid. False when
   // there is nothing to give back, or he has it already.
-  static bool RefundLost(OnlineGameModeInfo map, const std::string& roomId, std::int64_t begunAnew,
+  static bool RefundLost(OnlineGameModeInfo map, const std::string& roomId, std::int64_t servicesBegan,
                          OnlineScreens& screens);
-  static inline std::int64_t servicesBegan = 0;  // as they said when he went online
 
   // The creator of a room pays for more time there. A later end of the room settles it. When the server still knows the
   // old one after a lost link, or the room is over, he gets the tickets back.

@@ -25,7 +25,7 @@ class Online {
     zoruZada.onStarted = [this](const ZoruZadaView& view) {
       const std::string& player = view.now.localPlayerId;
       const bool makesRoom = view.state.creatorId == player && view.FindPlayer(player);
-      if (makesRoom && games.Info()) EntryFee::Pay(*games.Info(), view.now.roomId);
+      if (makesRoom && games.Info()) EntryFee::Pay(*games.Info(), view.now.roomId, core.service.LastServerTime());
     };
     zoruZada.onFollowed = [](const ZoruZadaView& view, bool isAnswered) {
       EntryFee::CheckExtraTime(view.now.roomId, view.state.endAtInUnix, isAnswered);

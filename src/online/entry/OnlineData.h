@@ -23,7 +23,7 @@ struct OnlineData {
   // The room in which he has a seat, also while he is away; empty when there is none, nothing when that isn't known.
   std::optional<std::string> roomId;
   bool isGameOver = false;        // there: only the result awaits him
-  std::int64_t runningSince = 0;  // the services, in seconds since 1970; rooms from before are gone
+  std::int64_t runningSince = 0;  // the services, in milliseconds since 1970; rooms from before are gone
   Challenge categories;           // a step for each kind of games in the lobby
 
   // Throws Error when the reply holds none.

@@ -286,7 +286,7 @@ void OnlineGameManager::OnGameStarted(const RoomView& room) {
     RejoinRecord::countedRoomId.Set(room.now.roomId);
     Economy::IncreaseGameModeOnlineLose(info_->id);
   }
-  if (EntryFee::Pay(*info_, room.now.roomId)) return;
+  if (EntryFee::Pay(*info_, room.now.roomId, core_.service.LastServerTime())) return;
   // He has spent it while he waited. A player who stakes nothing can win nothing, and a draw has nothing to give back.
   DebugUtil::LogError(gamesName, "OnGameStarted", "the fee of a game that has begun can't be paid");
   info_->pay = info_->reward = info_->cupReward = 0;

@@ -4,7 +4,6 @@
 #include "base/Words.h"
 #include "engine/platform/Preferences.h"
 #include "online/core/DebugUtil.h"
-#include "online/entry/EntryFee.h"
 #include "player/PlayerData.h"
 #include "services/arrival/Arrival.h"
 #include "services/backend/Social.h"
@@ -94,7 +93,6 @@ void OnlineSession::OnReply(const OnlineData& data) {
     return Refuse({.fa = "لطفا بازی را به روز رسانی کنید!", .en = "Please update game!"});
   }
   isAllowed_ = true;
-  EntryFee::servicesBegan = data.runningSince;
   onOnlineData.Invoke(data);
   actions_.ShowAfterLoginUI();
   if (const auto onDone = std::exchange(onDone_, nullptr)) onDone();
