@@ -10,6 +10,7 @@
 #include "engine/animation/Animation.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
+#include "engine/input/Input.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/ScrollRect.h"
@@ -138,6 +139,7 @@ void InboxScreen::Show(int id) {
            !isTaken && !look.action.en.empty() && (!(isPersonal || kind == MessageKind::Gift) || !shown_.gift.empty()));
   SetShown(showProfile, isPersonal && !shown_.link.empty() && !shown_.IsAnonymous());
   SetShown(giveAway, price >= 0 && !shown_.gift.empty());
+  if (price >= 0) Input::Get().ExpectNewTap();  // the key buys at once
   AvatarGift::offered = {shown_.id, price, shown_.gift};
   MessageManager::instance->SeenMsg(id);
   Fill();
