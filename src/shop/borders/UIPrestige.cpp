@@ -4,6 +4,7 @@
 #include "economy/Economy.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
+#include "engine/input/Input.h"
 #include "engine/ui/Translation.h"
 #include "progression/ExpManager.h"
 #include "shop/borders/BorderCounter.h"
@@ -44,6 +45,7 @@ void UIPrestige::Open(const BorderInfo& info, bool isTicket) {
 
 void UIPrestige::OpenLevel() {
   UIPrestige& panel = Build();
+  Input::Get().ExpectNewTap();  // the key buys at once
   const Experince& level = ExpManager::CurrentLvl();
   panel.index_ = -1;
   panel.title->Set({.fa = "افتخار سطح", .en = "Prestige"});
