@@ -43,6 +43,19 @@ TEST_F(BoardsTest, ARankingThatDoesntComeLeavesTheOneThatIsRead) {
   screen.Select(0);
 }
 
+TEST_F(BoardsTest, TheTimeOfARankingGoesOnWhileOneWithoutTimeIsRead) {
+  LeaderBoard& boards = *LeaderBoard::instance;
+  ASSERT_TRUE(Open());
+  const int seconds = boards.Current().seconds;
+  answer = R"({"board":[],"reward_list":[],"client":{"scores":[],"data":{}},"pos":3,"client_rewards":[]})";
+  boards.Leaderboard("cups");
+  ASSERT_TRUE(DrainUntil(world.queue, [&] { return boards.currentBoard == "cups"; }));
+  Run(2.5);
+  boards.Leaderboard("daily");
+  Run(2.5);
+  EXPECT_LE(boards.Current().seconds, seconds - 4);
+}
+
 TEST_F(BoardsTest, WhoStandsHighIsRemindedTwoHoursBeforeTheDayEnds) {
   LeaderBoard& boards = *LeaderBoard::instance;
   ASSERT_TRUE(Open());

@@ -78,13 +78,13 @@ void LeaderBoard::Leaderboard(const std::string& boardName) {
 void LeaderBoard::Open(const std::string& boardName) {
   leaving_.Stop();
   awaited_.clear();
+  const int request = ++request_;
   const double updateTime = GameSettings::Setting("lb_updatetime", 30.0);
   const auto known = fetchedAt_.find(boardName);
   const bool isFresh = HasPeriod(boardName) && known != fetchedAt_.end() && boards_.contains(boardName) &&
                        boards_.at(boardName).seconds > 0 && Time::SinceStart() - known->second < updateTime;
   if (isFresh) return Show(boardName);
   if (!Application::IsReachable()) {
-    timer_.Stop();
     leaving_ = StartRoutine(SayIsOffline());
     return;
   }
@@ -93,24 +93,26 @@ void LeaderBoard::Open(const std::string& boardName) {
   const Ref<LeaderBoard> self = this;
   // The ranking counts what the device has told.
   ProfileUpload::SaveOnline(
-      [self, boardName](const Post::Respond&) {
-        if (self) self->Fetch(boardName);
+      [self, boardName, request](const Post::Respond&) {
+        if (self) self->Fetch(boardName, request);
       },
-      [self, boardName](const Post::Respond&) {
-        if (self && self->EndWait(boardName)) self->GiveUp();
+      [self, boardName, request](const Post::Respond&) {
+        if (self && self->HasFailed(boardName, request)) self->GiveUp();
       });
 }
 
-void LeaderBoard::Fetch(const std::string& boardName) {
+void LeaderBoard::Fetch(const std::string& boardName, int request) {
   const Ref<LeaderBoard> self = this;
   Social::Leaderboard(
       boardName,
-      [self, boardName](const Post::Respond& reply) {
+      [self, boardName, request](const Post::Respond& reply) {
         if (!self) return;
-        if (!log::Guard("Leaderboard", [&] { self->Receive(boardName, reply.data); })) self->EndWait(boardName);
+        if (!log::Guard("Leaderboard", [&] { self->Receive(boardName, reply.data); })) {
+          self->HasFailed(boardName, request);
+        }
       },
-      [self, boardName](const Post::Respond& error) {
-        if (!self || !self->EndWait(boardName)) return;
+      [self, boardName, request](const Post::Respond& error) {
+        if (!self || !self->HasFailed(boardName, request)) return;
         if (error.response_type == "408" || error.response_type == "500") self->GiveUp();
       });
 }
@@ -122,6 +124,10 @@ bool LeaderBoard::EndWait(const std::string& boardName) {
   return true;
 }
 
+bool LeaderBoard::HasFailed(const std::string& boardName, int request) {
+  return request == request_ && EndWait(boardName);
+}
+
 void LeaderBoard::Show(const std::string& boardName) {
   currentBoard = boardName;
   shown.Invoke();
@@ -130,17 +136,16 @@ void LeaderBoard::Show(const std::string& boardName) {
 void LeaderBoard::Receive(const std::string& boardName, const std::string& reply) {
   boards_[boardName] = Board::Read(reply);
   fetchedAt_[boardName] = Time::SinceStart();
+  if (!timer_.IsRunning()) timer_ = StartRoutine(Timer());
   if (!EndWait(boardName)) return;  // another one was chosen meanwhile
   Show(boardName);
-  timer_.Stop();
-  if (Current().seconds > 0) timer_ = StartRoutine(Timer());
   BoardRewards::Collect(Current().pendingCoins);
 }
 
 Routine LeaderBoard::Timer() {
-  while (Current().seconds > 0) {
+  while (true) {
     for (auto& [name, board] : boards_) board.seconds = std::max(board.seconds - 1, 0);
-    ticked.Invoke();
+    if (HasCurrent()) ticked.Invoke();
     co_await Seconds(1);
   }
 }

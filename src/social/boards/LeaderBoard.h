@@ -37,11 +37,14 @@ class LeaderBoard : public Component {
 
  private:
   void Open(const std::string& boardName);
-  void Fetch(const std::string& boardName);
+  void Fetch(const std::string& boardName, int request);
   void Show(const std::string& boardName);
   // Whether the player still waits for it; then he does no longer.
   bool EndWait(const std::string& boardName);
+  // The same when a request brings nothing: he may have sent another one since.
+  bool HasFailed(const std::string& boardName, int request);
   void Receive(const std::string& boardName, const std::string& reply);
+  // The time of all boards goes on, whichever is shown.
   Routine Timer();
   Routine SayIsOffline();
   Routine SayIsClosed(int level);
@@ -56,6 +59,7 @@ class LeaderBoard : public Component {
   std::map<std::string, Board> boards_;
   std::map<std::string, double> fetchedAt_;
   std::string awaited_;  // the board that the player has chosen and that isn't there yet
+  int request_ = 0;      // the number of his latest choice
   RoutineHandle timer_;
   RoutineHandle leaving_;
 };
