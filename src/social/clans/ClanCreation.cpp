@@ -9,6 +9,7 @@
 #include "engine/ui/InputField.h"
 #include "social/clans/ClansManager.h"
 #include "social/clans/ClansScreen.h"
+#include "ui/UIManager.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
@@ -54,5 +55,11 @@ void ClanCreation::SelectFlag(int flag) {
 }
 
 void ClanCreation::CreateClan() { ClansManager::instance->CreateClan(nameInput->Text(), flagSelected); }
+
+void ClanCreation::Finish() {
+  nameInput->SetText("");
+  SelectFlag(0);
+  UIManager::instance->ClosePanel(GetObject());
+}
 
 }  // namespace veloria

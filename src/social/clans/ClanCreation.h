@@ -36,6 +36,8 @@ class ClanCreation : public Component {
 
   void SelectFlag(int flag);
   void CreateClan();
+  // The clan is founded, or will be: the form closes, and is empty for another one.
+  void Finish();
 
   void Awake() override;
   static void Describe(Type& type);

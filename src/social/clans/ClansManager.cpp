@@ -16,6 +16,7 @@
 #include "services/backend/Social.h"
 #include "settings/GameSettings.h"
 #include "social/clans/ClanChat.h"
+#include "social/clans/ClanCreation.h"
 #include "social/clans/ClanRequests.h"
 #include "social/clans/ClanRulesPage.h"
 #include "social/clans/ClansScreen.h"
@@ -228,13 +229,13 @@ void ClansManager::CreateClan(const std::string& name, int flag) {
     ClanPurse::Found(name, flag, price, [this](Trades::State state, const std::string& word) {
       UIManager::instance->ShowLoading(false);
       if (state == Trades::State::Open) {
-        UIManager::instance->ClosePanel(Panels::Page("clans/create"));
+        ClanCreation::instance->Finish();
         return Tell({.fa = "ارتباط ضعیف است. اکیپ شما به‌زودی ساخته می‌شود.",
                      .en = "The connection is weak. Your clan will be there soon."});
       }
       if (word == "chat_muted") return Tell(closedForViolation);
       if (word != "clan created") return;
-      UIManager::instance->ClosePanel(Panels::Page("clans/create"));
+      ClanCreation::instance->Finish();
       GetClans(true, false);
     });
   };
