@@ -91,6 +91,7 @@ void VisitorPredictions::Seat(const models::List<models::RoomOnlinePlayer>& play
 bool VisitorPredictions::Open() {
   const RoomMoment now(OnlineUIHelper::instance->GetOnline().core.service);
   if (!IsOpen(Predictions(RoomView(now)).Ask())) return false;
+  UIManager::instance->TakeBack(noPredictionNow);  // he may have asked a moment too early
   // Each player in the colour that he has at the table.
   for (const Ref<BasePlayer>& player : playersVsPlayersPredictNames) {
     const BasePlayer* const seat = TableSeats::Find(player->playerId);

@@ -23,6 +23,10 @@ void Toast::OpenErrorPanel(const Words& news, const std::string& clip) {
   errorPanel->Play(clip);
 }
 
+void Toast::TakeBack(const Words& news) {
+  if (errorText->fa == news.fa) errorPanel->GetObject().SetActive(false);
+}
+
 void Toast::ComingSoon() { OpenErrorPanel({.fa = "این ویژگی به زودی اضافه خواهد شد.", .en = "Coming soon."}); }
 
 }  // namespace veloria

@@ -19,6 +19,8 @@ class Toast {
   // A second call while one is shown replaces its text and lets it leave at its time. Another clip than the usual one
   // may show it elsewhere.
   void OpenErrorPanel(const Words& news, const std::string& clip = "");
+  // What is no longer true leaves at once.
+  void TakeBack(const Words& news);
   // For buttons of what is still to come.
   void ComingSoon();
 
