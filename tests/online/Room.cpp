@@ -78,11 +78,15 @@ TEST_F(RoomTest, TheWaitingRoomSeatsPartnersOppositeEachOther) {
   const struct {
     PlayerPositionType partners;
     std::vector<std::string> seats;  // of each one, and of who isn't listed yet
-  } cases[] = {{PlayerPositionType::None, {"abc-", "bc-a", "c-ab", "-abc"}},
-               {PlayerPositionType::TypeOne, {"acb-", "b-ac", "cb-a", "-acb"}},
-               {PlayerPositionType::TypeThree, {"ab-c", "b-ca", "cab-", "-cab"}}};
+    models::LudoGameType ludo = models::LudoGameType::None;
+  } cases[] = {
+      {PlayerPositionType::None, {"abc-", "bc-a", "c-ab", "-abc"}},
+      {PlayerPositionType::TypeOne, {"acb-", "b-ac", "cb-a", "-acb"}},
+      {PlayerPositionType::TypeThree, {"ab-c", "b-ca", "cab-", "-cab"}},
+      {PlayerPositionType::TypeOne, {"abc-", "bc-a", "c-ab", "-abc"}, models::LudoGameType::AllPlayerOpponents}};
   for (const auto& one : cases) {
     server.meta.playerPositionType = one.partners;
+    server.meta.ludoGameType = one.ludo;
     for (std::size_t i = 0; i < one.seats.size(); ++i) {
       const RoomMoment now = server.For(std::string(1, "abcd"[i]));
       std::string seats;

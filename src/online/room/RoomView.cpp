@@ -42,8 +42,9 @@ std::vector<RoomView::WaitingSeat> RoomView::WaitingSeats() const {
   // Who gets which seat, by the order of coming.
   std::vector<std::size_t> order(std::max(people.size(), static_cast<std::size_t>(std::max(0, meta.playersCount))));
   std::iota(order.begin(), order.end(), std::size_t{0});
-  if (order.size() == 4 && meta.playerPositionType == PlayerPositionType::TypeOne) std::swap(order[1], order[2]);
-  if (order.size() == 4 && meta.playerPositionType == PlayerPositionType::TypeThree) std::swap(order[2], order[3]);
+  const bool haveTeams = order.size() == 4 && meta.ludoGameType != models::LudoGameType::AllPlayerOpponents;
+  if (haveTeams && meta.playerPositionType == PlayerPositionType::TypeOne) std::swap(order[1], order[2]);
+  if (haveTeams && meta.playerPositionType == PlayerPositionType::TypeThree) std::swap(order[2], order[3]);
   // Until the local player is listed he is the next to come.
   const auto me = std::ranges::find_if(people, [&](const auto* player) { return IsLocal(*player); });
   std::ranges::rotate(order, std::ranges::find(order, static_cast<std::size_t>(me - people.begin())));
