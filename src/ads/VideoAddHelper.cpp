@@ -57,30 +57,37 @@ void VideoAddHelper::Awake() {
 
 // --- The wheel of fortune ---
 
-void VideoAddHelper::ShowPopupAds(int giftAmount, GiftType giftType, bool isGoldenSpinState) {
+void VideoAddHelper::KeepGift(int giftAmount, GiftType giftType) {
   Preferences::SetInt(giftTypeKey, static_cast<int>(giftType));
   Preferences::SetInt(giftAmountKey, giftAmount);
+  isGiftDue_ = true;
+}
+
+void VideoAddHelper::ShowPopupAds(int giftAmount, GiftType giftType, bool isGoldenSpinState) {
+  KeepGift(giftAmount, giftType);
   if (isGoldenSpinState || !AdsManager::Instance->luckyWheel) return PassOnGift(1);
   popupAds->Get("prize").Get<Image>().picture = Picture::Named(PictureOf(giftType));
   popupAds->Get("amount").Get<Text>().text = UIManager::SetNut(giftAmount);
   popupAds->Get("doubled").Get<Text>().text = UIManager::SetNut(giftAmount * 2);
   UIManager::instance->ShowOver(popupAds);
-  isDoubleOffered_ = true;
 }
 
 void VideoAddHelper::Update() {
-  if (isDoubleOffered_ && !popupAds->IsActive() && UIManager::instance->IsMenuFree()) OnClickNoBtn();
+  if (UIManager::instance->IsMenuFree()) PassOnDueGift();
+}
+
+void VideoAddHelper::PassOnDueGift() {
+  if (isGiftDue_ && !popupAds->IsActive()) OnClickNoBtn();
 }
 
 void VideoAddHelper::OnClickYesBtn() {
-  isDoubleOffered_ = false;
+  isGiftDue_ = false;
   UIManager::instance->ClosePanel(popupAds);
   AdsManager::RequestVideoAd(
       {.ItemId = "lucky_wheel"}, [this] { PassOnGift(2); }, [this](const std::string&) { PassOnGift(1); });
 }
 
 void VideoAddHelper::OnClickNoBtn() {
-  isDoubleOffered_ = false;
   UIManager::instance->ClosePanel(popupAds);
   PassOnGift(1);
 }
@@ -91,6 +98,7 @@ void VideoAddHelper::PassOnKeptGift() {
 
 // Struck out in the frame in which it is paid, so that both are stored together.
 void VideoAddHelper::PassOnGift(int times) {
+  isGiftDue_ = false;
   if (SaveGift.IsEmpty() || !Preferences::Has(giftTypeKey)) return;
   const auto type = static_cast<GiftType>(Preferences::GetInt(giftTypeKey));
   const int amount = Preferences::GetInt(giftAmountKey) * times;

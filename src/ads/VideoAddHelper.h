@@ -23,9 +23,13 @@ class VideoAddHelper : public Component {
 
   // --- The wheel of fortune ---
   Ref<Object> popupAds;
-  // Offers to double a prize, then passes it on by `SaveGift`, which pays it. A golden spin's is passed on at once, and
-  // one whose question another page has closed as it is, when the menu is free.
+  // Offers to double a prize, then passes it on by `SaveGift`, which pays it. A golden spin's is passed on at once.
   void ShowPopupAds(int giftAmount, GiftType giftType, bool isGoldenSpinState);
+  // Passes a prize on as it is when the player is back at the wheel or in the menu, as also happens when another page
+  // has closed the question.
+  void KeepGift(int giftAmount, GiftType giftType);
+  // He is back.
+  void PassOnDueGift();
   void OnClickYesBtn();
   void OnClickNoBtn();
   Event<GiftType, int> SaveGift;
@@ -68,7 +72,7 @@ class VideoAddHelper : public Component {
   void PassOnGift(int times);
   void AnswerLucky(bool isLucky);
 
-  bool isDoubleOffered_ = false;
+  bool isGiftDue_ = false;
   Callback<bool> onLuckyAnswer_;
   Ref<Object> clansAdsParent_;
 };

@@ -191,7 +191,12 @@ void SpinManager::GiveGift(const SpinGifInfo& gift, bool mayBeDoubled, bool isGo
   const Preferences::Hold hold;
   isGoldenPrize_ = isGolden;
   if (isGolden && GoldSpins() > 0) PlayerData::Save(goldSpinsKey, GoldSpins() - 1);
-  if (gift.giftType != GiftType::Spin) SetLastSpinTime();
+  if (gift.giftType != GiftType::Spin) {
+    SetLastSpinTime();
+    // He has gone on, perhaps to a game, which nothing may cover.
+    const bool isSeen = !UISpin::instance || UISpin::instance->IsShown();
+    if (!isSeen) return VideoAddHelper::Instance->KeepGift(gift.giftAmount, gift.giftType);
+  }
   switch (gift.giftType) {
     case GiftType::SmallGold:
     case GiftType::MediumGold:

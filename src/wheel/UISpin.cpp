@@ -1,6 +1,7 @@
 #include "wheel/UISpin.h"
 
 #include "ads/AdsManager.h"
+#include "ads/VideoAddHelper.h"
 #include "base/Log.h"
 #include "checkout/Checkout.h"
 #include "economy/Economy.h"
@@ -161,6 +162,8 @@ void UISpin::Refill(bool hasSpin) {
   if (isGoldenSpinState_ && IsShown()) UIManager::instance->GoToMainMenu();
   Fill(WithNormalVIPCheck(SpinManager::Instance->giftInfo), hasSpin);
 }
+
+void UISpin::Update() { VideoAddHelper::Instance->PassOnDueGift(); }
 
 // --- Turning ---
 

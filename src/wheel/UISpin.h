@@ -64,6 +64,7 @@ class UISpin : public Component, public BackListener {
   void Refill(bool hasSpin);
 
   void Awake() override { instance = this; }
+  void Update() override;
   static void Describe(Type& type);
 
  private:

@@ -84,5 +84,22 @@ TEST_F(SpinWheelTest, ThePrizeStopsUnderThePointer) {
   EXPECT_FALSE(Preferences::GetString("last_spin_time").empty());
 }
 
+TEST_F(SpinWheelTest, APrizeWaitsForWhoeverHasGoneOnToAGame) {
+  Application::SetReachable(true);
+  SpinManager& manager = *SpinManager::Instance;
+  manager.giftInfo = {Coins(30, 100)};
+  const int coins = Economy::Coin();
+  manager.OpenSpin();
+  UISpin::instance->Spin(false);
+  Run(1);
+  Ui().OpenPanel(Ui().gameMode);
+  Run(7);
+  EXPECT_EQ(Ui().Topmost(), Ui().gameMode);
+  EXPECT_EQ(Economy::Coin(), coins);
+  Ui().GoToMainMenu();
+  Run(1);
+  EXPECT_EQ(Economy::Coin(), coins + 30);
+}
+
 }  // namespace
 }  // namespace veloria
