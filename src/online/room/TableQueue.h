@@ -29,8 +29,9 @@ class TableQueue : public ActionPipe {
 
   // --- Idle players ---
   static constexpr int kickLimit = 3;
-  // The server moved in the player's place, at a table that shows the present. False when that was once too often: the
-  // move isn't shown any more, and the player has to go. He is warned so many moves earlier.
+  // The server moved in the player's place, or at Four Stones his turn has come, at a table that shows the present.
+  // False when that was once too often: it isn't shown any more, and the player has to go. He is warned so many moves
+  // earlier.
   bool CountIdleMove(int limit = kickLimit, int warning = 1);
   void ForgetIdleMoves() { idleMoves_ = 0; }
   // Whether the next one will be, told once.
