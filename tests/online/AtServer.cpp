@@ -303,26 +303,25 @@ TYPED_TEST(SheddingAtServer, SixPeoplePlayWholeGames) {
 TEST_F(AtServer, ADrawThatIsLostWithTheLinkCanBeRepeated) {
   using Someone = Person<OnlineShedding<rules::sevendevils::Game>, SheddingScreen<rules::sevendevils::Game>>;
   const std::string type = "SevenDevilsRoom";
+  PutDecks({});
+  house.chance.lot = [](int count) { return count - 1; };  // f begins, with cards that fit
   Start(type, {}, "abcdef");
-  Someone person("a", type);
-  person.room.OnCreatedRoom(NowFor("a", type));
+  Next();
+  Someone person("f", type);
+  person.room.OnCreatedRoom(NowFor("f", type));
   const rules::sevendevils::Move draw = rules::shedding::TakeCard{};
   const auto mayDraw = [&] {
     person.Catch();
-    const rules::sevendevils::Game& game = person.table->GetGame();
-    return game.CheckHand(0) && std::ranges::count(person.table->LegalMoves(), draw) == 1;
+    return std::ranges::count(person.table->LegalMoves(), draw) == 1;
   };
-  for (int moment = 0; !mayDraw() && moment < 3000; ++moment) {
-    Pass(0.1);
-    person.room.OnRoomPropertiesUpdate(NowFor("a", type));
-  }
-  ASSERT_TRUE(person.table->Play(draw));
-  person.room.OnLocalPlayerStateChanged(NowFor("a", type), net::PlayerState::Connected);
   ASSERT_TRUE(mayDraw());
   ASSERT_TRUE(person.table->Play(draw));
-  Call("a", "OnTakeCard", {"a"});
-  Pass(1);
-  person.room.OnRoomPropertiesUpdate(NowFor("a", type));
+  person.room.OnLocalPlayerStateChanged(NowFor("f", type), net::PlayerState::Connected);
+  ASSERT_TRUE(mayDraw());
+  ASSERT_TRUE(person.table->Play(draw));
+  Call("f", "OnTakeCard", {"f"});
+  Next();
+  person.room.OnRoomPropertiesUpdate(NowFor("f", type));
   EXPECT_FALSE(mayDraw()) << "once in a turn";
 }
 
