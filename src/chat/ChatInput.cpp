@@ -92,10 +92,8 @@ void ChatInput::OnTabChanged() {
   ReplyCancel();
 }
 
-void ChatInput::Clear() { inputMsg_->SetText(""); }
-
 void ChatInput::Forget() {
-  Clear();
+  inputMsg_->SetText("");
   ReplyCancel();
   ResetRecording();
 }

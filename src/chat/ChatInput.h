@@ -45,7 +45,6 @@ class ChatInput : public Component {
   void Replay(const MessageData& message, bool isPrivate);
   void ReplyCancel();
   void OnTabChanged();
-  void Clear();
   // Words, the answered message and a recording were meant for those who were talked to until now.
   void Forget();
   void OnMessageRemoved(const std::string& messageId);

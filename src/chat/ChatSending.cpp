@@ -99,7 +99,7 @@ void ChatInput::SendNow(const ChatDraft& draft, ChatRoute route) {
 }
 
 void ChatInput::Finish() {
-  Clear();
+  inputMsg_->SetText("");
   ReplyCancel();
   Window().SetTrueFlag();
 }
