@@ -5,7 +5,6 @@
 #include "city/world/CityMap.h"
 #include "city/world/CityWorld.h"
 #include "engine/Describe.h"
-#include "online/core/PresentRoom.h"
 #include "player/OwnId.h"
 #include "services/backend/Social.h"
 #include "ui/UIManager.h"
@@ -104,7 +103,7 @@ void CityManager::GetCityByID(const std::string& clientId, int id, Got onDone, D
 }
 
 void CityManager::OpenCity(const CityMapResponse& data, bool visitor, Done onComplete) {
-  if (PresentRoom::IsIn()) {
+  if (UIManager::instance->IsHeld()) {
     Leave();
     TellOfClosedSection();
     return Call(onComplete);

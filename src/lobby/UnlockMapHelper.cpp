@@ -61,6 +61,20 @@ void UnlockMapHelper::Note(const MapInfo& map, bool isOnline) {
 Routine UnlockMapHelper::IECheckLevel() {
   OfflineMaps::instance->MapActivate();
   if (unlocks_.empty()) co_return;
+  if (UIManager::instance->IsSitting() || OfflineStart::instance->IsStarting()) {
+    // The next game has begun. What else the level brings doesn't wait with this.
+    if (!telling_.IsRunning()) telling_ = StartRoutine(TellInMenu());
+    co_return;
+  }
+  co_await TellOfMaps();
+}
+
+Routine UnlockMapHelper::TellInMenu() {
+  co_await Until([] { return UIManager::instance->IsMenuFree(); });
+  co_await TellOfMaps();
+}
+
+Routine UnlockMapHelper::TellOfMaps() {
   ShowMaps();
   const std::string level = std::to_string(Economy::Level());
   unlockLevelText->text = level;

@@ -25,7 +25,8 @@ class UnlockMapHelper : public Component {
   Ref<Translation> unlockLevelLine;
   Ref<Translation> unlockTitle;
 
-  // Shows the panel for a while, or until the player closes it, when there is something to tell.
+  // Shows the panel for a while, or until the player closes it, when there is something to tell. Whoever plays on
+  // already is told when he is back in the menu.
   Routine IECheckLevel();
   // Reports the player's new level, and notes the maps that it opens, to announce them once.
   void CheckLevel();
@@ -45,10 +46,13 @@ class UnlockMapHelper : public Component {
     bool isOnline;
   };
   void Note(const MapInfo& map, bool isOnline);
+  Routine TellInMenu();
+  Routine TellOfMaps();
   void ShowMaps();
 
   std::vector<Unlock> unlocks_;
   std::optional<Unlock> mapToGo_;
+  RoutineHandle telling_;
 };
 
 }  // namespace veloria

@@ -176,6 +176,9 @@ Routine ExpManager::PlayAnimation(const char* clip) {
   if (!animation->IsActiveAndEnabled()) co_return;
   animation->Play(clip);
   co_await While([this] { return animation->IsPlaying(); });
+  // A page that opened meanwhile has stopped it halfway.
+  animation->PlayFrom(clip, 1);
+  animation->Stop();
 }
 
 }  // namespace veloria

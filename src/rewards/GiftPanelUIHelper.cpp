@@ -34,6 +34,10 @@ void GiftPanelUIHelper::Init(const std::vector<GiftPanelReward>& rewards, const 
                              std::function<void()> onSkip) {
   if (rewards.empty()) return;
   UIManager& ui = *UIManager::instance;
+  if (ui.IsHeld()) {
+    ui.StartRoutine(IEWaitForMenu(rewards, title, std::move(onSkip)));
+    return;
+  }
   GiftPanelUIHelper& page = Panels::Page<GiftPanelUIHelper>("main/gift-panel", "gifts");
   ui.ShowOver(page.GetObject());
   page.Show(rewards, title);
@@ -64,6 +68,13 @@ void GiftPanelUIHelper::Show(const std::vector<GiftPanelReward>& rewards, const 
   constexpr float top = 241, lowest = -610;
   panel->SetAnchoredPosition({0, std::max(top, lowest + height)});
   if (count > mostRows * columns) StartRoutine(IEScrollToTop());
+}
+
+// It would lie over the player's hand.
+Routine GiftPanelUIHelper::IEWaitForMenu(std::vector<GiftPanelReward> rewards, Words title,
+                                         std::function<void()> onSkip) {
+  co_await Until([] { return UIManager::instance->IsMenuFree(); });
+  Init(rewards, title, std::move(onSkip));
 }
 
 Routine GiftPanelUIHelper::IEWaitForSkip(std::function<void()> onSkip) {

@@ -23,7 +23,8 @@ class GiftPanelUIHelper : public Component {
   Ref<Object> tiles;
   Ref<ScrollRect> giftPanelScroller;
 
-  // Opens it, unless there is nothing to show. `onSkip` is called once it is closed.
+  // Opens it, unless there is nothing to show; for somebody who sits at a table, when he is back in the menu. `onSkip`
+  // is called once it is closed.
   static void Init(const std::vector<GiftPanelReward>& rewards, const Words& title, std::function<void()> onSkip = {});
   static bool IsOpen();
 
@@ -33,6 +34,7 @@ class GiftPanelUIHelper : public Component {
  private:
   void Show(const std::vector<GiftPanelReward>& rewards, const Words& title);
   Routine IEScrollToTop();
+  static Routine IEWaitForMenu(std::vector<GiftPanelReward> rewards, Words title, std::function<void()> onSkip);
   static Routine IEWaitForSkip(std::function<void()> onSkip);
 };
 

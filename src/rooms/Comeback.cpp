@@ -2,10 +2,13 @@
 
 #include "base/Numbers.h"
 #include "engine/draw/Image.h"
+#include "engine/input/Input.h"
 #include "engine/ui/Translation.h"
 #include "online/core/RejoinRecord.h"
 #include "rooms/OnlineUIHelper.h"
 #include "ui/UIManager.h"
+#include "ui/popups/PopupManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -33,17 +36,21 @@ void Comeback::Ask(const OnlineGameModeInfo& map, std::function<void()> onNo) {
   const OnlineUIHelper& online = *OnlineUIHelper::instance;
   GetObject().SetParent((onNo_ ? online.onlineCovers : online.onlineRooms).Get(), false);
   GetObject().MoveLast();
-  if (!GetObject().IsActive()) UIManager::instance->OpenPopup(GetObject());
+  if (GetObject().IsActive()) return;
+  Input::Get().ExpectNewTap();
+  UIManager::instance->OpenPopup(GetObject());
 }
 
 void Comeback::RejoinToOldRoom(bool rejoin) {
   UIManager::instance->ClosePopup(GetObject());
-  if (rejoin) {
-    OnlineUIHelper::instance->LongRejoin(map_);
-  } else {
+  if (rejoin) return OnlineUIHelper::instance->LongRejoin(map_);
+  // It lies above popups, so it has closed first.
+  PopupManager::instance->CreatePopup(areYouSure, PopupManager::type::Question, [this](bool isSure) {
+    PopupManager::instance->ClosePopup();
+    if (!isSure) return UIManager::instance->OpenPopup(GetObject());
     RejoinRecord::ResetRejoinProperties();
     if (const auto go = std::exchange(onNo_, nullptr)) go();
-  }
+  });
 }
 
 void Comeback::OnBack() { UIManager::instance->ClosePopup(GetObject()); }

@@ -202,7 +202,9 @@ void OnlineUIHelper::Update() {
     CloseCover();
     std::exchange(onReady_, nullptr)();
   }
-  if (!onReady_ && !online_->engines.Present().IsInRoom() && UIManager::instance->IsMenuFree()) isInside_ = false;
+  UIManager& ui = *UIManager::instance;
+  const bool isElsewhere = ui.IsMenuFree() || (ui.IsSitting() && !PresentGame::IsOnline());  // in the menu, or at home
+  if (!onReady_ && !online_->engines.Present().IsInRoom() && isElsewhere) isInside_ = false;
 }
 
 // --- Messages ---
@@ -269,7 +271,7 @@ void OnlineUIHelper::ShowTimeOut() {
   lostLink_.Forget();
   onReady_ = nullptr;
   if (!std::exchange(isInside_, false)) return;
-  UIManager::instance->GoToMainMenu();
+  UIManager::instance->Leave();
   CloseWaitPage(unreachable, 2);
 }
 
@@ -368,7 +370,7 @@ void OnlineUIHelper::OnLeft(const Leaving& leaving) {
   }
   if (visitors_) visitors_->ResetVisitorUI();
   if (zoruZada_) zoruZada_->Leave();
-  ui.GoToMainMenu();
+  ui.Leave();
   CloseCover();
   isReturning_ = false;
   if (const auto back = wayBack_.OnLeft(roomId_, leaving.becomesInactive)) {

@@ -32,7 +32,7 @@ void OnlineWaitUIHelper::Describe(Type& type) {
 }
 
 void OnlineWaitUIHelper::Show(const RoomView& room, const OnlineGameModeInfo& map) {
-  if (!GetObject().IsActive()) UIManager::instance->OpenPanel(GetObject());
+  if (!GetObject().IsActive()) UIManager::instance->Sit(GetObject());
   SetWaitingRoomData(map);
   SetRemainingPlayers(room);
 

@@ -64,6 +64,7 @@ void OnlineVipUIHelper::Awake() {
 
 void OnlineVipUIHelper::Open(const OnlineGameModeInfo& map) {
   map_ = map;
+  unread_.reset();
   UIManager::instance->OpenPanel(GetObject());
   title->Set(map.name);
   condition->Set({});
@@ -99,6 +100,8 @@ void OnlineVipUIHelper::ShowTab(bool visitor) {
   rooms->GetObject().SetActive(!visitor);
   liveRooms->GetObject().SetActive(visitor);
   hasVisitorWarning->SetActive(!visitor && map_.haveVisitor);
+  reading_.Stop();
+  unread_.reset();
   rooms->SetEmpty();
   liveRooms->SetEmpty();
   // That there are none is said by the server's answer.
@@ -130,7 +133,12 @@ void OnlineVipUIHelper::Update() {
 
 void OnlineVipUIHelper::Show(const std::vector<RealTimeRoomInfo>& list) {
   reading_.Stop();
-  if (IsShown()) reading_ = StartRoutine(Read(list));
+  unread_ = list;
+  if (IsShown()) OnEnable();
+}
+
+void OnlineVipUIHelper::OnEnable() {
+  if (unread_) reading_ = StartRoutine(Read(*unread_));
 }
 
 // Hundreds of rooms take longer than one frame.
@@ -145,6 +153,7 @@ Routine OnlineVipUIHelper::Read(std::vector<RealTimeRoomInfo> list) {
     if (auto room = ListedRoom::Read(info, viewer.id)) read.push_back(*std::move(room));
     if (++count % roomsAFrame == 0) co_await NextFrame();
   }
+  unread_.reset();
   if (isVisitor_) {
     liveRooms->LetPin(std::move(list));
     liveRooms->LoadData(RoomsToWatch(std::move(read)));

@@ -46,6 +46,7 @@ class OnlineVipUIHelper : public RoomList {
   void GoToCinemaFromVipLobby() { openCinema(map_.id); }
 
   void Awake() override;
+  void OnEnable() override;
   void Update() override;
   static void Describe(Type& type);
 
@@ -65,6 +66,7 @@ class OnlineVipUIHelper : public RoomList {
   Ref<RoomPassword> password_;
   bool isVisitor_ = false;  // the spectators' tab is open
   double refreshRestsUntil_ = 0;
+  std::optional<std::vector<RealTimeRoomInfo>> unread_;  // an answer that came while the list was hidden
   RoutineHandle reading_;
 };
 

@@ -7,6 +7,7 @@
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/Translation.h"
 #include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
@@ -48,7 +49,25 @@ void Panels::UIInit() {
   opened_ = {{mainMenu}};
 }
 
+void Panels::Sit(Ref<Object> place) {
+  place_ = place;
+  OpenPanel(std::move(place));
+}
+
+void Panels::Leave() {
+  place_ = {};
+  GoToMainMenu();
+}
+
+bool Panels::IsSitting() const { return place_ && place_->IsShown(); }
+
 void Panels::OpenPanel(Ref<Object> panel) {
+  if (panel != place_ && IsHeld()) {
+    // Nobody asks for the menu from here: that is what an earlier page does when it is done.
+    if (panel != mainMenu) TellOfClosedSection();
+    return;
+  }
+  looksAway_ = false;
   for (const Opened& other : opened_) {
     if (other.panel && other.panel != panel) other.panel->SetActive(false);
   }

@@ -94,6 +94,18 @@ class Panels {
   void OpenPanel(Ref<Object> panel);
   void ClosePanel(Ref<Object> panel);
   void GoToMainMenu() { OpenPanel(mainMenu); }
+
+  // Shows where the player sits down: a table, a waiting room, a room to talk in. A table that is hidden loses its
+  // moves, so OpenPanel opens no other page until he leaves. Windows may lie over it.
+  void Sit(Ref<Object> place);
+  // The way out, to the main menu.
+  void Leave();
+  bool IsSitting() const;
+  // Whether OpenPanel refuses pages now.
+  bool IsHeld() const { return IsSitting() && !looksAway_; }
+  // The next page may hide the place for a while. Closing it leads back.
+  void LookAway() { looksAway_ = true; }
+
   // For buttons: opens a closed popup and closes an open one.
   void OpenPopup(Ref<Object> popup);
   void ClosePopup(Ref<Object> popup);
@@ -132,6 +144,8 @@ class Panels {
   void ShowParticles();
 
   std::vector<Opened> opened_;  // the topmost last
+  Ref<Object> place_;           // where the player sits
+  bool looksAway_ = false;
   std::map<std::string, Ref<Object>> pages_;
 };
 

@@ -68,6 +68,34 @@ TEST_F(PanelsTest, TheMainMenuEndsAllThatLayOverIt) {
   EXPECT_TRUE(ui.exitPanel->IsActive());
 }
 
+TEST_F(PanelsTest, NobodyIsTakenFromHisTable) {
+  UIManager& ui = Ui();
+  const Ref<Object> table = ui.gameMode;
+  ui.Sit(table);
+  ui.OpenPopup(ui.exitPanel);
+  ui.OpenPanel(ui.setting);
+  EXPECT_EQ(ui.errorText->en, "Can't open this section Now");
+  ui.GoToMainMenu();  // an earlier page is done at last
+  EXPECT_TRUE(table->IsActive() && ui.exitPanel->IsActive());
+  EXPECT_FALSE(ui.setting->IsActive() || ui.mainMenu->IsActive());
+  PressBack();
+  // An advert leads to its page and on from there. The way back ends at the table, which holds him again.
+  ui.LookAway();
+  ui.OpenPanel(ui.setting);
+  Object& more = Panels::Page("main/inbox");
+  ui.OpenPanel(more);
+  EXPECT_TRUE(more.IsActive());
+  PressBack();
+  PressBack();
+  EXPECT_TRUE(table->IsActive());
+  ui.OpenPanel(ui.setting);
+  EXPECT_TRUE(table->IsActive() && !ui.setting->IsActive());
+  ui.Leave();
+  EXPECT_TRUE(ui.mainMenu->IsActive() && !table->IsActive());
+  ui.OpenPanel(ui.setting);
+  EXPECT_TRUE(ui.setting->IsActive());
+}
+
 TEST_F(PanelsTest, TheLastScreenThatClosesLeavesTheMenu) {
   UIManager& ui = Ui();
   ui.OpenPanel(ui.gameMode);

@@ -19,6 +19,7 @@
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Translation.h"
+#include "player/PresentGame.h"
 #include "ui/UIManager.h"
 
 namespace veloria {
@@ -64,6 +65,7 @@ const AdCampaign& LocalAdHost::NextCampaign() {
 
 void LocalAdHost::Open(const AdCampaign& campaign) {
   if (campaign.opens.empty()) return;
+  if (!PresentGame::IsOnline()) UIManager::instance->LookAway();  // a game at home waits
   const FieldContext context{.owner = &GetObject(), .fieldName = "opens", .place = "settings/AdCampaigns.json"};
   for (const BoundCall& call : ReadBoundCalls(context, campaign.opens)) call.Run({});
 }

@@ -133,7 +133,7 @@ Routine OnlineTableHelper::EndGame(TableResult result, ActionPipe::Turn turn) {
   };
   // Takes this table down, and with it this routine, which ends here.
   room_->KickPlayerOut({.goesToMainMenu = true});
-  UIManager::instance->GoToMainMenu();
+  UIManager::instance->Leave();
   if (ended && ended->PlaysAgain() && !ended->HasGain()) {
     core_->screens.ShowWaitPage(findingGame);
   }

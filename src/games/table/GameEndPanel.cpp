@@ -143,7 +143,17 @@ void GameEndPanel::ShowAudience(const std::optional<models::Audience>& audience)
 
 void GameEndPanel::SetTitle(const Words& words) { GetObject().Get("title").Get<Translation>().Set(words); }
 
-void GameEndPanel::ShowFee(int fee, bool isInCoins) { GetObject().Get("fee").Get<KeyPrice>().Show(fee, isInCoins); }
+void GameEndPanel::ShowFee(int fee, bool isInCoins) {
+  fee_ = fee;
+  isFeeInCoins_ = isInCoins;
+  GetObject().Get("fee").Get<KeyPrice>().Show(fee, isInCoins);
+}
+
+void GameEndPanel::PlayAgain() {
+  const bool canPay =
+      isFeeInCoins_ ? Economy::CheckCanPayCoinPrice(fee_, false) : Economy::CheckCanPayTicketPrice(fee_, false);
+  answer = canPay ? Answer::Again : Answer::Menu;
+}
 
 void GameEndPanel::Show(const Result& result) {
   bool hasPrizes = false;

@@ -53,7 +53,8 @@ class GameEndPanel : public Component, public BackListener {
   enum class Answer { Menu, Again };
   std::optional<Answer> answer;
 
-  void PlayAgain() { answer = Answer::Again; }
+  // Whoever can't pay for another game is told so and goes to the menu, where a film may bring his fee back.
+  void PlayAgain();
   void GoToMenu() { answer = Answer::Menu; }
   void OnBack() override { GoToMenu(); }
   static void Describe(Type& type);
@@ -67,6 +68,9 @@ class GameEndPanel : public Component, public BackListener {
   // The bar of the level, with the gained part behind what was there before.
   void ShowLevel(int gained);
   void Write(const Result& result, float part);
+
+  int fee_ = 0;
+  bool isFeeInCoins_ = true;
 };
 
 }  // namespace veloria

@@ -6,6 +6,7 @@
 #include "games/table/OfflineRoomManager.h"
 #include "games/table/OfflineStart.h"
 #include "games/table/OfflineTable.h"
+#include "player/PresentGame.h"
 
 namespace veloria {
 
@@ -29,6 +30,14 @@ template <typename Game, typename Move, typename Shown>
 class GameTable : public OfflineTable {
  public:
   const Game& GetGame() const { return game_; }
+
+  // An advert may lead away from the table, which stops the game.
+  void OnEnable() override {
+    if (!isUnderWay_ || PresentGame::IsOnline()) return;
+    const auto room = OfflineRoomManager::GetRoomMetaData();
+    if (room && game_.table.phase != Phase::Over) return ResumeGame(*room, Record());
+    Play(PlayOn());
+  }
 
   // The player's own move for his turn. False when it isn't his turn, or he has chosen already.
   bool IsMyTurn() const { return playing_.IsRunning() && !chosen_ && WantsMove() && game_.table.turn == 0; }
@@ -104,10 +113,12 @@ class GameTable : public OfflineTable {
   // Stops what runs, and runs this in its place.
   void Play(Routine course) {
     Stop();
+    isUnderWay_ = true;
     playing_ = StartRoutine(std::move(course));
   }
   void Stop() {
     playing_.Stop();
+    isUnderWay_ = false;
     chosen_.reset();
   }
 
@@ -130,6 +141,7 @@ class GameTable : public OfflineTable {
 
   std::optional<Move> chosen_;  // by the player, for his turn
   RoutineHandle playing_;
+  bool isUnderWay_ = false;  // also while the table is hidden
 };
 
 }  // namespace veloria

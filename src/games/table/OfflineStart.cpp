@@ -92,6 +92,7 @@ void OfflineStart::StartNewGAme(int value) {
   if (OfflineUIHelper::instance->AsksToRejoin()) return;
   if (Economy::Level() < map->lvlNeed) return Tell(lowLevel);
   if (!Economy::CheckCanPay(map->pay, true)) return;
+  playsAgain_ = false;  // he has chosen another one meanwhile
   starting_.Stop();
   starting_ = StartRoutine(StartNewGAmeCroutine(map));
 }
@@ -151,6 +152,7 @@ bool OfflineStart::Resume(const models::OfflineRoomMetaData& meta, const models:
 }
 
 OfflineTable& OfflineStart::SetTable(OfflineMapRecord map, const std::vector<int>& playerIndexes) {
+  if (table_) table_->ResetGame();  // an advert may have led away from it, and he didn't come back
   PresentGame::gameMode = PresentGame::GameMode::Offline;
   settled_.reset();
   PresentGame::map = map->mapType;
@@ -190,7 +192,7 @@ void OfflineStart::ClearGame() {
 void OfflineStart::EndGame() {
   starting_.Stop();
   ClearGame();
-  UIManager::instance->GoToMainMenu();
+  UIManager::instance->Leave();
   // Whoever leaves between the last move and the result has gained all the same.
   playsAgain_ = false;
   ShowGains();
@@ -213,7 +215,7 @@ Routine OfflineStart::ShowUnseenResult() {
     const OnlineMapRecord map = FindMap(MapCatalogue::onlineGameModeInfo, result->room.roomName);
     if (map && OfflineGames::Has(result->room.roomType)) {
       if (co_await ShowOnlineResult(*map, *result)) co_return;
-      UIManager::instance->GoToMainMenu();
+      UIManager::instance->Leave();
     }
   }
   if (!result || !result->players.empty() || !OfflineGames::Has(result->room.roomType)) {
@@ -236,7 +238,7 @@ Routine OfflineStart::ShowOnlineResult(OnlineGameModeInfo map, models::GameResul
   view.ShowMap(map, unseen.room.roomType, map.color);
   OnlineResult result(map, std::move(unseen));
   co_await result.Show(Ref<TableView>(view));
-  UIManager::instance->GoToMainMenu();
+  UIManager::instance->Leave();
   // The server he played on is no longer at hand, so another game begins in the lobby.
   result.ShowGain(result.PlaysAgain() ? OnlineDoor::enter : nullptr);
 }
@@ -247,7 +249,7 @@ Routine OfflineStart::ShowResult() {
   const GameEndPanel& panel = OfflineResult::Show(table_->View(), *settled_);
   co_await Until([&panel] { return panel.answer.has_value(); });
   playsAgain_ = panel.answer == GameEndPanel::Answer::Again;
-  UIManager::instance->GoToMainMenu();
+  UIManager::instance->Leave();
   if (playsAgain_) UIManager::instance->OpenPanel(UIManager::instance->gameMode);
   ShowGains();
   ClearGame();  // ends this routine too

@@ -14,6 +14,7 @@
 #include "progression/ExpManager.h"
 #include "progression/GameRewards.h"
 #include "settings/GameSettings.h"
+#include "ui/UIManager.h"
 
 namespace veloria {
 
@@ -97,8 +98,15 @@ bool OnlineResult::HasPrize() const { return result_.outcome != Outcome::Lost &&
 
 bool OnlineResult::HasGain() const { return HasPrize() || ExpManager::instance->ReachesLevel(); }
 
-void OnlineResult::ShowGain(std::function<void()> onDone) const {
+void OnlineResult::ShowGain(std::function<void()> playAgain) const {
   GameRewards& rewards = *GameRewards::instance;
+  // Whoever has gone on to something else while it was counted doesn't want it any more.
+  std::function<void()> onDone;
+  if (playAgain) {
+    onDone = [playAgain = std::move(playAgain)] {
+      if (UIManager::instance->mainMenu->IsShown()) playAgain();
+    };
+  }
   const bool mayAsk = result_.outcome == Outcome::Won && !map_.isPrivate && GameRewards::askForRating;
   const auto end = [onDone, mayAsk, result = result_] {
     if (mayAsk && GameRewards::askForRating(onDone)) return;

@@ -31,8 +31,8 @@ class OnlineResult {
   bool HasGain() const;
   // Whether he went on to another game on the same map.
   bool PlaysAgain() const { return playsAgain_; }
-  // Over the menu: what he has gained.
-  void ShowGain(std::function<void()> onDone = {}) const;
+  // Over the menu: what he has gained, and then the next game, if he wants one.
+  void ShowGain(std::function<void()> playAgain = {}) const;
 
  private:
   bool HasPrize() const;

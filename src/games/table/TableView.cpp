@@ -140,7 +140,7 @@ void TableView::ShowTurn(std::optional<int> seat) {
 void TableView::TableInit() {
   AdsManager::Instance->HideNativeBanner(AdsManager::InGame);
   UIManager::instance->table = GetObject();
-  UIManager::instance->OpenPanel(GetObject());
+  UIManager::instance->Sit(GetObject());
 }
 
 void TableView::SetWatched(bool isWatched) {

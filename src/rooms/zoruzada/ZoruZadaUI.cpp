@@ -103,7 +103,7 @@ void ZoruZadaUI::Show(const ZoruZadaView& room, const OnlineGameModeInfo& map) {
 }
 
 void ZoruZadaUI::Begin(const ZoruZadaView& room) {
-  UIManager::instance->OpenPanel(GetObject());
+  UIManager::instance->Sit(GetObject());
   PresentGame::gameMode = PresentGame::GameMode::Online;
   PresentGame::roomId = now_.roomId;
   InGameSetting::isTalk = true;

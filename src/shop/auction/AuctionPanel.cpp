@@ -98,14 +98,11 @@ Routine AuctionPanel::LeaveStage() {
 
 void AuctionPanel::ManualRefreshList() {
   UniqueAvatarManager::instance->SetData();
-  StartRoutine(LetRest());
+  constexpr double pause = 10;
+  refreshRestsUntil_ = Time::SinceStart() + pause;
 }
 
-Routine AuctionPanel::LetRest() {
-  refreshList->interactable = false;
-  co_await Seconds(10);
-  refreshList->interactable = true;
-}
+void AuctionPanel::Update() { refreshList->interactable = Time::SinceStart() >= refreshRestsUntil_; }
 
 void AuctionSign::Describe(Type& type) {
   VELORIA_FIELDS(AuctionSign, mainIcon, avatarIcon);

@@ -37,15 +37,16 @@ class AuctionPanel : public Component {
   void ManualRefreshList();
   void Awake() override;
   void OnEnable() override;
+  void Update() override;
   static void Describe(Type& type);
 
  private:
   void Show();
   void ShowBids();
   Routine LeaveStage();
-  Routine LetRest();
 
   std::pair<int, int> shown_{-1, -1};  // the avatar and its highest bid
+  double refreshRestsUntil_ = 0;
 };
 
 // The way there, shown while an auction runs.

@@ -4,7 +4,6 @@
 #include "chat/ChatInput.h"
 #include "chat/ChatManager.h"
 #include "engine/Describe.h"
-#include "online/core/PresentRoom.h"
 #include "player/OwnId.h"
 #include "social/clans/ClansManager.h"
 #include "ui/UIManager.h"
@@ -57,7 +56,7 @@ void ClanChat::Moderate(const Clan& clan) {
 }
 
 void ClanChat::Open(const Clan& clan) {
-  if (PresentRoom::IsIn()) return;  // he sat down to play before the clan's page came
+  if (UIManager::instance->IsHeld()) return;  // he sat down to play before the clan's page came
   ClanChat& window = TheClanChat();
   window.isGuest_ = clan.clanId != Clans::Own().clanId;
   ClansManager::instance->OpenPage("chat");  // a window that was never open isn't known to the chat service

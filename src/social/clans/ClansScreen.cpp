@@ -8,7 +8,6 @@
 #include "engine/draw/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Toggle.h"
-#include "online/core/PresentRoom.h"
 #include "social/clans/ClanPage.h"
 #include "social/clans/ClanRequests.h"
 #include "social/clans/ClansManager.h"
@@ -103,7 +102,7 @@ void ClansScreen::Fill() {
 }
 
 void ClansScreen::Open(bool isList) {
-  if (PresentRoom::IsIn()) return;  // he sat down to play before the answer came
+  if (UIManager::instance->IsHeld()) return;  // he sat down to play before the answer came
   clanParent->SetActive(isList);
   memberParent->SetActive(!isList);
   ShowTabs();
@@ -135,7 +134,7 @@ void ClansScreen::ShowVirarad() {
 }
 
 void ClansScreen::RefreshClans() {
-  clans::Lock("GetRequest", {refresh->GetObject()});
+  clans::Lock("RefreshClans", {refresh->GetObject()});
   ClansManager::instance->GetClans(true, ShowsOwn());
 }
 

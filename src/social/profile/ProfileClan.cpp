@@ -2,9 +2,9 @@
 
 #include "economy/Economy.h"
 #include "engine/Describe.h"
-#include "online/core/PresentRoom.h"
 #include "social/clans/ClansManager.h"
 #include "social/clans/ClansScreen.h"
+#include "ui/UIManager.h"
 #include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
 
@@ -25,7 +25,7 @@ void ProfileClan::Fill(const Profile& profile) {
 }
 
 void ProfileClan::ShowClan() {
-  if (PresentRoom::IsIn()) return TellOfClosedSection();
+  if (UIManager::instance->IsHeld()) return TellOfClosedSection();
   constexpr int level = 50;
   if (Economy::Level() < level) {
     return Tell({.fa = "برای ورود به اکیپ سطح 50 به بالا نیاز است", .en = "You Need LVL 50 To Enter the Clan"});
@@ -34,7 +34,11 @@ void ProfileClan::ShowClan() {
   ClansManager& manager = *ClansManager::instance;
   manager.canBackToProfile = true;
   if (!Clans::data.clansData.empty()) return manager.ShowMembers(*shown_);
-  Clans::Load([shown = *shown_](bool) { ClansManager::instance->ShowMembers(shown); });
+  UIManager::instance->ShowLoading(true);
+  Clans::Load([shown = *shown_](bool) {
+    UIManager::instance->ShowLoading(false);
+    ClansManager::instance->ShowMembers(shown);
+  });
 }
 
 }  // namespace veloria

@@ -10,6 +10,7 @@ class DestroyMe : public Component {
   float timeForDead = 1;
 
   void Start() override;
+  void OnDisable() override { GetObject().Destroy(); }  // nobody would count on
   static void Describe(Type& type);
 };
 
