@@ -4,6 +4,7 @@
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
+#include "player/PresentGame.h"
 #include "rooms/OnlineUIHelper.h"
 #include "rooms/WaitingPlayer.h"
 #include "rooms/WinCondition.h"
@@ -32,6 +33,7 @@ void OnlineWaitUIHelper::Describe(Type& type) {
 }
 
 void OnlineWaitUIHelper::Show(const RoomView& room, const OnlineGameModeInfo& map) {
+  PresentGame::gameMode = PresentGame::GameMode::Online;
   if (!GetObject().IsActive()) UIManager::instance->Sit(GetObject());
   SetWaitingRoomData(map);
   SetRemainingPlayers(room);

@@ -5,6 +5,7 @@
 #include "economy/Economy.h"
 #include "lobby/UnlockMapHelper.h"
 #include "progression/GameRewards.h"
+#include "rewards/GiftPanelUIHelper.h"
 #include "tests/MainScene.h"
 
 namespace veloria {
@@ -28,6 +29,19 @@ TEST_F(ExperienceTest, FillsLevelsAndUnlocksTheirMaps) {
   Run(5);
   EXPECT_TRUE(isDone);
   EXPECT_EQ(Standing(), std::pair(2, 31));
+}
+
+TEST_F(ExperienceTest, NewsOfALevelLieOverNoGame) {
+  bool isDone = false;
+  GameRewards::instance->IncreaseExp(167, [&] { isDone = true; });
+  Ui().Sit(Ui().gameMode);
+  GiftPanelUIHelper::Init({{GiftRewardType::coin, "50"}}, {});
+  Run(9);
+  EXPECT_TRUE(isDone);  // what waits for the award goes on
+  EXPECT_TRUE(Ui().Topmost() == Ui().gameMode);
+  Ui().Leave();
+  Run(0.1);
+  EXPECT_TRUE(UnlockMapHelper::Instance->unlockPanel->IsShown() || GiftPanelUIHelper::IsOpen());
 }
 
 // Killed at any moment, an award goes on at the next start.

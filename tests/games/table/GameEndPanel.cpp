@@ -58,6 +58,15 @@ TEST_F(GameEndPanelTest, ABigWinTellsTheLastLevelThatItReaches) {
   EXPECT_EQ(told, "به سطح " + std::to_string(Economy::Level()) + " رسیدید!");
 }
 
+TEST_F(GameEndPanelTest, WhoeverCantPayForAnotherGameGoesToTheMenu) {
+  for (const int missing : {0, 1}) {
+    GameEndPanel& panel = GameEndPanel::LoseGame(5);
+    panel.ShowFee(Economy::Coin() + missing, true);
+    panel.PlayAgain();
+    EXPECT_EQ(panel.answer, missing > 0 ? GameEndPanel::Answer::Menu : GameEndPanel::Answer::Again);
+  }
+}
+
 TEST_F(GameEndPanelTest, OnlineCoinsHaveNoVipPartAndADrawIsNoVictory) {
   Preferences::SetInt("VIP", 1);
   GameEndPanel::WinGame(100, 50, 3, 5, true, true, true, 4);

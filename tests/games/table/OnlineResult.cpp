@@ -88,6 +88,16 @@ TEST_F(OnlineResultTest, MastersWhoPlayWithNewcomersAreSupporters) {
   EXPECT_EQ(Economy::Varzan(), 1);
 }
 
+TEST_F(OnlineResultTest, AnotherGameBeginsOnlyForWhoeverWaitsInTheMenu) {
+  for (const bool hasGoneOn : {false, true}) {
+    bool isBegun = false;
+    OnlineResult({}, Outcome::Lost, {{}}).ShowGain([&] { isBegun = true; });
+    if (hasGoneOn) Ui().Sit(Ui().gameMode);
+    Run(3);
+    EXPECT_EQ(isBegun, !hasGoneOn);
+  }
+}
+
 // Killed before he saw it, the player finds the result at the next start, and once. What it has brought isn't added
 // again.
 TEST_F(OnlineResultTest, AnUnseenResultIsShownOnceAfterARestart) {
