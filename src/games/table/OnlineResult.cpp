@@ -100,17 +100,18 @@ bool OnlineResult::HasGain() const { return HasPrize() || ExpManager::instance->
 
 void OnlineResult::ShowGain(std::function<void()> playAgain) const {
   GameRewards& rewards = *GameRewards::instance;
-  // Whoever has gone on to something else while it was counted doesn't want it any more.
+  // Whoever has gone on to something else while it was counted wants neither another game nor a question.
+  const auto isFree = [] { return UIManager::instance->mainMenu->IsShown(); };
   std::function<void()> onDone;
   if (playAgain) {
-    onDone = [playAgain = std::move(playAgain)] {
-      if (UIManager::instance->mainMenu->IsShown()) playAgain();
+    onDone = [playAgain = std::move(playAgain), isFree] {
+      if (isFree()) playAgain();
     };
   }
   const bool mayAsk = result_.outcome == Outcome::Won && !map_.isPrivate && GameRewards::askForRating;
-  const auto end = [onDone, mayAsk, result = result_] {
-    if (mayAsk && GameRewards::askForRating(onDone)) return;
-    // Whoever plays on, or was asked something else, isn't held up.
+  const auto end = [onDone, mayAsk, isFree, result = result_] {
+    if (mayAsk && isFree() && GameRewards::askForRating(onDone)) return;
+    // Whoever plays on isn't held up.
     if (onDone) return onDone();
     VideoAddHelper::Instance->CheckCanShowRefundAdOrDoubleXpAd(true, result);
   };
