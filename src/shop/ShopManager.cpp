@@ -51,10 +51,8 @@ void ShopManager::Awake() {
     GiftCard::receiver = {id, vnnToken};
     GiftCard::OpenGiftCardPanel(GiftCard::Profile);
   };
-  RevavIzodaroNotificationManager::openAuction = [] {
-    UniqueAvatarManager::instance->SetData();
-    AuctionPanel::Open();
-  };
+  RevavIzodaroNotificationManager::outbid = [] { UniqueAvatarManager::instance->SetData(); };
+  RevavIzodaroNotificationManager::openAuction = AuctionPanel::Open;
 }
 
 // Each step stands alone: what the player owns is loaded whatever is wrong with the prices.

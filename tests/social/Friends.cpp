@@ -80,6 +80,17 @@ TEST_F(FriendsManagerTest, WhatHeWritesToOneIsntMeantForTheNext) {
   }
 }
 
+TEST_F(FriendsManagerTest, AnUnreadMessageStaysNewWhenTheListComesAgain) {
+  FriendsManager& friends = *FriendsManager::instance;
+  friends.friendsData = {Person("sara", false, 5)};
+  friends.Find("sara")->isNewMessage = true;
+  answer = R"([{"client_id": "sara"}])";
+  bool isHere = false;
+  friends.Refetch([&] { isHere = true; });
+  EXPECT_TRUE(DrainUntil(world.queue, [&] { return isHere; }));
+  EXPECT_TRUE(friends.Find("sara")->isNewMessage);
+}
+
 TEST_F(FriendsManagerTest, NobodyHasNoMessagesBeforeTheChatHasSaidSo) {
   FriendsManager& friends = *FriendsManager::instance;
   friends.OnLocalChatClientStateChanged(net::PlayerState::Connected);  // the friends aren't known yet
@@ -104,11 +115,15 @@ TEST_F(FriendsManagerTest, AFriendIsToldOfTheFirstMessageAndOfEveryTenthAfterIt)
 
 TEST_F(FriendsManagerTest, NobodyHasMoreThanTwentyFriends) {
   FriendsManager& friends = *FriendsManager::instance;
+  friends.knowsMessages = true;
   friends.Open();
   FriendsScreen& screen = *Ui().GetObject().FindBelow<FriendsScreen>();
   friends.friendsData.assign(20, Friend());
   screen.SendRequest();
   EXPECT_EQ(screen.resultText->en, "You Have Maximum Friends limit");
+  // None of them has answered; he can take one of his requests back.
+  friends.changed.Invoke();
+  EXPECT_EQ(screen.friendsController->GetData().size(), 20u);
 }
 
 TEST_F(FriendsManagerTest, TheListBeginsAtTheTopWhenItOpensAndThenStays) {
@@ -163,6 +178,21 @@ TEST_F(FriendsManagerTest, WhoPlaysSaysThatHeIsBusy) {
   Ui().table = Ui().mainMenu;
   Receive("game");
   EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count("sara") == 1; }));
+  EXPECT_FALSE(NotifPanel::instance);
+}
+
+TEST_F(FriendsManagerTest, WhatComesDuringAGameIsThereAfterIt) {
+  Ui().table = Ui().mainMenu;
+  const std::pair<const char*, const char*> news[] = {{"gift", "getMessages"},
+                                                      {"alarm", "getMessages"},
+                                                      {"invite", "getFirendRequest"},
+                                                      {"normal", "friendsProfile"},
+                                                      {"auction", "auction"}};
+  for (const auto& [type, request] : news) {
+    const auto before = Count(request);
+    Receive(type);
+    EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count(request) == before + 1; })) << type;
+  }
   EXPECT_FALSE(NotifPanel::instance);
 }
 

@@ -133,6 +133,9 @@ Routine UniqueAvatarManager::CountDown() {
   }
   isRunning = false;
   changed.Invoke();
+  // What the player has bid is free again, unless a late bid has moved the end.
+  co_await Seconds(1);
+  SetData();
 }
 
 std::string UniqueAvatarManager::TimerText(int seconds) {
@@ -140,7 +143,7 @@ std::string UniqueAvatarManager::TimerText(int seconds) {
   const auto two = [](int number) { return (number < 10 ? "0" : "") + std::to_string(number); };
   const int rest = seconds % day;
   const std::string clock = two(rest / 3600) + ":" + two(rest / 60 % 60) + ":" + two(rest % 60);
-  return seconds > day ? std::to_string(seconds / day + 1) + ":" + clock : clock;
+  return seconds >= day ? std::to_string(seconds / day) + ":" + clock : clock;
 }
 
 void UniqueAvatarManager::IncressBid() {

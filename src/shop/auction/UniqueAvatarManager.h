@@ -47,7 +47,7 @@ class UniqueAvatarManager : public Component {
   void Rest();
   void IncressBid();
   void DecressBid();
-  // "05:41:09", with the day before it when there are more.
+  // "05:41:09", with the whole days before it: "1:05:41:09".
   static std::string TimerText(int seconds);
 
   void Awake() override { instance = this; }

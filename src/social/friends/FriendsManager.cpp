@@ -102,7 +102,9 @@ void FriendsManager::SetFriendsProfile(Done onDone) {
     std::vector<Friend> friends = Friend::ReadList(json);
     const Json unread = Json::Parse(Preferences::GetString(unreadKey, "[]"));
     for (Friend& one : friends) {
-      one.isNewMessage = std::ranges::count(unread.Entries(), Json(std::string(one.clientId))) > 0;
+      const Friend* const known = self->Find(one.clientId);
+      one.isNewMessage =
+          known ? known->isNewMessage : std::ranges::count(unread.Entries(), Json(std::string(one.clientId))) > 0;
     }
     self->privateMessages.ApplyPrivateMessage(friends);
     self->friendsData = std::move(friends);

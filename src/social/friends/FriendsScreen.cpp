@@ -52,8 +52,10 @@ Routine FriendsScreen::WaitForMessages() {
 void FriendsScreen::Fill(Reload how) {
   const FriendsManager& friends = *FriendsManager::instance;
   const bool hasFriends = std::ranges::any_of(friends.friendsData, &Friend::IsAccepted);
-  friendsController->LoadData(hasFriends && !isWaiting_ ? Friend::SortData(friends.friendsData) : std::vector<Friend>(),
-                              how);
+  // Whoever can't ask anybody else finds here what he can take back.
+  const bool isFull = friends.friendsData.size() >= FriendsManager::mostFriends;
+  friendsController->LoadData(
+      (hasFriends || isFull) && !isWaiting_ ? Friend::SortData(friends.friendsData) : std::vector<Friend>(), how);
   if (isWaiting_) friendsController->noContentObj->SetActive(false);
   loading->SetActive(isWaiting_);
   friendRequestsController->LoadData(friends.NewRequests(), how);

@@ -43,6 +43,23 @@ bool IsBusyFor(const std::string& type) {
 // To an invitation.
 bool IsAnswer(const std::string& title) { return NamesIn(Sentence::answerFrom, title).has_value(); }
 
+// What a notice tells of is asked for as it arrives: the menu's marks and the player's tickets are right afterwards,
+// also when he is too busy to see the notice.
+void AskForNews(const std::string& type) {
+  constexpr std::string_view letters[] = {"alarm",         "donate",       "prediction",    "gift",
+                                          "birthday_gift", "profile_gift", "souvenir_gift", "souvenircity_gift"};
+  if (type == "game") return;
+  if (std::ranges::find(letters, type) != std::end(letters)) {
+    MessageManager::instance->GetMessages();
+  } else if (type == "invite") {
+    FriendsManager::instance->GetRequest();
+  } else if (type == "auction") {
+    if (RevavIzodaroNotificationManager::outbid) RevavIzodaroNotificationManager::outbid();
+  } else {
+    FriendsManager::instance->Refetch();  // friends send these: when they say yes, or have written
+  }
+}
+
 void Reply(const NotifData& data, Sentence answer) {
   push::SendTo(data.sender_id, {.title = Say(Sentence::answerFrom, {push::OwnName()}), .text = Say(answer)});
 }
@@ -100,6 +117,7 @@ void RevavIzodaroNotificationManager::Receive(const Notification& notification) 
   log::Guard("OnRevavIzodaroMessageReceived, Err", [&] {
     const NotifData data = NotifData::Read(notification.Properties);
     if (notification.InGame) {
+      AskForNews(data.msg_type);
       ExecuteInGame(data, notification.NotificationObject.Title, notification.NotificationObject.Body);
     } else {
       ExecuteInBackground(data, notification.NotificationOpened);
@@ -120,7 +138,7 @@ void RevavIzodaroNotificationManager::ExecuteInBackground(const NotifData& data,
 void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const std::string& title,
                                                     const std::string& body) {
   const std::string& type = data.msg_type;
-  if (type == "donate") return MessageManager::instance->GetMessages();
+  if (type == "donate") return;  // only a letter
   if (IsBusyFor(type)) {
     if (type == "game") Reply(data, Sentence::isBusy);
     return;
@@ -129,10 +147,7 @@ void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const
   if (NotifPanel::IsInvitation() || (NotifPanel::IsAnswer() && IsAnswer(title))) {
     return waiting_.push_back({data, title, body});
   }
-  if (type == "prediction") {
-    MessageManager::instance->GetMessages();  // a right guess is paid by letter
-    return NotifPanel::IngameNotif(title, body, Kind::Prediction, false, {});
-  }
+  if (type == "prediction") return NotifPanel::IngameNotif(title, body, Kind::Prediction, false, {});
 
   const auto show = [&](Kind kind, std::function<void()> onYes, std::function<void()> onNo = {}) {
     NotifPanel::IngameNotif(title, type == "game" ? TextOf(data, body) : body, kind, !data.gift.empty(),
@@ -160,17 +175,13 @@ void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const
         },
         [=] { Reply(data, IsAtTable() ? Sentence::isBusy : Sentence::notNow); });
   } else if (type == "invite") {
-    show(Kind::Invite, [] {
-      FriendsManager::instance->GetRequest();
-      FriendsManager::instance->SetFriendsProfile();
-    });
+    show(Kind::Invite, {});
   } else if (type == "auction") {
     show(Kind::Normal, [] {
       if (openAuction) openAuction();
     });
   } else if (type == "alarm") {
-    NotifPanel::IngameNotif(Say(Sentence::newMessage), Say(Sentence::lookIntoInbox), Kind::Normal, false,
-                            [](bool) { MessageManager::instance->GetMessages(); });
+    NotifPanel::IngameNotif(Say(Sentence::newMessage), Say(Sentence::lookIntoInbox), Kind::Normal, false, {});
   } else if (type == "birthday_gift") {
     show(Kind::Birthday, takeFromLetter(false));
   } else if (type == "profile_gift") {
@@ -180,8 +191,6 @@ void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const
   } else if (type == "souvenircity_gift") {
     show(Kind::SouvenirCityGift, takeFromLetter(true));
   } else {
-    // Friends send these: when they say yes, or have written.
-    FriendsManager::instance->Refetch();
     const bool isMessage = title == Say(Sentence::newMessage);
     if (isMessage && FriendsManager::instance->IsReading(data.sender_id)) return;
     show(Kind::Normal, {});

@@ -18,7 +18,8 @@ class RevavIzodaroNotificationManager : public Component {
 
   // Joins the table that a notification names; set by whoever has the online tables.
   static inline std::function<void(const NotifData&)> playWithFriends;
-  // Shows the auction in which somebody bids more than the player; set by the shop.
+  // Somebody bids more than the player in the auction, and the way there; set by the shop.
+  static inline std::function<void()> outbid;
   static inline std::function<void()> openAuction;
 
   void Init();
