@@ -146,19 +146,27 @@ void UiFriendRequest::OnClickChat() {
 void UiFriendRequest::AcceptRequest() {
   UIManager::instance->ShowLoading(true);
   const Friend person = person_;
+  const auto refresh = [id = std::string(person.clientId)] {
+    FriendsManager::instance->GetRequest();
+    FriendsManager::instance->Refetch([id] {
+      const Friend* const known = FriendsManager::instance->Find(id);
+      if (known && known->IsAccepted()) return FriendsManager::GetLastPrivateMessage(id);
+      Tell({.fa = "این درخواست دیگر وجود ندارد", .en = "This request no longer exists"});
+    });
+  };
   Social::ActionFriendRequest(
       "accept", person.clientId,
-      [person](const Post::Respond&) {
+      [person, refresh](const Post::Respond&) {
         UIManager::instance->ShowLoading(false);
-        FriendsManager::instance->Refetch([person] { FriendsManager::GetLastPrivateMessage(person.clientId); });
+        refresh();
         push::SendTo(person.vnnToken, person.fcmToken,
                      {.title = Say(Sentence::requestAccepted), .text = Say(Sentence::newFriend)});
-        FriendsManager::instance->GetRequest();
       },
-      [](const Post::Respond& error) {
+      [refresh](const Post::Respond& error) {
         log::Warning("AcceptRequest: " + error.data);
         UIManager::instance->ShowLoading(false);
-        TellOfBadLink();
+        // Settled meanwhile: the other one has said yes to the player's own request, or taken his back.
+        error.data == "not_found" ? refresh() : TellOfBadLink();
       });
 }
 
