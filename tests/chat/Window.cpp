@@ -401,8 +401,7 @@ TEST_F(ChatTest, PacksComeOneAfterTheOther) {
   StickerHelper& stickers = *StickerHelper::Instance;
   std::vector<Pack>& all = Catalogues::Get().stickerPacks;
   all.clear();
-  for (const int id : {201, 202, 203}) {
-    all.push_back({.id = id, .baseUrl = "http://localhost", .contentType = AssetBundlePack::StickerContentType::URL});
+  const auto save = [](int id, bool isDamaged) {
     packs::PackFile file{
         .record = Json::Record{
             {"stickerPacks",
@@ -411,10 +410,14 @@ TEST_F(ChatTest, PacksComeOneAfterTheOther) {
                                      {"stickerItems", Json::List{Json::Record{{"id", 1}, {"sprite", "a.svg"}}}}}}}}};
     file.files["a.svg"] = R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 9 9"/>)";
     std::filesystem::create_directories(std::filesystem::path(AssetBundleConst::StickerFile(id)).parent_path());
-    std::ofstream(AssetBundleConst::StickerFile(id)) << (id == 202 ? "damaged" : file.Write());
+    std::ofstream(AssetBundleConst::StickerFile(id)) << (isDamaged ? "damaged" : file.Write());
+  };
+  for (const int id : {201, 202, 203}) {
+    all.push_back({.id = id, .baseUrl = "http://localhost", .contentType = AssetBundlePack::StickerContentType::URL});
+    save(id, id == 202);
   }
   std::vector<int> come;
-  stickers.changed.Add([&](int id) {
+  const auto listener = stickers.changed.Add([&](int id) {
     come.push_back(id);
     EXPECT_EQ(stickers.ProgressOf(id).has_value(), true);
   });
@@ -425,6 +428,14 @@ TEST_F(ChatTest, PacksComeOneAfterTheOther) {
   EXPECT_THAT(come, testing::ElementsAre(201, 203));
   EXPECT_EQ(stickers.Packs().front().items.size(), 1u);
   EXPECT_FALSE(AssetBundleStorageHelper::IsStickerPackDownloaded(202)) << "it can be fetched anew";
+
+  // Whoever still looks at one of its stickers sees it a little later.
+  stickers.changed.Remove(listener);
+  save(202, false);
+  Picture seen = stickers.GetSticker(202, 1);
+  const std::string standIn = seen.Name();
+  stickers.changed.Add([&](int) { seen = stickers.GetSticker(202, 1); });
+  EXPECT_TRUE(StepUntil([&] { return seen.Name() != standIn; }, 0.05));
 }
 
 TEST_F(ChatTest, WhatIsUsedMostComesFirst) {

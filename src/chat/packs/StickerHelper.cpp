@@ -183,9 +183,17 @@ Routine StickerHelper::FetchAll() {
     } else {
       co_await AssetBundleStorageHelper::DownloadStickerBundle(pack->baseUrl, id, onProgress, install, {});
     }
-    TellEnd(id, !failed_.contains(id));
+    const bool isHere = !failed_.contains(id);
+    if (!isHere) StartRoutine(Forgive(id));
+    TellEnd(id, isHere);
   }
   isFetching_ = false;
+}
+
+// Whoever looks at it still then asks for it again.
+Routine StickerHelper::Forgive(int packId) {
+  co_await Seconds(10);
+  if (failed_.erase(packId) > 0) changed.Invoke(-1);
 }
 
 StickerHelper::Pack StickerHelper::Install(Pack pack) {

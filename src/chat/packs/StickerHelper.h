@@ -53,12 +53,13 @@ class StickerHelper : public ChatPacks {
   // Gives pictures to the stickers that move.
   void SetMoving(AssetBundlePack::StickerPack& pack);
   Routine FetchAll();
+  Routine Forgive(int packId);
   void TellEnd(int packId, bool isHere);
 
   std::vector<Flipbook> moving_;
   std::deque<int> queue_;
   std::set<int> asked_;   // by a tap
-  std::set<int> failed_;  // not tried again by itself
+  std::set<int> failed_;  // a moment ago, and not tried again by itself yet
   bool isFetching_ = false;
   float progress_ = 0;  // of the first one in the queue
 };
