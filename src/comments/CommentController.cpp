@@ -54,9 +54,16 @@ void CommentController::Ask(const Request& request, OnReply onDone, OnReply onEr
       if (then && self && self->visit_ == visit) then(reply);
     };
   };
+  const auto fail = [this, id = request.comment, onError = std::move(onError)](const Post::Respond& error) {
+    if (id >= 0 && error.data == "not_found") {
+      Tell({.fa = "این نظر پاک شده است", .en = "This comment has been deleted"});
+      return OnRemoved(id);
+    }
+    if (onError) onError(error);
+  };
   if (request.isCovered) UIManager::instance->ShowLoading(true);
   subject_.request(request.action, subject_.id, request.comment, request.text, request.page, answer(std::move(onDone)),
-                   answer(std::move(onError)), request.key);
+                   answer(fail), request.key);
 }
 
 void CommentController::AskFirstPage(std::function<void(const Json&)> onDone) {
@@ -186,6 +193,7 @@ void CommentController::Remove(Comment comment) {
 
 void CommentController::OnRemoved(int id) {
   reactions_.Save(subject_.id, id, {});
+  removed.Invoke(id);
   if (const int index = IndexOf(id); index >= 0) PooledList::Remove(index);
   // All later ones moved up, so that the next page would leave one out.
   nextPage_ = std::max(0, nextPage_ - 1);

@@ -15,6 +15,8 @@ class CommentController : public PooledList<Comment, CommentCellView, &Comment::
   // What a tap on a comment leads to.
   Event<const Comment&> answering;
   Event<const Comment&> editing;
+  // One is gone, whoever deleted it.
+  Event<int> removed;
 
   // Shows what people say about something, from the beginning.
   void Open(CommentSubject subject);

@@ -62,6 +62,10 @@ void CommentPanel::Describe(Type& type) {
 void CommentPanel::Awake() {
   comments->answering.Add([this](const Comment& comment) { OpenReplyPanel(comment); });
   comments->editing.Add([this](const Comment& comment) { OpenEditPanel(comment); });
+  comments->removed.Add([this](int id) {
+    if (id == answered_) CloseReply();
+    if (id == edited_) CloseEditPanel();
+  });
   for (const Ref<InputField>& field : {newCommentInputField, editCommentInputField}) {
     field->changed.Add([this](const std::string&) { ShowCounts(); });
   }

@@ -167,6 +167,17 @@ TEST_F(CommentsTest, WhatIsRefusedStaysInTheField) {
   EXPECT_TRUE(panel.notice->IsActive());
 }
 
+TEST_F(CommentsTest, ADeletedCommentLeavesTheListAndTheWordsOfWhoAnswersIt) {
+  CommentPanel& panel = Open();
+  panel.comments->Answer(panel.comments->GetData()[2]);
+  refusal = "not_found";
+  Write(panel, "hello");
+  ExpectSent({"new_comment 3 hello"});
+  EXPECT_EQ(panel.comments->IndexOf(3), -1);
+  EXPECT_FALSE(panel.replyPanel->IsActive());
+  EXPECT_EQ(panel.newCommentInputField->Text(), "hello");
+}
+
 TEST_F(CommentsTest, WordsThatAreSentAgainWithoutAnAnswerAreOneComment) {
   CommentPanel& panel = Open();
   const auto key = [&](const char* text) {
