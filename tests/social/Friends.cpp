@@ -193,6 +193,15 @@ TEST_F(FriendsManagerTest, WhatComesDuringAGameIsThereAfterIt) {
     Receive(type);
     EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count(request) == before + 1; })) << type;
   }
+  // At this table no chat hears what she writes.
+  answer = R"([{"client_id": "sara"}])";
+  RevavIzodaroNotificationManager::instance->Receive(
+      {.NotificationObject = {.Title = push::Say(push::Sentence::newMessage)},
+       .Properties = Json::Record{{"type", "normal"}, {"sender_id", "sara"}},
+       .InGame = true});
+  const auto isNews = [](const Friend& one) { return one.isNewMessage; };
+  EXPECT_TRUE(
+      DrainUntil(world.queue, [&] { return std::ranges::any_of(FriendsManager::instance->friendsData, isNews); }));
   EXPECT_FALSE(NotifPanel::instance);
 }
 

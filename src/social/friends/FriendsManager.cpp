@@ -197,6 +197,13 @@ Routine FriendsManager::AwaitLetter() {
   });
 }
 
+void FriendsManager::HearOfMessage(const std::string& clientId) {
+  Friend* const person = Find(clientId);
+  if (!person || RevavIzodaroChat::Get().CanChat()) return;
+  person->isNewMessage = true;
+  TellNews();
+}
+
 void FriendsManager::GetLastPrivateMessage(const std::string& playerId) {
   if (!RevavIzodaroChat::Get().CanChat()) return;
   log::Guard("GetLastPrivateMessage", [&] { RevavIzodaroChat::Get().GetClientPrivateMessageHistory(playerId, 1); });

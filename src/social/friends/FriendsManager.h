@@ -43,6 +43,8 @@ class FriendsManager : public RevavIzodaroChatSceneletCallbacks {
   void CloseChat(const std::string& playerId);
   // Whether the player sees the chat with this friend.
   bool IsReading(std::string_view clientId) const;
+  // A notice tells of a friend's message. At most tables there is no chat that would know it.
+  void HearOfMessage(const std::string& clientId);
   static void GetLastPrivateMessage(const std::string& playerId);
   // The open friend was sent a message: he is told of the first one, and then of every tenth.
   void CheckFriendNotification();

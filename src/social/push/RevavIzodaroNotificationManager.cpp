@@ -43,9 +43,13 @@ bool IsBusyFor(const std::string& type) {
 // To an invitation.
 bool IsAnswer(const std::string& title) { return NamesIn(Sentence::answerFrom, title).has_value(); }
 
+// From a friend's chat.
+bool IsLetter(const std::string& title) { return title == Say(Sentence::newMessage); }
+
 // What a notice tells of is asked for as it arrives: the menu's marks and the player's tickets are right afterwards,
 // also when he is too busy to see the notice.
-void AskForNews(const std::string& type) {
+void AskForNews(const NotifData& data, const std::string& title) {
+  const std::string& type = data.msg_type;
   constexpr std::string_view letters[] = {"alarm",         "donate",       "prediction",    "gift",
                                           "birthday_gift", "profile_gift", "souvenir_gift", "souvenircity_gift"};
   if (type == "game") return;
@@ -56,7 +60,9 @@ void AskForNews(const std::string& type) {
   } else if (type == "auction") {
     if (RevavIzodaroNotificationManager::outbid) RevavIzodaroNotificationManager::outbid();
   } else {
-    FriendsManager::instance->Refetch();  // friends send these: when they say yes, or have written
+    // Friends send these: when they say yes, or have written.
+    FriendsManager::instance->Refetch(
+        [sender = IsLetter(title) ? data.sender_id : ""] { FriendsManager::instance->HearOfMessage(sender); });
   }
 }
 
@@ -117,7 +123,7 @@ void RevavIzodaroNotificationManager::Receive(const Notification& notification) 
   log::Guard("OnRevavIzodaroMessageReceived, Err", [&] {
     const NotifData data = NotifData::Read(notification.Properties);
     if (notification.InGame) {
-      AskForNews(data.msg_type);
+      AskForNews(data, notification.NotificationObject.Title);
       ExecuteInGame(data, notification.NotificationObject.Title, notification.NotificationObject.Body);
     } else {
       ExecuteInBackground(data, notification.NotificationOpened);
@@ -191,10 +197,9 @@ void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const
   } else if (type == "souvenircity_gift") {
     show(Kind::SouvenirCityGift, takeFromLetter(true));
   } else {
-    const bool isMessage = title == Say(Sentence::newMessage);
-    if (isMessage && FriendsManager::instance->IsReading(data.sender_id)) return;
+    if (IsLetter(title) && FriendsManager::instance->IsReading(data.sender_id)) return;
     show(Kind::Normal, {});
-    if (isMessage) NotifPanel::instance->writer = data.sender_id;
+    if (IsLetter(title)) NotifPanel::instance->writer = data.sender_id;
   }
 }
 
