@@ -81,7 +81,7 @@ void ClanMembers(benchmark::State& state) {
     clan.membersExposeData.push_back(
         {.name = "Player_" + std::to_string(i), .avatar = i, .boarder = i * 3, .legendaryBoarder = i % 7 - 1});
   }
-  ClansManager::instance->SelectClan(clan, false);
+  Panels::Page<ClansScreen>("clans/clans").ShowClan(clan);
   scene.Scroll(state, UIManager::instance->GetObject().FindBelow<ClanPage>()->members->List());
 }
 BENCHMARK(ClanMembers)->Name("Frame/clan-members")->Unit(benchmark::kMicrosecond)->Iterations(600);

@@ -20,7 +20,7 @@ void Panels::Describe(Type& type) {
   VELORIA_FIELDS(Panels, mainMenu, bg, bgLight, bgPattern);
   VELORIA_OPTIONAL_FIELDS(Panels, table, gameMode, shop, setting, inGameSetting, exitPanel, clanPanel, mainMenuParticle,
                           loadingPanel, loadingPanelText, swapPanel);
-  VELORIA_OPERATIONS(Panels, OpenPanel, ClosePanel, OpenPopup, GoBack, GoToMainMenu);
+  VELORIA_OPERATIONS(Panels, OpenPanel, ClosePanel, OpenPopup, GoBack, StepBack, GoToMainMenu);
 }
 
 void Panels::CollectPanels(Object& scene) {

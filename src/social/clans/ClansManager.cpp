@@ -104,7 +104,6 @@ void ClansManager::GetClans() {
   if (Economy::Level() < levelFromMenu) {
     return Tell({.fa = "برای ورود به اکیپ سطح 20 به بالا نیاز است", .en = "You Need LVL 20 To Enter the Clan"});
   }
-  canBackToProfile = false;
   TutorialHint::Follow("Tutorial_Clans", "Opened_Clans");
   PlaySound(AudioManager::instance->buttonClick);
   ClanSeason::Load();
@@ -116,7 +115,7 @@ void ClansManager::GetClans() {
 
 void ClansManager::GetClans(bool refresh, bool myClan) {
   if (!refresh) {
-    SelectClan(Clans::Own(), false);
+    Screen().ShowClan(Clans::Own());
     return ShowClans();
   }
   UIManager::instance->ShowLoading(true);
@@ -132,12 +131,12 @@ void ClansManager::ShowClans() {
 }
 
 void ClansManager::ShowMyClan() {
-  if (Clans::HasClan()) return SelectClan(Clans::Own(), false);
+  if (Clans::HasClan()) return Screen().ShowClan(Clans::Own());
   // He may have been let in meanwhile.
   UIManager::instance->ShowLoading(true);
   Clans::Load([this](bool isLoaded) {
     UIManager::instance->ShowLoading(false);
-    if (Clans::HasClan()) return SelectClan(Clans::Own(), false);
+    if (Clans::HasClan()) return Screen().ShowClan(Clans::Own());
     Tell(isLoaded ? clans::noClan : clans::unreachable);
     Screen().ShowList();
   });
@@ -145,29 +144,19 @@ void ClansManager::ShowMyClan() {
 
 void ClansManager::ShowVirarad() { Screen().ShowVirarad(); }
 
-void ClansManager::ShowMembers(const Clan& clan) {
+void ClansManager::ShowMembers(const Clan& clan, Ref<Object> profile) {
   PlaySound(AudioManager::instance->buttonClickDown);
-  if (clan.clanId != Clans::Own().clanId) return SelectClan(clan, true);
-  ShowMyClan();
-  ClanChat::Moderate(clan);
-}
-
-void ClansManager::SelectClan(const Clan& clan, bool requestData) {
-  if (!requestData) return ShowClanData(clan);
+  const auto show = [this, profile](const Clan& data) {
+    Screen().StepTo(data, profile);
+    ClanChat::Moderate(data);
+  };
+  if (Clans::HasClan() && clan.clanId == Clans::Own().clanId) return show(Clans::Own());
   clans::Ask(
       "get_clan_data", {.clanId = clan.clanId},
-      [this](const std::string& answer) {
-        log::Guard("get_clan_data Err", [&] {
-          ShowClanData(Clan::Read(Json::Parse(answer)));
-          ClanChat::Moderate(selectedClan);
-        });
+      [show](const std::string& answer) {
+        log::Guard("get_clan_data Err", [&] { show(Clan::Read(Json::Parse(answer))); });
       },
       &noServer);
-}
-
-void ClansManager::ShowClanData(const Clan& clan) {
-  selectedClan = clan;
-  Screen().ShowClan();
 }
 
 // --- Rules ---

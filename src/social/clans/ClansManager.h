@@ -19,8 +19,6 @@ class ClansManager : public Component {
 
   Clan selectedClan;          // the one whose page is shown
   MemberData selectedMember;  // the one whose menu was opened last
-  // The clans were opened from a profile, to which the way back leads.
-  bool canBackToProfile = false;
   // For trying out private duels while a season is played. Only developers have it.
   bool isInClanWar = false;
 
@@ -37,10 +35,8 @@ class ClansManager : public Component {
   void ShowMyClan();
   // Leaves the screen free for what a scene puts there.
   void ShowVirarad();
-  // A tap on a clan, wherever it stands.
-  void ShowMembers(const Clan& clan);
-  void SelectClan(const Clan& clan, bool requestData);
-  void ShowClanData(const Clan& clan);
+  // A tap on a clan, wherever it stands: in the list, or in a profile.
+  void ShowMembers(const Clan& clan, Ref<Object> profile = {});
 
   // --- Rules of all clans ---
   void GetClanRules(std::function<void()> onDone);

@@ -106,8 +106,8 @@ void ClansScreen::Open(bool isList) {
   clanParent->SetActive(isList);
   memberParent->SetActive(!isList);
   ShowTabs();
-  tabs->SetActive(!ClansManager::instance->canBackToProfile);
-  way->SetActive(ClansManager::instance->canBackToProfile);
+  tabs->SetActive(!isFromProfile_);
+  way->SetActive(isFromProfile_);
   if (!GetObject().IsActive()) UIManager::instance->OpenPanel(GetObject());
 }
 
@@ -121,11 +121,49 @@ void ClansScreen::ShowTabs() {
   allTab->SetSilently(!ShowsOwn());
 }
 
-void ClansScreen::ShowList() { Open(true); }
+void ClansScreen::ShowList() {
+  Forget();
+  Open(true);
+}
 
-void ClansScreen::ShowClan() {
+void ClansScreen::ShowClan(const Clan& clan) {
+  if (!GetObject().IsActive()) Forget();
+  OpenClan(clan);
+}
+
+void ClansScreen::Forget() {
+  steps_.clear();
+  isFromProfile_ = false;
+}
+
+void ClansScreen::OpenClan(const Clan& clan) {
+  ClansManager::instance->selectedClan = clan;
   Open(false);
   memberParent->Get<ClanPage>().Fill();
+}
+
+void ClansScreen::StepTo(const Clan& clan, Ref<Object> profile) {
+  UIManager& ui = *UIManager::instance;
+  if (ui.IsHeld()) return;
+  if (GetObject().IsActive()) {
+    steps_.push_back({clanParent->IsActive(), ClansManager::instance->selectedClan, isFromProfile_, profile});
+    if (profile) ui.OpenPanel(GetObject());  // closes all that lies over it
+  } else {
+    Forget();
+    if (profile) ui.ClosePanel(GetObject());  // the profile may have been opened over a page that lies over this one
+  }
+  isFromProfile_ = static_cast<bool>(profile);
+  OpenClan(clan);
+}
+
+bool ClansScreen::StepBack() {
+  if (steps_.empty()) return false;
+  const Step before = std::move(steps_.back());
+  steps_.pop_back();
+  isFromProfile_ = before.isFromProfile;
+  before.isList ? Open(true) : OpenClan(before.clan);
+  if (before.profile) UIManager::instance->ShowOver(before.profile);
+  return true;
 }
 
 void ClansScreen::ShowVirarad() {

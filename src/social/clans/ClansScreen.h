@@ -2,6 +2,7 @@
 
 #include "clans/Clans.h"
 #include "lists/PooledList.h"
+#include "ui/Panels.h"
 
 namespace veloria {
 
@@ -55,7 +56,7 @@ class ClanObj : public Component {
 class ClansController : public PooledList<std::pair<int, Clan>, ClanObj> {};
 
 // The clans below the main menu: the list of all, and the page of one.
-class ClansScreen : public Component {
+class ClansScreen : public Component, public BackStep {
  public:
   Ref<Object> clanParent;    // the list
   Ref<Object> memberParent;  // the page
@@ -69,7 +70,11 @@ class ClansScreen : public Component {
   Ref<Button> refresh;
 
   void ShowList();
-  void ShowClan();
+  void ShowClan(const Clan& clan);
+  // To a clan that was tapped, from where the way back leads to what is shown now. The profile in which it stood, if
+  // any, makes room for it.
+  void StepTo(const Clan& clan, Ref<Object> profile);
+  bool StepBack() override;
   // Neither of them.
   void ShowVirarad();
   // At most every ten seconds.
@@ -79,10 +84,22 @@ class ClansScreen : public Component {
   static void Describe(Type& type);
 
  private:
+  // What was shown before a clan was tapped.
+  struct Step {
+    bool isList = false;
+    Clan clan;  // else
+    bool isFromProfile = false;
+    Ref<Object> profile;  // lay over it
+  };
   void Open(bool isList);
+  void OpenClan(const Clan& clan);
   void Fill();
   void ShowTabs();
   bool ShowsOwn() const;  // the page of the player's clan
+  void Forget();
+
+  std::vector<Step> steps_;
+  bool isFromProfile_ = false;  // the clan that is shown
 };
 
 }  // namespace veloria

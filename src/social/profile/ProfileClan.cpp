@@ -4,6 +4,7 @@
 #include "engine/Describe.h"
 #include "social/clans/ClansManager.h"
 #include "social/clans/ClansScreen.h"
+#include "social/profile/ProfileHelper.h"
 #include "ui/UIManager.h"
 #include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
@@ -31,13 +32,12 @@ void ProfileClan::ShowClan() {
     return Tell({.fa = "برای ورود به اکیپ سطح 50 به بالا نیاز است", .en = "You Need LVL 50 To Enter the Clan"});
   }
   PlaySound(AudioManager::instance->buttonClick);
-  ClansManager& manager = *ClansManager::instance;
-  manager.canBackToProfile = true;
-  if (!Clans::data.clansData.empty()) return manager.ShowMembers(*shown_);
+  const Ref<Object> page = GetObject().FindAbove<ProfileHelper>()->GetObject();
+  if (!Clans::data.clansData.empty()) return ClansManager::instance->ShowMembers(*shown_, page);
   UIManager::instance->ShowLoading(true);
-  Clans::Load([shown = *shown_](bool) {
+  Clans::Load([shown = *shown_, page](bool) {
     UIManager::instance->ShowLoading(false);
-    ClansManager::instance->ShowMembers(shown);
+    ClansManager::instance->ShowMembers(shown, page);
   });
 }
 
