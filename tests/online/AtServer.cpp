@@ -55,6 +55,7 @@ struct Person : OnlinePlayer, Screen {
 struct LudoPerson : Person<OnlineLudo, LudoScreen> {
   using Person::Person;
   void ChangeTurn(int, Turn) override {}
+  void OfferAgain(Turn) override {}
   void SetNotPlayCounterRemaining(const std::vector<int>&) override {}
 };
 

@@ -17,6 +17,7 @@ struct LudoNotes : LudoScreen {
   std::vector<int> idleTurns;
   int turn = -1;
   int boards = 0;
+  int offers = 0;  // of a move that was lost
 
   void Begin(const Start&, Turn) override {}
   void Show(const Game& now, const Events& events, Turn) override {
@@ -32,6 +33,7 @@ struct LudoNotes : LudoScreen {
     EXPECT_EQ(game.table.places, now.table.places);
   }
   void ChangeTurn(int seat, Turn) override { turn = seat; }
+  void OfferAgain(Turn) override { ++offers; }
   void SetNotPlayCounterRemaining(const std::vector<int>& turns) override { idleTurns = turns; }
   void End(const TableResult&, Turn) override {}
   void Clear() override {}
@@ -140,13 +142,16 @@ TEST_F(OnlineLudoTest, WhatIsLostWithTheLinkCanBeDoneAgain) {
   };
   const auto lose = [&](const Move& move) {
     hear();
-    const int boards = guest.table.boards;
+    const int boards = guest.table.boards, offers = guest.table.offers;
+    guest.table.turn = -1;
     EXPECT_TRUE(guest.ludo->Play(move));
     hear();
-    EXPECT_EQ(guest.table.boards, boards) << "the answer may still come";
+    EXPECT_EQ(guest.table.offers, offers) << "the answer may still come";
     guest.room.OnLocalPlayerStateChanged(server.For("a"), net::PlayerState::Connected);
     guest.Catch();
-    EXPECT_EQ(guest.table.boards, boards + 1) << "he is asked again";
+    EXPECT_EQ(guest.table.offers, offers + 1) << "he is asked again";
+    EXPECT_EQ(guest.table.boards, boards);
+    EXPECT_EQ(guest.table.turn, -1) << "his time goes on";
     EXPECT_TRUE(guest.ludo->Play(move));
   };
   lose(Roll{1});

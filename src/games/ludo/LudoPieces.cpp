@@ -16,7 +16,7 @@ void LudoPieces::AddNuts(int seat, const PlatformsColorHelper& platform) {
     LudoNut& nut = Instantiate("ludo/nut", &*pieces).Get<LudoNut>();
     nut.Init(seat, i, shown_.BoardSeat(seat), platform);
     nut.StandAt(PlaceOf(seat, i, shown_.table.places[seat][i]));
-    nut.OnInteract = [this](const PointerEvent& event) { Choose(event); };
+    nut.OnInteract = [this, seat](const PointerEvent& event) { Choose(seat, event); };
     nuts.push_back(nut);
   }
 }
@@ -74,8 +74,8 @@ void LudoPieces::DisableLocalPlayerNutInteract() {
 }
 
 // Pieces stand close together and their touch areas overlap: the finger means the one that it is nearest to, or whose
-// destination is.
-void LudoPieces::Choose(const PointerEvent& event) {
+// destination is. One that can't move may be meant, too: then no other moves in its place.
+void LudoPieces::Choose(int seat, const PointerEvent& event) {
   const LudoNut* meant = nullptr;
   float nearest = 1e9f;
   const auto compare = [&](const LudoNut& nut, Vec3 place) {
@@ -87,15 +87,12 @@ void LudoPieces::Choose(const PointerEvent& event) {
     nearest = distance;
     meant = &nut;
   };
-  for (const auto& nuts : nuts_) {
-    for (const Ref<LudoNut>& nut : nuts) {
-      if (!nut->CanMove()) continue;
-      const Vec3 place = nut->GetObject().LocalPosition();
-      for (const float height : {0.2f, 0.9f}) compare(*nut, place + Vec3(0, height, 0));
-      if (nut->target->IsActive()) compare(*nut, place + nut->target->LocalPosition());
-    }
+  for (const Ref<LudoNut>& nut : nuts_.at(static_cast<std::size_t>(seat))) {
+    const Vec3 place = nut->GetObject().LocalPosition();
+    for (const float height : {0.2f, 0.9f}) compare(*nut, place + Vec3(0, height, 0));
+    if (nut->target->IsActive()) compare(*nut, place + nut->target->LocalPosition());
   }
-  if (meant) OnNut.Invoke(meant->index);
+  if (meant && meant->CanMove()) OnNut.Invoke(meant->index);
 }
 
 }  // namespace veloria

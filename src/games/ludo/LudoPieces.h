@@ -47,7 +47,8 @@ class LudoPieces {
   std::vector<std::vector<Ref<LudoNut>>> nuts_;
 
  private:
-  void Choose(const PointerEvent& event);
+  // Among this seat's pieces.
+  void Choose(int seat, const PointerEvent& event);
 };
 
 }  // namespace veloria

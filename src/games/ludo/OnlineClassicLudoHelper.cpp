@@ -143,6 +143,11 @@ Routine OnlineClassicLudoHelper::PassDice(int seat, Turn turn) {
   Offer();
 }
 
+void OnlineClassicLudoHelper::OfferAgain(Turn turn) {
+  Table().ActiveHelper().DisableLocalPlayerNutInteract();
+  Offer();
+}
+
 void OnlineClassicLudoHelper::SetNotPlayCounterRemaining(const std::vector<int>& turns) {
   const bool isWarned = !idleTurns_.empty() && idleTurns_.front() > 1 && turns.front() == 1;
   if (isWarned && !room_->IsVisitor()) core_->screens.ShowPopup(lastIdleTurn);

@@ -22,6 +22,7 @@ class OnlineClassicLudoHelper : public OnlineTableHelper, public LudoScreen {
   void Begin(const LudoScreen::Start& start, Turn turn) override;
   void Show(const rules::ludo::Game& game, const rules::ludo::Events& events, Turn turn) override;
   void ChangeTurn(int seat, Turn turn) override;
+  void OfferAgain(Turn turn) override;
   void SetNotPlayCounterRemaining(const std::vector<int>& turns) override;
   void End(const TableResult& result, Turn turn) override;
   void Clear() override;

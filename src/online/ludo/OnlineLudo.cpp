@@ -74,8 +74,9 @@ void OnlineLudo::Follow(const RoomMoment& now) {
   if (board.playersNuts.empty()) return;
   ShowIdleTurns(board);
   if (known_ == board) {
-    // Whatever the player did when the link was lost he may do again.
-    if (room_.queue.IsSyncing() && game_.table.turn == 0 && IsOn()) TakeBoard(board);
+    if (room_.queue.IsSyncing() && game_.table.turn == 0 && IsOn()) {
+      room_.queue.Add("OfferAgain", [this](ActionPipe::Turn turn) { screen_.OfferAgain(std::move(turn)); });
+    }
     return;
   }
   // A lost link leaves out what happened meanwhile.

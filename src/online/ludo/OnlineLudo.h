@@ -12,6 +12,8 @@ class LudoScreen : public TableScreen<rules::ludo::Game, rules::ludo::Events> {
  public:
   // This seat is to roll; also when it was on turn before. Its time begins anew.
   virtual void ChangeTurn(int seat, Turn turn) = 0;
+  // The player's move was lost with the link: he may make it again, in the time that is left.
+  virtual void OfferAgain(Turn turn) = 0;
   // By seat: how many turns it may still let run out.
   virtual void SetNotPlayCounterRemaining(const std::vector<int>& turns) = 0;
 };

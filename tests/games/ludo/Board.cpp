@@ -145,6 +145,13 @@ TEST_F(LudoBoardTest, ATapReachesThePieceThatWasMeant) {
   }
   EXPECT_EQ(tap(board->PlaceOf(0, 3, 10)), 3) << "where it would go";
   board->DisableLocalPlayerNutInteract();
+  board->ReadyNutsToPlay(0, {3}, 5);
+  Step(5);
+  EXPECT_EQ(tap(StandOf(0, 3) + Vec3(0, 0.1f, 0)), 3);
+  for (const float height : {0.1f, 0.6f, 1.1f}) {
+    EXPECT_EQ(tap(StandOf(0, 2) + Vec3(0, height, 0)), -1) << "its neighbour can't move, and doesn't send it";
+  }
+  board->DisableLocalPlayerNutInteract();
   EXPECT_EQ(tap(StandOf(0, 2)), -1);
 }
 
