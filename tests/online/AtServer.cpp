@@ -307,9 +307,10 @@ TEST_F(AtServer, ADrawThatIsLostWithTheLinkCanBeRepeated) {
   PutDecks({});
   house.chance.lot = [](int count) { return count - 1; };  // f begins, with cards that fit
   Start(type, {}, "abcdef");
-  Next();
   Someone person("f", type);
   person.room.OnCreatedRoom(NowFor("f", type));
+  Next();
+  person.room.OnRoomPropertiesUpdate(NowFor("f", type));
   const rules::sevendevils::Move draw = rules::shedding::TakeCard{};
   const auto mayDraw = [&] {
     person.Catch();
@@ -324,6 +325,11 @@ TEST_F(AtServer, ADrawThatIsLostWithTheLinkCanBeRepeated) {
   Next();
   person.room.OnRoomPropertiesUpdate(NowFor("f", type));
   EXPECT_FALSE(mayDraw()) << "once in a turn";
+  Someone back("f", type);
+  back.room.OnJoinedRoom(NowFor("f", type));
+  back.Catch();
+  EXPECT_THAT(back.table->LegalMoves(), testing::Not(testing::IsEmpty()));
+  EXPECT_THAT(back.table->LegalMoves(), testing::Not(testing::Contains(draw))) << "also when his game was killed";
 }
 
 TEST_F(AtServer, PeoplePlayLudoEachAtHisOwnCorner) {

@@ -160,13 +160,13 @@ void OnlineShedding<Game>::Follow(const RoomMoment& now) {
     }
   }
   std::optional<Events> events = News(round, next);
-  // Whoever has drawn, for whatever reason, isn't offered the pile again in this turn.
+  // Whoever has drawn, for whatever reason, isn't offered the pile again in this turn. Somebody who was away may have.
   if constexpr (requires { next.hasDrawn; }) {
     const auto isDraw = [](const auto& event) {
       const auto* const taken = std::get_if<rules::shedding::CardsTaken<Card>>(&event);
       return taken && taken->seat == 0;
     };
-    const bool hasDrawn = (game_.hasDrawn && game_.table.turn == 0) || (events && std::ranges::any_of(*events, isDraw));
+    const bool hasDrawn = (game_.hasDrawn && game_.table.turn == 0) || !events || std::ranges::any_of(*events, isDraw);
     next.hasDrawn = hasDrawn && next.table.turn == 0;
   }
   const bool isNews = !events || !events->empty() || next.table != game_.table;
