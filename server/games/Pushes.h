@@ -51,6 +51,11 @@ class Pushes {
     Add(pace, Properties{models::Property(records)...});
   }
   void Add(Pace pace, Properties records);
+  // Sends what isn't part of the game, past all that waits: whoever has done it waits for an answer.
+  template <models::Model Record>
+  void SendNow(const Record& record) {
+    room_.SetProperties(room_.Id(), {models::Property(record)});
+  }
   // Does something else as soon as clients have shown all that was added before.
   void Then(std::function<void()> action);
 

@@ -55,14 +55,14 @@ void Spectators::Remove(const std::string& player) {
 void Spectators::Donate(const std::string& player, std::uint8_t round, int amount) {
   const RoomOnlinePlayer* const giver = FindVisitor(player);
   if (!giver || !house_.isOffered(amount)) return;
-  if (AddDonation(donations, *giver, round, amount)) pushes_.Add({}, donations);
+  if (AddDonation(donations, *giver, round, amount)) pushes_.SendNow(donations);
 }
 
 void Spectators::Predict(RoomPlayerPrediction guess, int prize) {
   if (!FindVisitor(guess.playerId) || prizes_.contains(guess.playerId)) return;
   prizes_[guess.playerId] = prize;
   predictions.roomPlayerPredictions.push_back(std::move(guess));
-  pushes_.Add({}, predictions);
+  pushes_.SendNow(predictions);
 }
 
 void Spectators::Reward(const std::function<bool(const RoomPlayerPrediction& guess)>& isRight) const {

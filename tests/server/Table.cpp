@@ -354,6 +354,21 @@ TEST_F(SpectatorsTest, ARightGuessIsRewardedAsPromised) {
   EXPECT_EQ(prizes, (std::map<std::string, int>{{winner, 60}}));
 }
 
+TEST_F(SpectatorsTest, GuessesAndGiftsDontWaitForWhatTheTableHasYetToShow) {
+  house.promises = [](auto&, int) { return Promise{.tickets = 5}; };
+  StartAlone("ClassicLudoRoom", {.roomCondition = 4, .predictAmount = 5}, "ab");
+  room->Leave("eye", false);
+  for (std::size_t count = 1; count <= 50; ++count) {
+    Pass(0.3);
+    Enter("x");
+    Call("x", "OnDonate", {"x", 5});
+    ASSERT_EQ(Now<models::RoomPlayerDonationData>("room_players_donation_data").roomPlayerDonations.size(), count);
+    Call("x", "OnPredictByWinnerId", {"x", "a"});
+    ASSERT_EQ(Now<models::RoomPlayerPredictionData>("room_players_prediction_data").roomPlayerPredictions.size(), 1u);
+    room->Leave("x", false);
+  }
+}
+
 TEST_F(SpectatorsTest, NobodyFillsATableUntilItsGameStops) {
   Start("DuelRoom", {.haveVisitor = true, .visitorPlayersCount = 100}, "ab");
   for (int i = 0; i < 300; ++i) {
