@@ -216,10 +216,13 @@ void VoiceRoom::OnTick() {
 
 void VoiceRoom::ChooseAdmin(const std::string& player, const std::string& member) {
   if (player != state_.creatorId || member == player || (!member.empty() && !IsMember(member))) return;
-  const bool becomesSpeaker = !member.empty() && !state_.IsSpeaker(member);
-  if (becomesSpeaker && state_.speakerPlayerIds.size() >= static_cast<std::size_t>(setup_.speakersCount)) return;
-  if (becomesSpeaker) state_.speakerPlayerIds.push_back(member);
-  state_.adminId = member;
+  const models::Text former = std::exchange(state_.adminId, member);
+  if (former == member) return;
+  auto& speakers = state_.speakerPlayerIds;
+  const bool wasSpeaking = std::erase(speakers, former) > 0;
+  if (!member.empty() && !state_.IsSpeaker(member)) speakers.push_back(member);
+  // The admin's place is kept for the next one, so whoever had it needs one of the others.
+  if (wasSpeaking && state_.HasSpeakerPlace(setup_)) speakers.push_back(former);
   Push({}, state_);
 }
 

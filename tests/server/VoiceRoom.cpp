@@ -60,6 +60,28 @@ TEST_F(VoiceRoomTest, TheCreatorDecidesWhoSpeaks) {
   EXPECT_EQ(State().chatData.at(0).senderId, "b");
 }
 
+TEST_F(VoiceRoomTest, ADismissedAdminSpeaksOnOnlyWhereAPlaceIsLeft) {
+  Begin();
+  const auto choose = [this](const char* admin) { Call("a", "OnChooseAdmin", {"a", admin}); };
+  const auto speakers = [this] {
+    std::string all;
+    for (const std::string& player : Speakers()) all += player;
+    return all;
+  };
+  choose("b");
+  Call("a", "OnResetAdmin", {"a"});
+  EXPECT_EQ(speakers(), "ab");
+  choose("b");
+  Call("a", "OnChooseSpeaker", {"a", "c", true});
+  Call("a", "OnResetAdmin", {"a"});
+  EXPECT_EQ(speakers(), "ac") << "nobody would see her among them";
+  choose("b");
+  choose("d");
+  EXPECT_EQ(speakers(), "acd");
+  choose("c");
+  EXPECT_EQ(speakers(), "acd") << "they change their places";
+}
+
 TEST_F(VoiceRoomTest, ItsPeopleAreSeenAndItsWordsAreTheirs) {
   house.isModerator = [](auto& player) { return player == "moderator"; };
   Begin();
