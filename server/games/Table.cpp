@@ -88,8 +88,11 @@ bool Table::Invites(const std::string& player) {
     throw RoomRefusal(RoomRefusal::RoomIsNotOpen, "The room is closed or full");
   }
   if (meta.roomState == RoomState::Waiting) return false;
-  if (TakesSpectators() && SeatOf(player) < 0 && spectators_.HasPlace()) return true;
-  throw RoomRefusal(RoomRefusal::RoomIdNotExist, "The game is over, or takes no spectators");
+  if (!TakesSpectators() || SeatOf(player) >= 0) {
+    throw RoomRefusal(RoomRefusal::RoomIdNotExist, "The game is over, or takes no spectators");
+  }
+  if (!spectators_.HasPlace()) throw RoomRefusal(RoomRefusal::RoomIsNotOpen, "No more may watch");
+  return true;
 }
 
 void Table::OnJoined(const std::string& player) {

@@ -331,7 +331,7 @@ TEST_F(SpectatorsTest, ARightGuessIsRewardedAsPromised) {
         "abcd");
   Enter("x");
   Enter("y");
-  EXPECT_EQ(Refusal("z"), RoomRefusal::RoomIdNotExist);
+  EXPECT_EQ(Refusal("z"), RoomRefusal::RoomIsNotOpen) << "the table is there, only full";
   const auto guess = [&](const std::string& player, models::TeamType team) {
     Call(player, "OnPredict", {player, static_cast<int>(team)});
   };
