@@ -51,9 +51,11 @@ void Table::OnCreated() {
   meta.visitorPlayersCount = std::clamp(meta.visitorPlayersCount, 0, 1000);
   if (meta.isOpponentBot) room_.ChangeSetting(room_.Id(), Visibility(false));
 
-  Properties records = Create();
   const auto map = brought.find("game_mode");
-  KeepToMap(map == brought.end() ? "" : map->second);
+  const Promise promise = house_.promises(map == brought.end() ? "" : map->second, meta.roomCondition);
+  if (promise.rounds > 0) meta.roomCondition = promise.rounds;
+  Properties records = Create();
+  Keep(promise);
   records.insert({models::Property(meta), models::Property(players), models::Property(spectators_.predictions),
                   models::Property(spectators_.donations)});
   room_.SetProperties(room_.Id(), records);
@@ -65,8 +67,7 @@ bool Table::IsRemoved(const std::string& player) const {
   return std::ranges::find(removed, player) != removed.end();
 }
 
-void Table::KeepToMap(const std::string& map) {
-  const Promise promise = house_.promises(map, meta.roomCondition);
+void Table::Keep(const Promise& promise) {
   if (promise.isSearched) meta.startRoomManually = false;
   if (promise.hasComputerPlayers) meta.haveAi = true;
   leastFee = promise.leastFee;

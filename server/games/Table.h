@@ -112,8 +112,8 @@ class Table : public Rules {
   Random random = NewRandom();
 
  private:
-  // Brings what the creator says of the table to what the map allows.
-  void KeepToMap(const std::string& map);
+  // Brings what the creator says of the table to what its map allows.
+  void Keep(const Promise& promise);
   // Whether he keeps the others waiting. They see it when most of his time is over; a slower link may show it earlier.
   bool IsLate(int seat) const;
   // By the creator, while the table waited.

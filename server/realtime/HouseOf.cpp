@@ -63,9 +63,12 @@ Promise PromiseOf(const configuration::Configuration& configuration, const std::
   const Json& steps = (presets ? *presets : configuration.GameData("online_maps_data_v2"))["steps"];
   for (const Json& step : steps.Entries()) {
     const auto number = [&](const char* condition) { return configuration::Condition(step, condition, 0); };
-    const bool isItsGame = number("winCondition") == rounds;
-    if (presets ? !isItsGame : step["name"] != Json(map)) continue;
-    Promise promise{.share = configuration.Setting("visitor_predict_factor").As<int>(),
+    if (presets ? number("winCondition") != rounds : step["name"] != Json(map)) continue;
+    Promise promise{.rounds = presets ? 0 : number("winCondition"),
+                    .factor = number("predictFactor"),
+                    .tickets = number("predict_amount"),
+                    .lastRound = number("lastPredictRound"),
+                    .share = configuration.Setting("visitor_predict_factor").As<int>(),
                     .leastFee = number("min_fee"),
                     .mostFee = presets ? number("max_fee") : step["price"].As<int>()};
     constexpr int startedByHand = 3;
@@ -73,12 +76,6 @@ Promise PromiseOf(const configuration::Configuration& configuration, const std::
     // Who plays with his clan waits for it.
     promise.hasComputerPlayers = promise.isSearched && !configuration::Condition(step, "private", false) &&
                                  configuration.Setting("online_ai_active").As<int>() == 1;
-    // Prizes grow with the rounds, so nothing is promised where the table's maker has chosen others than the map's.
-    if (isItsGame) {
-      promise.factor = number("predictFactor");
-      promise.tickets = number("predict_amount");
-      promise.lastRound = number("lastPredictRound");
-    }
     return promise;
   }
   return {};

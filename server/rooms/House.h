@@ -11,6 +11,7 @@ namespace veloria::server {
 
 // What a map promises the people at its tables, whatever a table's creator says of it.
 struct Promise {
+  int rounds = 0;  // that win; 0 where the table's owner chooses them
   // --- For right guesses, which the server pays ---
   int factor = 0;
   int tickets = 0;

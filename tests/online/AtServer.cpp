@@ -472,14 +472,22 @@ TEST_F(GuessesAtServer, ARightOneBringsWhatItShowedAndNoLessThanItTook) {
   }
 }
 
-TEST_F(GuessesAtServer, TheyBringNoMoreWhereMoreRoundsArePlayedThanTheMapHas) {
-  table.id = "Moussaieff";
-  Start("FourStoneRoom",
-        {.roomFee = 400, .haveVisitor = true, .roomCondition = 255, .lastPredictRound = 1, .predictionFactor = 40},
-        "ab");
-  EXPECT_EQ(Meta().roomCondition, 255);
-  EXPECT_EQ(Meta().predictionFactor, 0);
-  EXPECT_EQ(Meta().lastPredictRound, 0) << "nobody is asked for a guess";
+TEST_F(GuessesAtServer, NobodyPlaysMoreRoundsThanTheMapHasUnlessTheTablesOwnerChoosesThem) {
+  const struct {
+    const char* room;
+    const char* map;
+    int wished, played, factor;
+  } cases[] = {{"FourStoneRoom", "Moussaieff", 255, 3, 40},
+               {"ShelemStandardRoom", "KarunRiver", 2'000'000'000, 300, 2},
+               {"ShelemStandardRoom", "OwnShelem", 1165, 1165, 2},
+               {"FourPlayerStandardRoom", "OwnHokm", 9, 9, 0}};  // a guess there would bring more than is right
+  for (const auto& [type, map, wished, played, factor] : cases) {
+    table.id = map;
+    Open(type, {.playersCount = 4, .roomCondition = wished, .lastPredictRound = 1, .predictionFactor = 40});
+    EXPECT_EQ(Meta().roomCondition, played) << map;
+    EXPECT_EQ(Meta().predictionFactor, factor) << map;
+    EXPECT_EQ(Meta().lastPredictRound, factor > 0) << map;
+  }
 }
 
 }  // namespace
