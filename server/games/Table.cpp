@@ -2,6 +2,8 @@
 
 #include <charconv>
 
+#include "server/games/Silence.h"
+
 namespace veloria::server {
 
 using models::OnlinePlayerState;
@@ -24,6 +26,9 @@ net::RoomDataRequestPacket Visibility(bool isVisible) {
   request.isVisible = isVisible;
   return request;
 }
+
+const Words tableIsRenamed = {.fa = "چت شما بسته است، پس این میز با نام خودتان ساخته شد",
+                              .en = "Your chat is closed, so this table was made with your own name"};
 
 Seconds TurnTimeOf(const Properties& properties) {
   int milliseconds = 0;
@@ -98,7 +103,14 @@ bool Table::Invites(const std::string& player) {
 
 void Table::OnJoined(const std::string& player) {
   exits_.ExpectWord(player);
-  meta.roomState == RoomState::Waiting ? waitingRoom_.Expect(player) : spectators_.Expect(player);
+  if (meta.roomState != RoomState::Waiting) return spectators_.Expect(player);
+  waitingRoom_.Expect(player);
+  const bool isMaker = room_.Seated().size() == 1;
+  if (!isMaker || meta.roomName.empty() || !IsSilenced(house_, player)) return;
+  const models::Text name = NameFor(house_, player);
+  if (std::exchange(meta.roomName, name) == name) return;
+  Push({}, meta);
+  Notify(room_, player, tableIsRenamed);
 }
 
 void Table::OnInvited(const std::string& host, const std::string& friendId, bool isAwaited) {

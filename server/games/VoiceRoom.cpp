@@ -5,6 +5,7 @@
 #include "base/FindBy.h"
 #include "base/Random.h"
 #include "server/chat/Messages.h"
+#include "server/games/Silence.h"
 
 namespace veloria::server {
 
@@ -29,6 +30,8 @@ const Words sentOut = {.fa = "شما را از این اتاق بیرون کرد
 const Words silenced = {
     .fa = "چت شما بسته است، پس نمی‌توانید توضیحی برای اتاق بنویسید",
     .en = "Your chat is closed, so you can't describe the room"};
+const Words roomIsRenamed = {.fa = "چت شما بسته است، پس این اتاق با نام خودتان و بدون توضیح ساخته شد",
+                             .en = "Your chat is closed, so this room was made with your own name and no description"};
 const Words offer = {
     .fa = "اتاق تا دو دقیقهٔ دیگر بسته می‌شود. زمان بیشتری می‌خرید؟",
     .en = "The room closes in two minutes. Buy more time?"};
@@ -80,14 +83,19 @@ bool VoiceRoom::Invites(const std::string& player) {
 }
 
 void VoiceRoom::OnJoined(const std::string& player) {
-  const bool isMaker = state_.creatorId.empty() && room_.Seated().size() == 1;
-  if (isMaker && !setup_.roomBio.empty() && !MayWrite(player)) {
-    setup_.roomBio = state_.bio = std::string();
-    Push({}, setup_, state_);
-    Notify(room_, player, silenced);
-  }
   if (!house_.isModerator(player)) exits_.ExpectWord(player);
   room_.TellVoices();
+  const bool isMaker = state_.creatorId.empty() && room_.Seated().size() == 1;
+  if (isMaker && IsSilenced(house_, player)) TakeWordsFrom(player);
+}
+
+void VoiceRoom::TakeWordsFrom(const std::string& maker) {
+  const models::zoruzada::RoomStaticData wished = setup_;
+  setup_.roomName = NameFor(house_, maker);
+  setup_.roomBio = state_.bio = std::string();
+  if (setup_ == wished) return;
+  Push({}, setup_, state_);
+  Notify(room_, maker, roomIsRenamed);
 }
 
 void VoiceRoom::OnInactive(const std::string& player) { SetState(player, OnlinePlayerState::Left); }
@@ -246,11 +254,6 @@ void VoiceRoom::SendOut(const std::string& player, const std::string& member, bo
   Push({}, state_);
 }
 
-bool VoiceRoom::MayWrite(const std::string& player) const {
-  net::TextMap signature;
-  return house_.signs(player, signature);
-}
-
 void VoiceRoom::Write(const std::string& player, const RoomChatData& line) {
   if ((!state_.canChat && !IsLeader(player)) || line.message.empty() || models::ToString(line).size() > longestLine) {
     return;
@@ -320,7 +323,7 @@ void VoiceRoom::SetUp(const std::string& player, const RoomCall& call) {
   if (call.name == "OnChatEnable") {
     state_.canChat = call.Flag(1);
   } else if (call.name == "OnChooseBio" && call.Text(1).size() <= longestBio) {
-    if (!MayWrite(player)) return Notify(room_, player, silenced);
+    if (IsSilenced(house_, player)) return Notify(room_, player, silenced);
     state_.bio = call.Text(1);
   } else if (call.name == "OnSetupDonation" && call.Number(1) > 0) {
     state_.donationGoal = call.Number(1);

@@ -36,6 +36,8 @@ class VoiceRoom : public Rules {
   void OnTick() override;
 
  private:
+  // Of a maker whose chat is closed: the room gets his own name, and no description.
+  void TakeWordsFrom(const std::string& maker);
   void Introduce(const std::string& player, models::RoomOnlinePlayer profile);
   void Begin(const std::string& creator);
   void SetState(const std::string& player, models::OnlinePlayerState state);
@@ -44,7 +46,6 @@ class VoiceRoom : public Rules {
   void ChooseAdmin(const std::string& player, const std::string& member);
   void ChooseSpeaker(const std::string& player, const std::string& member, bool speaks);
   void SendOut(const std::string& player, const std::string& member, bool forEver);
-  bool MayWrite(const std::string& player) const;
   void Write(const std::string& player, const models::zoruzada::RoomChatData& line);
   void AddLine(models::zoruzada::RoomChatData line);
   void Delete(const std::string& player, const std::string& id);

@@ -312,6 +312,23 @@ TEST_F(WaitingRoomTest, ARoomIsMadeAsItsCreatorWishedOrNotAtAll) {
   EXPECT_THROW(OpenWith("ZoruZadaRoom", "room_static_data", "?"), RoomRefusal);
 }
 
+TEST_F(WaitingRoomTest, WhoMayNotWriteNamesNoTableEither) {
+  const auto open = [this](const char* name) {
+    Open("DuelRoom", {.roomName = std::string(name), .playersCount = 2});
+    const net::RoomSnapshot now = room->Snapshot();
+    return std::pair(std::string(Meta().roomName), now.players->at("a").properties->size());
+  };
+  house.attest = [](auto& player, auto& profile) { profile.name = "Ali " + player; };
+  EXPECT_EQ(open("Ours"), std::pair(std::string("Ours"), std::size_t{0}));
+  house.signs = [](auto&, auto&) { return false; };
+  EXPECT_EQ(open("Fools"), std::pair(std::string("Ali a"), std::size_t{1})) << "he is told";
+  for (const char* const harmless : {"", "Ali a"}) {
+    EXPECT_EQ(open(harmless), std::pair(std::string(harmless), std::size_t{0}));
+  }
+  Enter("b");
+  EXPECT_EQ(Meta().roomName, "Ali a");
+}
+
 using SpectatorsTest = WaitingRoomTest;
 
 TEST_F(SpectatorsTest, ARightGuessIsRewardedAsPromised) {

@@ -103,16 +103,19 @@ TEST_F(VoiceRoomTest, ItsPeopleAreSeenAndItsWordsAreTheirs) {
 TEST_F(VoiceRoomTest, NobodyWritesWhatIsNotHisToWrite) {
   const auto open = [&] {
     OpenWith("ZoruZadaRoom", "room_static_data",
-             models::Serialize(models::zoruzada::RoomStaticData{.lifeTimeInMinutes = 5, .roomBio = "Salam"}));
+             models::Serialize(
+                 models::zoruzada::RoomStaticData{.roomName = "Poets", .lifeTimeInMinutes = 5, .roomBio = "Salam"}));
     Pass(1);
     Call("a", "OnChooseBio", {"a", "Come in"});
-    return std::pair(State().bio, Now<models::zoruzada::RoomStaticData>("room_static_data").roomBio);
+    const auto setup = Now<models::zoruzada::RoomStaticData>("room_static_data");
+    return std::tuple(setup.roomName, State().bio, setup.roomBio);
   };
-  EXPECT_EQ(open(), std::pair(models::Text("Come in"), models::Text("Salam")));
+  house.attest = [](auto&, auto& profile) { profile.name = "Ali"; };
+  EXPECT_EQ(open(), std::tuple(models::Text("Poets"), models::Text("Come in"), models::Text("Salam")));
   Enter("b");
   EXPECT_THROW(room->SetProperties("b", {{"game_mode", "elsewhere"}}), RoomRefusal) << "nobody would find it";
   house.signs = [](auto&, auto&) { return false; };
-  EXPECT_EQ(open(), std::pair(models::Text(""), models::Text("")));
+  EXPECT_EQ(open(), std::tuple(models::Text("Ali"), models::Text(""), models::Text("")));
 }
 
 TEST_F(VoiceRoomTest, ItHasAsManySpeakersAsGamesCanShow) {
