@@ -4,10 +4,10 @@
 #include <chrono>
 #include <string>
 
-#include "base/DateTime.h"
 #include "base/FolderLock.h"
 #include "server/Allowances.h"
 #include "server/LastAnswer.h"
+#include "server/RunningSince.h"
 #include "server/Secrets.h"
 #include "server/configuration/Configuration.h"
 #include "server/store/Database.h"
@@ -27,13 +27,12 @@ struct Core {
   std::int64_t NowMilliseconds() const;
 
   std::atomic<std::chrono::seconds> clockOffset;
-  // Milliseconds since 1970 by the clock of the rooms, which is never ahead.
-  const std::int64_t runningSince = DateTime::Now().Milliseconds();
   std::filesystem::path folder;
   FolderLock lock;
   configuration::Configuration configuration;
   Secrets secrets;
   Database database;
+  RunningSince runningSince{database};
   Allowances allowances;
   LastAnswer application;        // the app configuration
   bool hasMatches = false;       // whether there is a match server

@@ -65,12 +65,16 @@ Services::Services(const Options& options)
   if (isLivedIn_) log::Guard("The residents' tables", [this] { residents::SitDown(core_); });
   http_ = std::make_unique<HttpServer>(options.address, options.port);
   AddAddresses(options.address);
+  core_.runningSince.Begin();
   http_->Start([this](auto& request) { return Answer(request); });
 }
 
 Services::~Services() {
   tests_.End();
   http_.reset();
+  // Before anything is written, since the rooms may be waiting for the store.
+  const std::vector<std::string> seated = realTime_->EndRooms();
+  log::Guard("Who had a seat at the end", [&] { core_.runningSince.End(seated); });
 }
 
 void Services::AddFolders() {

@@ -18,7 +18,7 @@ Reply GetOnlineData(const Call& call) {
                            {"season_category_type", static_cast<int>(season.game)},
                            {"client_id", call.player},
                            // Rooms end with the services: by this a game knows why its own is gone.
-                           {"running_since", call.core.runningSince}};
+                           {"running_since", call.core.runningSince.For(call.player)}};
   if (auto ban = players::BanOf(call.core, call.player)) {
     if (ban->type == "online_ban") ban = players::Explain(call.core, *ban);
     data.Set("client_status", ban->type == "online_ban" ? "banned" : ban->type);

@@ -144,6 +144,11 @@ bool RealTime::AreRoomsEmpty() {
   return Ask(rooms.loop, [&rooms] { return rooms.handler.AreIdle(); });
 }
 
+std::vector<std::string> RealTime::EndRooms() {
+  servers_->rooms.loop.Stop();
+  return servers_->rooms.handler.Seated();
+}
+
 std::vector<net::RoomInfo> RealTime::RoomsToWatch(const std::string& map) {
   Station<Rooms>& rooms = servers_->rooms;
   return Ask(rooms.loop, [map, &rooms] { return rooms.handler.ToWatch(map); });

@@ -1,8 +1,10 @@
 #include "models/backend/Replies.h"
 #include "models/json/Packing.h"
+#include "server/http/HttpServer.h"
 #include "server/rooms/Room.h"
 #include "tests/server/Peer.h"
 #include "tests/server/Player.h"
+#include "tests/server/Program.h"
 
 namespace veloria::server {
 
@@ -29,6 +31,32 @@ TEST_F(ServicesTest, WhoGoesOnlineIsToldWhatHeMayAndHowManyPlay) {
   EXPECT_EQ(counters->allRooms, 1);
   EXPECT_EQ(counters->categoriesCounter.at(models::MapType::Hokm).roomCounter, 1);
   EXPECT_EQ(counters->gameModesCounter.at(models::MapType::Hokm).at(0).gameMode, "Hokm7");
+}
+
+TEST_F(ServicesTest, AnOrderlyEndTakesARoomOnlyFromThoseWhoHadASeat) {
+  const auto runningSince = [&](const char* device) {
+    return Player(*services, device).Read("get_online_data/")["running_since"].As<std::int64_t>();
+  };
+  const std::int64_t begun = runningSince("deserter");
+  Peer(*services, "realtime", Player(*services, "seated").id)
+      .Ask<net::CreateRoomResponsePacket>(Peer::Action::CreateRoom, net::CreateRoomRequestPacket{"DefaultRoom"});
+  Restart();
+  EXPECT_EQ(runningSince("deserter"), begun);
+  const std::int64_t begunAnew = runningSince("seated");
+  EXPECT_GT(begunAnew, begun);
+
+  const HttpServer other("127.0.0.1", 0);
+  options.port = other.Port();
+  EXPECT_THROW(Restart(), std::exception);
+  options.port = 0;
+  Restart();
+  EXPECT_EQ(runningSince("deserter"), begun) << "services that couldn't start had no rooms";
+  EXPECT_EQ(runningSince("seated"), begunAnew);
+
+  services.reset();
+  Program(options).Kill();
+  Restart();
+  EXPECT_GT(runningSince("deserter"), begunAnew) << "nobody knows who had a seat";
 }
 
 TEST_F(ServicesTest, WhoMayNotPlayOnlineIsToldWhyAndForHowLong) {

@@ -1,0 +1,33 @@
+#include "server/RunningSince.h"
+
+#include "base/DateTime.h"
+
+namespace veloria::server {
+
+RunningSince::RunningSince(Database& store) : store_(store) {
+  // Of all others the row has no player.
+  store_.Query(
+      "CREATE TABLE IF NOT EXISTS running_since (player TEXT PRIMARY KEY REFERENCES players (id) ON DELETE CASCADE,"
+      " since INTEGER NOT NULL)");
+  since_ =
+      store_.First("SELECT since FROM running_since WHERE player IS NULL").Get("since", DateTime::Now().Milliseconds());
+}
+
+void RunningSince::Begin() { store_.Query("DELETE FROM running_since WHERE player IS NULL"); }
+
+void RunningSince::End(const std::vector<std::string>& seated) {
+  store_.Transaction([&] {
+    store_.Query("INSERT INTO running_since (since) VALUES (?)", {since_});
+    for (const std::string& player : seated) {
+      store_.Query("REPLACE INTO running_since (player, since) SELECT id, ? FROM players WHERE id = ?",
+                   {DateTime::Now().Milliseconds(), player});
+    }
+  });
+}
+
+std::int64_t RunningSince::For(const std::string& player) const {
+  const Json own = store_.First("SELECT since FROM running_since WHERE player = ?", {player});
+  return std::max(since_, own.Get("since", since_));
+}
+
+}  // namespace veloria::server
