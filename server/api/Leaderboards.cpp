@@ -28,19 +28,26 @@ Json Rewards(const Core& core, const std::string& board, const char* kind) {
 constexpr int collected = 1;
 constexpr int shown = 2;
 
-// The player's uncollected reward of the period that ended last; null when there is none.
-Json PendingReward(const Call& call, const std::string& board) {
-  const std::int64_t last = PeriodOf(board, call.core.Now()).index - 1;
-  const Json open =
-      call.core.database.First("SELECT 1 FROM scores WHERE board = ? AND period = ? AND player = ? AND collected != ?",
-                               {board, last, call.player, collected});
-  if (open.IsNull()) return {};
-  const int place = *leaderboards::Place(call.core, board, last, call.player);
+// The player's uncollected rewards of ended periods.
+void AddPending(const Call& call, const std::string& board, Json& rewards) {
   const Json coins = Rewards(call.core, board, "coins");
-  if (place >= static_cast<int>(coins.Size()) || coins[place] == Json(0)) return {};
-  call.core.database.Query("UPDATE scores SET collected = ? WHERE board = ? AND period = ? AND player = ?",
-                           {shown, board, last, call.player});
-  return Json::Record{{"reward", coins[place]}, {"place", place}, {"date", ""}, {"note", board}, {"data", ""}};
+  for (const Json& row : call.core.database.Query(
+           "SELECT period, collected FROM scores WHERE player = ? AND board = ? AND period >= ? AND period < ?"
+           " AND collected != ?",
+           {call.player, board, leaderboards::EarliestPeriod(call.core, board), PeriodOf(board, call.core.Now()).index,
+            collected})) {
+    const int place = *leaderboards::Place(call.core, board, row["period"].As<std::int64_t>(), call.player);
+    const bool isRewarded = place < static_cast<int>(coins.Size()) && coins[place] != Json(0);
+    if (isRewarded) {
+      rewards.Add(
+          Json::Record{{"reward", coins[place]}, {"place", place}, {"date", ""}, {"note", board}, {"data", ""}});
+    }
+    // Where he has won nothing, his place needn't be counted again.
+    const Json state = isRewarded ? shown : collected;
+    if (row["collected"] == state) continue;
+    call.core.database.Query("UPDATE scores SET collected = ? WHERE board = ? AND period = ? AND player = ?",
+                             {state, board, row["period"], call.player});
+  }
 }
 
 Json Rows(const Call& call, const std::string& board, std::int64_t period) {
@@ -89,9 +96,7 @@ Reply GetLeaderboard(const Call& call) {
   const Period period = PeriodOf(board, call.core.Now());
   const Json rows = Rows(call, board, period.index);
   Json pending = Json::List();
-  for (const char* rewarded : rewardedBoards) {
-    if (Json reward = PendingReward(call, rewarded); !reward.IsNull()) pending.Add(std::move(reward));
-  }
+  for (const char* rewarded : rewardedBoards) AddPending(call, rewarded, pending);
   const int place =
       leaderboards::Place(call.core, board, period.index, call.player).value_or(static_cast<int>(rows.Size()));
   Json reply = Json::Record{{"board", rows},

@@ -92,8 +92,8 @@ void ShareTheRest(Core& core, std::int64_t season) {
   core.database.Query("UPDATE clans SET is_paid = 1 WHERE place IS NOT NULL");
 }
 
-// Where the seasons stand. A season that has begun keeps its length; one that the rules have changed since holds from
-// the `next` one on.
+// Where the seasons stand. A season that has begun keeps its length and its game; what the rules have changed since
+// holds from the `next` one on.
 SeasonTime TimeOf(Core& core, const Json& calendar, std::int64_t next) {
   constexpr std::int64_t day = 24 * 3600;
   const auto cycle = [](const ClanRules::SeasonRule& rule) {
@@ -105,13 +105,19 @@ SeasonTime TimeOf(Core& core, const Json& calendar, std::int64_t next) {
   present.shareDays = calendar["share_days"].As<int>();
   present.waitDays = calendar["wait_days"].As<int>();
   std::int64_t first = calendar["first"].As<std::int64_t>();
-  if (const std::int64_t start = first + next * cycle(present); core.Now() >= start) {
+  const std::int64_t start = first + next * cycle(present);
+  const bool isNew = core.Now() >= start;
+  if (isNew) {
     first = start - next * cycle(wanted);
     present = wanted;
-    core.database.Query("UPDATE clan_calendar SET first = ?, play_days = ?, share_days = ?, wait_days = ?",
-                        {first, wanted.playDays, wanted.shareDays, wanted.waitDays});
   }
   SeasonTime now = SeasonTime::At(present, first, core.Now());
+  if (isNew || calendar["game"].IsNull()) {
+    core.database.Query("UPDATE clan_calendar SET first = ?, play_days = ?, share_days = ?, wait_days = ?, game = ?",
+                        {first, present.playDays, present.shareDays, present.waitDays, static_cast<int>(now.game)});
+  } else if (now.stage != Stage::Wait) {
+    now.game = static_cast<models::MapType>(calendar["game"].As<int>());
+  }
   if (now.stage == Stage::Wait) now.end = now.start + wanted.playDays * day;  // those of the next one
   return now;
 }
@@ -123,7 +129,7 @@ void PrepareSeasons(Core& core) {
   // `first` is when the first season would have begun, had all been as long as the present one.
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS clan_calendar (first INTEGER NOT NULL, stage INTEGER NOT NULL, play_days INTEGER,"
-      " share_days INTEGER, wait_days INTEGER)");
+      " share_days INTEGER, wait_days INTEGER, game INTEGER)");
   core.database.Query(
       "INSERT INTO clan_calendar (first, stage) SELECT ?, -1 WHERE NOT EXISTS (SELECT 1 FROM clan_calendar)",
       {core.Now() + untilFirst});

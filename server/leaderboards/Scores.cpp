@@ -44,6 +44,11 @@ Period PeriodOf(const std::string& board, std::int64_t time) {
   return {};
 }
 
+std::int64_t EarliestPeriod(const Core& core, const std::string& board) {
+  constexpr std::int64_t days = 40;
+  return PeriodOf(board, core.Now() - days * 24 * 3600).index;
+}
+
 void Prepare(Core& core) {
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS scores (board TEXT NOT NULL, period INTEGER NOT NULL,"
@@ -58,8 +63,8 @@ void Add(Core& core, const std::string& board, const std::string& player, std::i
       "INSERT INTO scores (board, period, player, score) VALUES (?, ?, ?, ?)"
       " ON CONFLICT DO UPDATE SET score = min(score + excluded.score, ?)",
       {board, period, player, gained, highest});
-  // Only the last period can still bring a reward.
-  core.database.Query("DELETE FROM scores WHERE player = ? AND board = ? AND period < ?", {player, board, period - 1});
+  core.database.Query("DELETE FROM scores WHERE player = ? AND board = ? AND period < ?",
+                      {player, board, EarliestPeriod(core, board)});
 }
 
 void Update(Core& core, const std::string& player, const Json& record, const Json& exposed) {

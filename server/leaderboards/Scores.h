@@ -16,6 +16,10 @@ struct Period {
 // runs from Monday to Sunday evening; two hours later its time is that of the next one.
 Period PeriodOf(const std::string& board, std::int64_t time);
 
+// The first period whose rewards can still be had, up to 40 days after its end. All keep their scores as long, or
+// whoever stayed away would win them.
+std::int64_t EarliestPeriod(const Core& core, const std::string& board);
+
 void Prepare(Core& core);
 
 // Adds to a player's score of a board that counts events.

@@ -60,6 +60,12 @@ const std::vector<std::vector<const char*>> steps = {
         "ALTER TABLE clan_calendar ADD COLUMN share_days INTEGER",
         "ALTER TABLE clan_calendar ADD COLUMN wait_days INTEGER",
     },
+    // 12: Rankings bring their rewards for longer. Of the periods before the last one only those who stayed away have
+    // kept their scores, and would win them all: these are over.
+    {"UPDATE scores SET collected = 1 WHERE board IN ('daily', 'weekly', 'monthly') AND"
+     " period < (SELECT max(period) - 1 FROM scores AS latest WHERE latest.board = scores.board)"},
+    // 13: A season of the clans keeps its game, too.
+    {"ALTER TABLE clan_calendar ADD COLUMN game INTEGER"},
 };
 
 }  // namespace

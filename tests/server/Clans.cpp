@@ -239,13 +239,13 @@ TEST_F(ClanTest, ASeasonClosesDoorsRanksAndPaysOnce) {
   EXPECT_EQ(farhad.Clan()["score"], Json(0));
 }
 
-TEST_F(ClanTest, ASeasonKeepsTheLengthWithWhichItHasBegun) {
+TEST_F(ClanTest, ASeasonKeepsTheLengthAndTheGameWithWhichItHasBegun) {
   using Stage = SeasonTime::Stage;
   const auto now = [&] { return InStore([](Core& core) { return clans::BringToNow(core); }); };
   Pass(1);
   EXPECT_EQ(now().stage, Stage::Play);
-  // As if it had begun when the rules said 20 days of play; now they say 14.
-  Set("UPDATE clan_calendar SET play_days = 20");
+  // As if it had begun when the rules said 20 days of Ludo; now they say 14 of duels.
+  Set("UPDATE clan_calendar SET play_days = 20, game = 300");
   const std::tuple<int, std::int64_t, Stage> expected[] = {
       {2, 0, Stage::Play},  {20, 0, Stage::Play},  {22, 0, Stage::Share}, {26, 0, Stage::Wait},
       {29, 1, Stage::Play}, {44, 1, Stage::Share}, {50, 2, Stage::Play}};
@@ -253,6 +253,8 @@ TEST_F(ClanTest, ASeasonKeepsTheLengthWithWhichItHasBegun) {
     Pass(day);
     const SeasonTime season = now();
     EXPECT_TRUE(season.number == number && season.stage == stage) << "on day " << day;
+    const auto game = day < 26 ? models::MapType::MenchClassic : day < 50 ? models::MapType::FourBarg : season.game;
+    EXPECT_EQ(season.game, game) << "on day " << day;
     if (day == 26) EXPECT_EQ(season.end - season.start, 14 * 24 * 3600) << "the next one is told as it will be";
   }
 }

@@ -14,6 +14,14 @@ class LeaderboardTest : public ServicesTest {
   static Json Board(Client& client, const std::string& name) {
     return Json::Parse(client.Send("GET", "leaderboard/?type=" + name).Data());
   }
+  // What the days that are over have brought somebody.
+  static int OfDays(const Json& board) {
+    int coins = 0;
+    for (const Json& reward : board["client_rewards"].Entries()) {
+      if (reward["note"] == Json("daily")) coins += reward["reward"].As<int>();
+    }
+    return coins;
+  }
 };
 
 TEST_F(LeaderboardTest, ADayRanksWhatWasGainedInItAndRewardsItOnce) {
@@ -43,20 +51,34 @@ TEST_F(LeaderboardTest, ADayRanksWhatWasGainedInItAndRewardsItOnce) {
   winner.SignIn("other device");
   const Json tomorrow = Board(winner, "daily");
   EXPECT_EQ(tomorrow["board"].Size(), 0u);
-  const auto daily = [](const Json& board) {
-    int coins = 0;
-    for (const Json& reward : board["client_rewards"].Entries()) {
-      if (reward["note"] == Json("daily")) coins += reward["reward"].As<int>();
-    }
-    return coins;
-  };
-  EXPECT_EQ(daily(tomorrow), today["reward_list"][0].As<int>());
+  EXPECT_EQ(OfDays(tomorrow), today["reward_list"][0].As<int>());
   for (const char* board : {"daily", "weekly"}) {
     winner.Send("PUT", "collectReward/", Json(Json::Record{{"lb_name", board}}).Write());
-    EXPECT_EQ(daily(Board(winner, "daily")), today["reward_list"][0].As<int>()) << "paid only after the last one";
+    EXPECT_EQ(OfDays(Board(winner, "daily")), today["reward_list"][0].As<int>()) << "paid only after the last one";
   }
   winner.Send("PUT", "collectReward/", R"({"lb_name":"monthly"})");
-  EXPECT_EQ(daily(Board(winner, "daily")), 0);
+  EXPECT_EQ(OfDays(Board(winner, "daily")), 0);
+}
+
+TEST_F(LeaderboardTest, PrizesWaitFortyDaysAndThePlacesStay) {
+  const auto come = [&](int day, const char* device, const auto& act) {
+    SetClock(std::chrono::hours(24 * day));
+    Client client = Api();
+    client.SignIn(device);
+    act(client);
+  };
+  std::map<std::string, int> points;
+  const auto play = [&](int day, const char* player, int gained) {
+    come(day, player, [&](Client& client) { Play(client, player, points[player] += gained); });
+  };
+  for (const char* player : {"first", "second"}) play(0, player, 0);
+  for (const int day : {0, 1, 2, 3, 20}) play(day, "first", 20);
+  for (const int day : {0, 1, 2}) play(day, "second", 10);
+  const std::tuple<int, const char*, int> expected[] = {
+      {39, "first", 5 * 5000}, {39, "second", 3 * 3750}, {42, "second", 3750}, {43, "second", 0}};
+  for (const auto& [day, player, coins] : expected) {
+    come(day, player, [&](Client& client) { EXPECT_EQ(OfDays(Board(client, "daily")), coins) << "on day " << day; });
+  }
 }
 
 TEST_F(ServicesTest, ABlockShowsOnTheOtherSide) {

@@ -46,6 +46,8 @@ TEST_F(StoreTest, AnOldFolderKeepsItsDataAndGetsTodaysTables) {
         ('shirin', 'normal', 'older', 'than the English', '', '', ''), ('shirin', 'normal', 'salam', 'khoobi', '', '', '');
       INSERT INTO inbox_in_english VALUES (2, 'hello', 'how are you');
       INSERT INTO privileges VALUES ('shirin', 'vip', 1, 9999999999);
+      INSERT INTO scores (board, period, player, score) VALUES
+        ('daily', 10, 'shirin', 5), ('daily', 12, 'shirin', 5), ('daily', 13, 'shirin', 5), ('monthly', 1, 'shirin', 5);
       INSERT INTO files VALUES ('voice', 'voice-messages', 5, 'shirin', '{}', 0, 9999999999, 'salam');)");
 
   Restart();
@@ -61,6 +63,9 @@ TEST_F(StoreTest, AnOldFolderKeepsItsDataAndGetsTodaysTables) {
   }
   EXPECT_THAT(letters, testing::IsSupersetOf({std::pair<const std::string, std::string>("hello", "how are you"),
                                               {"older", "than the English"}}));
+  const Json open = services->Shared().database.First(
+      "SELECT group_concat(period) AS periods FROM scores WHERE player = 'shirin' AND board = 'daily' AND NOT collected");
+  EXPECT_EQ(open["periods"], Json("12,13")) << "of older days others' scores were gone";
   EXPECT_EQ(ReadText(options.data / "files" / "shirin" / "voice"), "salam");
 }
 
