@@ -54,6 +54,14 @@ struct Notice {
   }
 };
 
+// Whoever doesn't want to hear a friend call still gets his letters, gifts and answers. The friend's own game keeps to
+// that only once it has read the list of friends anew.
+bool IsUnwanted(const Call& call, const std::string& receiver, const Notice& notice) {
+  const bool calls =
+      notice.type != "gift" && !Signed(notice.text, {Sentence::newMessageFrom, Sentence::isBusy, Sentence::notNow}, "");
+  return calls && players::HasMuted(call.core, receiver, call.player);
+}
+
 // What a notification tells the game to do. The game reads texts only; one other value would cost it the whole notice.
 Json OrdersOf(const Call& call, const Notice& notice) {
   const std::string payload = call.Shown("notif_data");
@@ -100,7 +108,7 @@ Reply Notify(const Call& call) {
   if (notice.type == "gift" && !call.Field("gift").empty()) BringCard(call, receiver, notice);
   const bool isHeard = players::AreFriends(call.core, receiver, call.player) ||
                        call.core.allowances.Take(limits::notices, call.player + " " + receiver, call.core.Now());
-  if (isHeard && !players::HasBlocked(call.core, receiver, call.player)) {
+  if (isHeard && !players::HasBlocked(call.core, receiver, call.player) && !IsUnwanted(call, receiver, notice)) {
     // A notice that names a room invites there. The answer to it names none.
     const bool isInvitation = !properties.GetOr("room_id", std::string()).empty();
     const std::string& host = isInvitation ? call.player : receiver;

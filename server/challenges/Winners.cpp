@@ -14,7 +14,7 @@ namespace {
 constexpr std::int64_t pageSize = 20;
 
 // One entry of the panel, from a row with a player's `id`, `exposed` part and `cups` as a list in text.
-Json Participant(const Core& core, const Json& row) {
+Json Participant(Core& core, const Json& row) {
   const Json exposed = players::Exposure(core, row);
   const auto number = [&](const char* key, int fallback) { return players::Number(exposed, key, fallback); };
   return Json::Record{{"client_id", row["id"]},
@@ -29,7 +29,7 @@ Json Participant(const Core& core, const Json& row) {
                       {"challenge_rewards_with_chance", Json::Record()}};
 }
 
-Json List(const Core& core, const Json::List& rows) {
+Json List(Core& core, const Json::List& rows) {
   Json list = Json::List();
   for (const Json& row : rows) list.Add(Participant(core, row));
   return list;

@@ -1,7 +1,11 @@
 #include "server/players/Exposed.h"
 
+#include <algorithm>
+#include <array>
+
 #include "base/Error.h"
 #include "server/players/Players.h"
+#include "server/players/Privileges.h"
 
 namespace veloria::server::players {
 
@@ -83,9 +87,17 @@ Json Expose(const Core& core, const std::string& player, const Json& sent, const
   return exposed;
 }
 
-Json Exposure(const Core& core, const Json& row) {
+Json Exposure(Core& core, const Json& row) {
+  const std::string player = row["id"].As<std::string>();
   const std::string stored = row["exposed"].As<std::string>();
-  return stored.empty() ? Expose(core, row["id"].As<std::string>(), {}, {}) : Json::Parse(stored);
+  if (stored.empty()) return Expose(core, player, {}, {});
+  Json exposed = Json::Parse(stored);
+  // In long lists most people have none, and needn't be looked up.
+  const auto isMarked = [&](const char* mark) { return Number(exposed, mark, 0) != 0; };
+  if (std::ranges::any_of(std::array{"VIP", "VIPm", "VERIFICATION_TYPE"}, isMarked)) {
+    ShowPrivileges(core, player, exposed);
+  }
+  return exposed;
 }
 
 std::string ShownName(Core& core, const std::string& player) { return Text(Exposure(core, Row(core, player)), "name"); }

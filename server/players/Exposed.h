@@ -23,8 +23,9 @@ bool IsShownName(const std::string& name, std::size_t longest = limits::name);
 // is not for the device to say. A name that may not be shown leaves the last one, `before`, in its place.
 Json Expose(const Core& core, const std::string& player, const Json& sent, const Json& before);
 
-// The exposed part from a row with a player's `id` and `exposed`; a newcomer's holds only a guest's name.
-Json Exposure(const Core& core, const Json& row);
+// The exposed part from a row with a player's `id` and `exposed`, without marks of what has ended since his device sent
+// it; a newcomer's holds only a guest's name.
+Json Exposure(Core& core, const Json& row);
 
 // The name by which others may know a player.
 std::string ShownName(Core& core, const std::string& player);

@@ -9,7 +9,7 @@ namespace {
 const char* Flag(bool isSet) { return isSet ? "true" : "false"; }
 
 // A row of `id`, `exposed` and the switches of the pair.
-Json Describe(const Core& core, const Json& row) {
+Json Describe(Core& core, const Json& row) {
   Json card = FriendCard(row["id"].As<std::string>(), Exposure(core, row));
   for (const char* key : {"accept", "favorite", "notif", "notif_friend", "seen"}) {
     card.Set(key, Flag(row.Get(key, false)));
@@ -17,7 +17,7 @@ Json Describe(const Core& core, const Json& row) {
   return card;
 }
 
-Json Describe(const Core& core, const Json::List& rows) {
+Json Describe(Core& core, const Json::List& rows) {
   Json list = Json::List();
   for (const Json& row : rows) list.Add(Describe(core, row));
   return list;
@@ -81,6 +81,11 @@ bool Toggle(Core& core, const std::string& player, const std::string& other, Fri
 
 bool AreFriends(Core& core, const std::string& player, const std::string& other) {
   return !core.database.First("SELECT 1 FROM friends WHERE player = ? AND friend = ?", {player, other}).IsNull();
+}
+
+bool HasMuted(Core& core, const std::string& player, const std::string& other) {
+  return !core.database.First("SELECT 1 FROM friends WHERE player = ? AND friend = ? AND NOT notify", {player, other})
+              .IsNull();
 }
 
 bool HasBlocked(Core& core, const std::string& player, const std::string& other) {

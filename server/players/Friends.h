@@ -22,6 +22,8 @@ enum class FriendSwitch { Favorite, Notify };
 bool Toggle(Core& core, const std::string& player, const std::string& other, FriendSwitch which);
 
 bool AreFriends(Core& core, const std::string& player, const std::string& other);
+// Whether a player has switched off the notices of a friend.
+bool HasMuted(Core& core, const std::string& player, const std::string& other);
 bool HasBlocked(Core& core, const std::string& player, const std::string& other);
 
 // Lists as the game reads them: a player's friends, with or without those who haven't answered yet, and those who ask

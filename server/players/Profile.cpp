@@ -37,7 +37,14 @@ int Visibility(const Json& record, std::string_view key) {
   return name == "Public" ? publicly : name == "Private" ? privately : 0;
 }
 
-// The part of a profile that changes only when its owner uploads it.
+// What its owner holds for some days only.
+void Mark(Json& profile, const Json& exposed) {
+  for (const auto& [key, mark] : {std::pair("verification", "VERIFICATION_TYPE"), {"vip", "VIP"}, {"vip_m", "VIPm"}}) {
+    profile.Set(key, Number(exposed, mark, 0));
+  }
+}
+
+// The part of a profile that changes when its owner uploads it.
 Json Uploaded(const Core& core, const std::string& player, const Json& record, const Json& exposed) {
   Json profile = Json::Record{{"client_id", player},
                               {"client_name", Text(exposed, "name")},
@@ -46,9 +53,6 @@ Json Uploaded(const Core& core, const std::string& player, const Json& record, c
                               {"client_level", Number(exposed, "boarder", 1)},
                               {"status", ""},
                               {"border", std::to_string(Number(exposed, "legendary_boarder", -1))},
-                              {"verification", Number(exposed, "VERIFICATION_TYPE", 0)},
-                              {"vip", Number(exposed, "VIP", 0)},
-                              {"vip_m", Number(exposed, "VIPm", 0)},
                               {"version", Text(record, "version")},
                               {"achievements", Numbers(exposed.Find("achievements"), "Achievements")},
                               {"chamber_cup", Numbers(exposed.Find("chamber_cups"))},
@@ -57,6 +61,7 @@ Json Uploaded(const Core& core, const std::string& player, const Json& record, c
                               {"private_chat_permissibility", Number(exposed, "private_chat_permissibility", 0)},
                               {"profile_souvenir_visibility", Visibility(record, "profile_souvenir_visibility")},
                               {"vnn_token", player}};
+  Mark(profile, exposed);
   // These go on as the texts in which the game stores them.
   for (const char* key : {"win_online", "lose_online", "win_offline", "lose_offline", "shop_info", "game_history"}) {
     if (Json text = Packed(record, key); !text.IsNull()) profile.Set(key, std::move(text));
@@ -65,10 +70,13 @@ Json Uploaded(const Core& core, const std::string& player, const Json& record, c
 }
 
 // The same from a player's row; a newcomer hasn't uploaded any.
-Json Lasting(const Core& core, const Json& row) {
+Json Lasting(Core& core, const Json& row) {
   const std::string uploaded = row["profile"].As<std::string>();
-  return uploaded.empty() ? Uploaded(core, row["id"].As<std::string>(), {}, Exposure(core, row))
-                          : Json::Parse(uploaded);
+  const Json exposed = Exposure(core, row);
+  if (uploaded.empty()) return Uploaded(core, row["id"].As<std::string>(), {}, exposed);
+  Json profile = Json::Parse(uploaded);
+  Mark(profile, exposed);
+  return profile;
 }
 
 }  // namespace

@@ -30,7 +30,7 @@ int LastNumber(Core& core, int item) {
 }
 
 // Who gave it, as in a profile; nobody if the giver wants to stay unknown.
-Json Giver(const Core& core, const Json& row) {
+Json Giver(Core& core, const Json& row) {
   if (row["giver"].IsNull() || row["anonymous"] == Json(1)) return {};
   const Json exposed = Exposure(core, Json::Record{{"id", row["giver"]}, {"exposed", row["exposed"]}});
   return Json::Record{{"client_id", row["giver"]},
@@ -41,7 +41,7 @@ Json Giver(const Core& core, const Json& row) {
                       {"verification", Number(exposed, "VERIFICATION_TYPE", 0)}};
 }
 
-Json Describe(const Core& core, const std::string& owner, const Json& row) {
+Json Describe(Core& core, const std::string& owner, const Json& row) {
   Json giver = Giver(core, row);
   const int number = row["num"].As<int>();
   return Json::Record{{"id", row["id"]},

@@ -1,3 +1,4 @@
+#include "models/backend/Sentences.h"
 #include "tests/server/Peer.h"
 #include "tests/server/Player.h"
 
@@ -150,6 +151,20 @@ TEST_F(ServicesTest, ANotificationHoldsOnlyTextsAndTheRealSender) {
     const Json& last = list[list.Size() - 1];
     EXPECT_EQ(last["notification_obj"]["title"], Json(shownTitle));
     EXPECT_EQ(last["properties"]["type"], Json(shownType));
+  }
+
+  using veloria::push::Say, veloria::push::Sentence;
+  shirin.Befriend(farhad);
+  farhad.Put("actionFirendRequest/", {{"friend_id", shirin.id}, {"action", "notif"}});
+  const std::tuple<const char*, std::string, bool> whileSwitchedOff[] = {{"online", Say(Sentence::playTogether), false},
+                                                                         {"game", "a table", false},
+                                                                         {"normal", Say(Sentence::comeAndPlay), false},
+                                                                         {"normal", Say(Sentence::isBusy), true},
+                                                                         {"gift", Say(Sentence::gift), true}};
+  for (const auto& [type, text, isHeard] : whileSwitchedOff) {
+    const std::size_t before = waiting().Size();
+    shirin.Post("notif/", {{"friend_id", farhad.id}, {"type", type}, {"title", "t"}, {"msg", text}});
+    EXPECT_EQ(waiting().Size() > before, isHeard) << text;
   }
   const std::size_t heard = waiting().Size();
   farhad.Put("action_block/", {{"action", "block"}, {"client_id", shirin.id}});

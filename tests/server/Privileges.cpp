@@ -38,7 +38,16 @@ TEST_F(ServicesTest, OthersSeeTheVipThatAPlayerHasNotTheOneHeClaims) {
   };
   EXPECT_EQ(shown("1"), Json(0));
   player.Put("vip_action/", {{"action", "new"}, {"type", "1"}, {"duration", "1"}});
+  player.Put("verification_action/", {{"action", "set"}, {"type", "1"}, {"duration", "3"}});
   EXPECT_EQ(shown("0"), Json(1));
+  Player other(*services, "other device");
+  SetClock(hours(25));  // she hasn't played since
+  const Json profile = other.Read("profile/?client_id=" + player.id);
+  const Json ranked = other.Read("leaderboard/?type=points")["board"][0]["data"];
+  EXPECT_EQ(profile["vip"], Json(0));
+  EXPECT_EQ(ranked["VIP"], Json(0));
+  EXPECT_EQ(profile["verification"], Json(3));
+  EXPECT_EQ(ranked["VERIFICATION_TYPE"], Json(3));
 }
 
 TEST_F(ServicesTest, ABetterBadgeStaysAndGainsTheDays) {
