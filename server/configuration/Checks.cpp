@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <set>
 
+#include "base/SameText.h"
 #include "models/backend/OfferThings.h"
 #include "models/clans/ClanRules.h"
 #include "net/packets/Enums.h"
@@ -238,10 +239,13 @@ void CheckRefusedWords(const Json& file) {
 
 void CheckGifts(const Json& file) {
   ExpectList(file, "codes", {{"code", Kind::Text}, {"reward", Kind::Gift}});
-  std::set<std::string> codes;
-  for (const Json& code : file["codes"].Entries()) {
-    ExpectNew(code, "code", codes);
-    if (code.Has("level")) ExpectNumber(code, "level");
+  std::vector<std::string> codes;
+  for (const Json& gift : file["codes"].Entries()) {
+    const std::string code = gift["code"].As<std::string>();
+    const bool isNew = std::ranges::none_of(codes, [&](auto& other) { return IsSameText(code, other); });
+    if (!isNew) throw Error("\"code\" \"" + code + "\" is there twice: capital letters make no difference");
+    codes.push_back(code);
+    if (gift.Has("level")) ExpectNumber(gift, "level");
   }
 }
 

@@ -7,6 +7,7 @@
 #include "base/DateTime.h"
 #include "base/Error.h"
 #include "server/configuration/Checks.h"
+#include "server/configuration/Expected.h"
 #include "server/configuration/Records.h"
 
 namespace veloria::configuration {
@@ -115,7 +116,6 @@ Configuration::Configuration(const std::filesystem::path& folder)
       application_(ReadChecked(folder / "application.json", CheckApplication)),
       offers_(ReadChecked(folder / "offers.json", CheckOffers)["items"]),
       leaderboards_(ReadChecked(folder / "leaderboards.json", CheckLeaderboards)),
-      matchMaps_(ReadRecords(folder / "match_server")),
       refusedWords_(ReadChecked(folder / "refused_words.json", CheckRefusedWords)["words"]),
       productToken_(ReadAs(folder / "product.json", [](const Json& file) { return file["token"].As<std::string>(); })) {
   // Read where they are used, but a mistake must be told before anybody is served.
@@ -130,12 +130,17 @@ Configuration::Configuration(const std::filesystem::path& folder)
     GameData(name);  // the services' answers need them
   }
   std::set<std::string> maps;
-  for (const Json& records : {application_["game_data"], matchMaps_}) {
-    for (const Json& record : records.Entries()) {
-      if (record["name"] != Json("offline_maps_data") && record["name"] != Json("online_maps_data_v2")) continue;
-      for (const Json& step : record["steps"].Entries()) maps.insert(step["name"].As<std::string>());
+  for (const char* lobby : {"offline_maps_data", "online_maps_data_v2"}) {
+    const Json* const record = FindGameData(lobby);
+    for (const Json& step : record ? (*record)["steps"].Entries() : Json::List()) {
+      maps.insert(step["name"].As<std::string>());
     }
   }
+  matchMaps_ = ReadRecords(folder / "match_server", [&](auto& name, auto& record) {
+    CheckRecord(name, record);
+    // These stand beside the others.
+    ExpectSteps(record, [&](auto& step, int) { ExpectNew(step, "name", maps); });
+  });
   application_.Set("game_event_challenge_data",
                    ReadRecords(folder / "challenges", [&](auto&, auto& record) { CheckChallenge(record, maps); }));
   for (const char* name : {"game_rules", "clan_rules", "daro_rize_rules"}) {

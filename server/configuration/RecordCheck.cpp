@@ -162,6 +162,15 @@ void CheckMap(const Json& step, const Json& conditions, bool isAtHome) {
   if (conditions.Has("payType")) ExpectCurrency(conditions, "payType");
   const int game = conditions["category_type"].As<int>();
   if (models::NamesOf(models::MapType()).NameOf(game).empty()) throw Error("\"category_type\" is no game");
+  // At the match server's tables every game plays for itself, which these can't.
+  using enum models::MapType;
+  constexpr models::MapType others[] = {Shelem, FourBarg, Mench, MenchClassic};
+  const int duel = conditions.Get("sub_category_type", 0);  // of clans
+  const auto played = static_cast<models::MapType>(duel != 0 ? duel : game);
+  const bool isUnplayed = std::ranges::find(others, played) != std::end(others);
+  if (!isAtHome && conditions["type"].As<int>() < 1 && isUnplayed) {
+    throw Error("\"type\" can't be 0: the match server doesn't play this game");
+  }
   // Nobody plays alone; home tables have six seats, and rooms count theirs in one byte.
   const int seats = conditions["players_count"].As<int>();
   const int most = isAtHome ? 6 : 255;

@@ -204,6 +204,11 @@ TEST(Configuration, ABadRecordIsNamedWithItsFile) {
       {"game_data/music_data.json", "\"nightingale\"", "\"isfahan\"", "\"isfahan\" is there twice"},
       {"cinema.json", "\"id\": 3", "\"id\": 1", "\"id\" 1 is there twice"},
       {"gifts.json", "SATH-10-YALDA", "SATH-5-ANAR", "\"SATH-5-ANAR\" is there twice"},
+      {"gifts.json", "SATH-10-YALDA", "Sath-5-Anar", "\"Sath-5-Anar\" is there twice"},
+      {"match_server/online_maps_data_v2.json", "OldBazaar", "Sahand", "step 2 (\"Sahand\"): \"name\""},
+      {"match_server/online_maps_data_v2.json", "\"category_type\": 3", "\"category_type\": 5", "\"type\" can't be 0"},
+      {"game_data/online_maps_data_v2/9-clan-wars.json", "\"type\": 1", "\"type\": 0",
+       "(\"FourStonesDuel\"): \"type\""},
       {"referral.json", "\"item_count\": \"5000\"", "\"item_count\": \"500\"", "isn't the \"coin\" 500"},
   };
   for (const auto& [file, text, replacement, complaint] : cases) {
