@@ -163,6 +163,12 @@ void Economy::TakeBackLose(const std::string& mode, bool isOnline) {
 // What costs nothing can be had even if trades hold more than there is.
 int Economy::TicketsAtHand() { return std::max(Ticket() - Trades::HeldTickets(), 0); }
 
+Words Economy::WhyFewTickets(const Words& few) {
+  if (TicketBlock() <= 0) return few;
+  return {.fa = "بخشی از بلیط شما برای مزایده بلوکه شده، بلیط کافی ندارید",
+          .en = "You Have Some Block Ticket For Avatar Auction"};
+}
+
 bool Economy::CheckCanPayCoinPrice(int price, bool openStore) {
   if (price < 1 || Coin() >= price) return true;
   refused.Invoke({Currency::Coin, {.fa = "شما سکه کافی ندارید!", .en = "You don't have enough coin!"}, openStore});
@@ -171,7 +177,8 @@ bool Economy::CheckCanPayCoinPrice(int price, bool openStore) {
 
 bool Economy::CheckCanPayTicketPrice(int price, bool openStore) {
   if (price < 1 || HasTickets(price)) return true;
-  refused.Invoke({Currency::Ticket, {.fa = "شما بلیط کافی ندارید!", .en = "You don't have enough ticket!"}, openStore});
+  const Words few{.fa = "شما بلیط کافی ندارید!", .en = "You don't have enough ticket!"};
+  refused.Invoke({Currency::Ticket, WhyFewTickets(few), openStore});
   return false;
 }
 
@@ -182,15 +189,18 @@ bool Economy::CheckCanPayDonateTicketPrice(int price) {
   return false;
 }
 
+bool Economy::CanPay(int price, bool isInCoins) {
+  return price < 1 || (isInCoins ? Coin() >= price : HasTickets(price));
+}
+
 bool Economy::CheckCanPay(int price, bool isInCoins) {
-  if (price < 1 || (isInCoins ? Coin() >= price : HasTickets(price))) return true;
+  if (CanPay(price, isInCoins)) return true;
   log::Info(isInCoins ? "Not Enough Coin" : "Not Enough Ticket");
-  Refusal refusal{.currency = isInCoins ? Currency::Coin : Currency::Ticket, .opensStore = true};
-  if (!isInCoins && TicketBlock() > 0) {
-    refusal.words = {.fa = "بخشی از بلیط شما برای مزایده بلوکه شده، بلیط کافی ندارید",
-                     .en = "You Have Some Block Ticket For Avatar Auction"};
+  if (isInCoins) {
+    refused.Invoke({.currency = Currency::Coin, .opensStore = true});
+  } else {
+    refused.Invoke({Currency::Ticket, WhyFewTickets({}), true});
   }
-  refused.Invoke(refusal);
   return false;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <functional>
 #include <string>
 #include <string_view>
@@ -77,7 +78,10 @@ class Economy : public Balances {
   // The tickets that no open trade holds. Those of a bid are among them: whoever raises it pays with them, too.
   static int TicketsAtHand();
   // Without those of a bid: what can be spent on anything else.
-  static int FreeTickets() { return TicketsAtHand() - TicketBlock(); }
+  static int FreeTickets() { return std::max(TicketsAtHand() - TicketBlock(), 0); }
+
+  // Why he can't pay in tickets: `few`, unless a bid holds some of his.
+  static Words WhyFewTickets(const Words& few);
 
   // Whether the player can pay. If not, he is told, and if wanted the shop is opened.
   static bool CheckCanPayCoinPrice(int price, bool openStore);
@@ -85,6 +89,8 @@ class Economy : public Balances {
   static bool CheckCanPayDonateTicketPrice(int price);
   // The same for what is paid on the spot, such as a purchase or the entry to a game: the way to the shop says enough.
   static bool CheckCanPay(int price, bool isInCoins);
+  // Tells him nothing.
+  static bool CanPay(int price, bool isInCoins);
 
  private:
   static int WithVipBonus(int value, Vip vip);

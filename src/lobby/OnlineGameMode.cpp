@@ -120,7 +120,7 @@ void OnlineGameMode::ShowCustomRooms() {
   ShowPrizes(prize(high), most(&Preset::maxXp), most(&Preset::maxCup));
 }
 
-int OnlineGameMode::Purse() const { return info->coinFee ? Economy::Coin() : Economy::TicketsAtHand(); }
+int OnlineGameMode::Purse() const { return info->coinFee ? Economy::Coin() : Economy::FreeTickets(); }
 
 void OnlineGameMode::SetPlayersCount(int players) {
   onlinePlayers->text = UIManager::SetNut(players);

@@ -156,8 +156,8 @@ bool CustomRoomHelper::CheckFee(int fee) {
     const std::string number = std::to_string(preset.maxFee);
     Refuse(*customFee,
            {.fa = "ورودی میز باید کمتر از " + number + " باشد", .en = "Table fee must be less than " + number});
-  } else if (fee > Economy::TicketsAtHand()) {
-    Refuse(*customFee, {.fa = "ورودی بیش از بلیط های شماست!", .en = "Table fee is more than your tickets!"});
+  } else if (fee > Economy::FreeTickets()) {
+    Refuse(*customFee, Economy::WhyFewTickets(feeIsTooHigh));
   } else {
     return true;
   }

@@ -70,8 +70,7 @@ void RoomPreview::OpenOwn(OnlineGameModeInfo map, const OnlineDoor::OwnRoom& roo
 }
 
 void RoomPreview::Confirm() {
-  if (fee_ > Economy::TicketsAtHand())
-    return ShowRefusal({.fa = "ورودی بیش از بلیط های شماست!", .en = "Table fee is more than your tickets!"});
+  if (fee_ > Economy::FreeTickets()) return ShowRefusal(Economy::WhyFewTickets(feeIsTooHigh));
   onConfirm_();
 }
 

@@ -7,6 +7,8 @@
 
 namespace veloria {
 
+inline const Words feeIsTooHigh{.fa = "ورودی بیش از بلیط های شماست!", .en = "Table fee is more than your tickets!"};
+
 class Text;
 class TournamentBadgeHelper;
 class Translation;

@@ -91,6 +91,8 @@ TEST_F(EconomyTest, PricesArePaidFromWhatIsFree) {
   EXPECT_TRUE(Economy::CheckCanPayDonateTicketPrice(0));
   EXPECT_FALSE(Economy::CheckCanPayDonateTicketPrice(1));
   EXPECT_EQ(refusals, (std::vector{true, false, false}));
+  Economy::SetTicketBlock(130);
+  EXPECT_EQ(Economy::FreeTickets(), 0) << "what is free can still be had";
   Economy::refused.Remove(listener);
 }
 

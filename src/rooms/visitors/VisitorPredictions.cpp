@@ -150,7 +150,8 @@ void VisitorPredictions::Confirm() {
   const bool isMade = predictions.Own() || paying_.IsRunning();  // the table may have yet to answer
   if (!IsOpen(isMade ? Answer::NotNow : predictions.Ask())) return ResetPredictPanel();
   const int fee = predictions.Fee(online.core.settings.visitorPredictFactor);
-  if (Economy::TicketsAtHand() < fee) return OnlineUIHelper::instance->ShowPopup(tooPoorToPredict);
+  if (Economy::FreeTickets() < fee)
+    return OnlineUIHelper::instance->ShowPopup(Economy::WhyFewTickets(tooPoorToPredict));
   ResetPredictPanel();
   if (fee > 0) EntryFee::PayPrediction(fee, now.roomId);
   if (!Send(now.roomType == "ClassicLudoRoom")) {

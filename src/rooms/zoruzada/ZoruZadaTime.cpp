@@ -84,7 +84,7 @@ void ZoruZadaTime::OpenExtraTime() {
 void ZoruZadaTime::BuyExtraTime(int offer) {
   const auto place = static_cast<std::size_t>(offer);
   const int price = std::stoi(extraTimePrices.at(place)->text);
-  if (Economy::TicketsAtHand() < price) {
+  if (Economy::FreeTickets() < price) {
     PlaySound(AudioManager::instance->dontPlay);
     return TellOfFewTickets();
   }

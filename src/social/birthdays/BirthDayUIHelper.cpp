@@ -244,7 +244,7 @@ void SendMessagePanel::OnClickSendBirthDayMessage() {
     return Tell({.fa = "پیام نمیتواند خالی باشد", .en = "Message can't be empty"});
   }
   const int cost = BirthDayManager::birthDayMessageCost;
-  if (cost > 0 && Economy::TicketsAtHand() < cost) {
+  if (cost > 0 && Economy::FreeTickets() < cost) {
     PlaySound(AudioManager::instance->dontPlay);
     return TellOfFewTickets();
   }

@@ -38,8 +38,8 @@ const bool isAvatarTrade = Trades::Know(
 
 // Between question and answer he may have spent his tickets.
 bool CanPay(const AvatarOffer& offer) {
-  if (Economy::TicketsAtHand() >= offer.price) return true;
-  Tell({.fa = "بلیط کافی ندارید", .en = "You have't enough tickets"});
+  if (Economy::FreeTickets() >= offer.price) return true;
+  Tell(Economy::WhyFewTickets({.fa = "بلیط کافی ندارید", .en = "You have't enough tickets"}));
   return false;
 }
 

@@ -52,7 +52,7 @@ void Pay(int cost, const std::string& sink, const char* type, const char* id) {
 }
 
 bool CanPay(int cost) {
-  if (cost == 0 || Economy::TicketsAtHand() >= cost) return true;
+  if (cost == 0 || Economy::FreeTickets() >= cost) return true;
   TellOfFewTickets();
   PlaySound(AudioManager::instance->dontPlay);
   return false;

@@ -1,5 +1,6 @@
 #include "ui/popups/Tell.h"
 
+#include "economy/Economy.h"
 #include "ui/UIManager.h"
 
 namespace veloria {
@@ -10,7 +11,9 @@ void TellOfFailure() { Tell({.fa = "خطایی رخ داد!", .en = "Something W
 void TellOfMishap() { Tell({.fa = "خطایی رخ داد!", .en = "Something went wrong!"}); }
 void TellOfBadLink() { Tell({.fa = "مشکلی در ارتباط پیش آمده :(", .en = "Something went Wrong"}); }
 void TellOfBrokenLink() { Tell({.fa = "مشکلی در ارتباط به وجود آمد", .en = "Some Error Happened"}); }
-void TellOfFewTickets() { Tell({.fa = "شما بلیط کافی ندارید", .en = "You Don't Have Enough Ticket"}); }
+void TellOfFewTickets() {
+  Tell(Economy::WhyFewTickets({.fa = "شما بلیط کافی ندارید", .en = "You Don't Have Enough Ticket"}));
+}
 void TellOfFewCoins() { Tell({.fa = "شما سکه کافی ندارید", .en = "You Don't Have Enough Coin"}); }
 void TellOfReturn() {
   Tell({.fa = "درخواست قبلی شما انجام نشد و هزینه‌اش برگشت",
