@@ -12,6 +12,7 @@
 #include "matches/Matches.h"
 #include "menu/MenuWidgets.h"
 #include "online/core/PresentRoom.h"
+#include "online/core/RejoinRecord.h"
 #include "player/LastGames.h"
 #include "player/PresentGame.h"
 #include "rooms/AroundTable.h"
@@ -78,6 +79,10 @@ void OnlineUIHelper::Awake() {
     instance->GetOnline().engines.Present().Calls().NotifyLowConnectionReport(playerId);
   };
   InGameSetting::leaveOnline = [] { instance->GetOnline().engines.Present().KickPlayerOut({.needsCoolDown = true}); };
+  InGameSetting::hasPaidOnline = [] {
+    const auto& map = instance->GetOnline().games.Info();
+    return map && map->pay > 0 && RejoinRecord::IsPaid(PresentGame::roomId);
+  };
 }
 
 Online& OnlineUIHelper::GetOnline() {

@@ -35,17 +35,18 @@ void InGameSetting::CopyRoomId() {
 void InGameSetting::OnEnable() {
   music->SetSilently(!AudioManager::IsMusicMuted());
   effects->SetSilently(!AudioManager::AreEffectsMuted());
-  const bool canRejoin = OfflineGameHelper::OfflineLeaveWarningRejoin();
   const bool isOnline = PresentGame::IsOnline();
-  const bool isSettled = OfflineStart::instance->IsSettled() && !isOnline;
-  const bool isAtStake = !isOnline && !isSettled;
-  leaveWarningTitleOnline->SetActive(isOnline && !isTalk);
+  const bool isSettled = !isOnline && OfflineStart::instance->IsSettled();
+  const bool isAtStake = !isSettled && !(isOnline && isTalk);
+  const bool canRejoin = !isOnline && OfflineGameHelper::OfflineLeaveWarningRejoin();
+  const bool losesFee = isOnline && isAtStake && hasPaidOnline();
+  leaveWarningTitleOnline->SetActive(losesFee);
   roomIdObj->SetActive(isOnline);
   roomIdText->text = PresentGame::roomId;
   leaveSettledTitle->SetActive(isSettled);
   leaveWarningTitleCanRejoin->SetActive(isAtStake && canRejoin);
   leaveTalkTitle->SetActive(isOnline && isTalk);
-  leaveWarningTitle->SetActive(isAtStake && !canRejoin);
+  leaveWarningTitle->SetActive(isAtStake && !canRejoin && !losesFee);
   title->Set(isTalk ? Words{.fa = "اتاق گفتگو", .en = "The room"} : Words{.fa = "میز بازی", .en = "The table"});
   leaveLabel->Set(isTalk ? Words{.fa = "ترک اتاق", .en = "Leave"} : Words{.fa = "ترک میز", .en = "Leave"});
 }

@@ -20,14 +20,15 @@ class InGameSetting : public Component {
   Ref<Object> leaveSettledTitle;           // the game is over and paid
   Ref<Object> leaveWarningTitleCanRejoin;  // it can go on later
   Ref<Object> leaveTalkTitle;              // nothing is played there
-  Ref<Object> leaveWarningTitleOnline;     // the fee is lost too
+  Ref<Object> leaveWarningTitleOnline;     // and its fee, too
   Ref<Object> roomIdObj;                   // by it a table of people is known
   Ref<Text> roomIdText;
   Ref<Translation> leaveLabel;
 
   // How to get up from a table of people; set by online play.
   static inline std::function<void()> leaveOnline;
-  static inline bool isTalk = false;  // people only talk there
+  static inline std::function<bool()> hasPaidOnline;  // whether he has paid to play there
+  static inline bool isTalk = false;                  // people only talk there
   void LeaveTable();
   void CopyRoomId();
 

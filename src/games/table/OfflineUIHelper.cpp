@@ -1,5 +1,6 @@
 #include "games/table/OfflineUIHelper.h"
 
+#include "engine/Describe.h"
 #include "games/table/OfflineRoomManager.h"
 #include "games/table/OfflineStart.h"
 #include "ui/UIManager.h"
@@ -39,6 +40,13 @@ void OfflineUIHelper::RejoinToOldRoom(bool rejoin) {
   if (rejoin && meta && round && OfflineStart::instance->Resume(*meta, *round)) return;
   OfflineRoomManager::ResetRejoinProperties();
   if (rejoin) UIManager::instance->ComingSoon();
+}
+
+void RejoinPanel::Describe(Type& type) { VELORIA_FIELDS(RejoinPanel, feeIsLost); }
+
+void RejoinPanel::OnEnable() {
+  const auto meta = OfflineRoomManager::GetRoomMetaData();
+  feeIsLost->SetActive(meta && meta->roomFee > 0);
 }
 
 void RejoinPanel::OnBack() {

@@ -26,7 +26,11 @@ class OfflineUIHelper : public Component {
 // Lies on the question. The back key leaves it open, and the game as it is.
 class RejoinPanel : public Component, public BackListener {
  public:
+  Ref<Object> feeIsLost;  // the word that giving up costs the fee
+
   void OnBack() override;
+  void OnEnable() override;
+  static void Describe(Type& type);
 };
 
 }  // namespace veloria
