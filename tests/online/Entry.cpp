@@ -86,12 +86,13 @@ TEST_F(EntryTest, AnOwnersFeeIsPaidWhenTheGameBeginsAndWithoutItNothingIsWon) {
   const struct {
     RoomType calledItself;
     int told, fee, ticketsLeft, paid, reward;
-  } rooms[] = {{RoomType::Custom, 40, 40, 10, 40, 80},
-               {RoomType::Custom, 40, 40, 10, 0, 0},
-               {RoomType::Normal, 5, 400, 5, 5, 10},
-               {RoomType::Custom, 40, -1000, 5, 0, 0}};
+    int news;
+  } rooms[] = {{RoomType::Custom, 40, 40, 10, 40, 80, 0},
+               {RoomType::Custom, 40, 40, 10, 0, 0, 1},
+               {RoomType::Normal, 5, 400, 5, 5, 10, 0},
+               {RoomType::Custom, 40, -1000, 5, 0, 0, 0}};
   Balances::SetTicket(50);
-  for (const auto& [type, told, fee, ticketsLeft, paid, reward] : rooms) {
+  for (const auto& [type, told, fee, ticketsLeft, paid, reward, news] : rooms) {
     RejoinRecord::fee.Set(told);
     games.RejoinRoom(map);
     server.meta.roomType = type;
@@ -104,6 +105,8 @@ TEST_F(EntryTest, AnOwnersFeeIsPaidWhenTheGameBeginsAndWithoutItNothingIsWon) {
     EXPECT_EQ(Balances::Ticket(), ticketsLeft);
     EXPECT_EQ(games.Info()->pay, paid) << "a draw gives it back";
     EXPECT_EQ(games.Info()->reward, reward);
+    const auto toldOfIt = [](const std::string& line) { return line.ends_with("you play for experience alone"); };
+    EXPECT_EQ(std::ranges::count_if(player.screens.Take(), toldOfIt), news);
   }
 }
 

@@ -51,7 +51,7 @@ bool EntryFee::Check(const OnlineGameModeInfo& map, int fee) { return Economy::C
 bool EntryFee::Pay(const OnlineGameModeInfo& map, const std::string& roomId,
                    std::chrono::system_clock::time_point now) {
   if (RejoinRecord::IsPaid(roomId)) return true;
-  if (!Check(map)) return false;
+  if (!Economy::CanPay(map.pay, map.coinFee)) return false;
   RejoinRecord::NotePaid(roomId);
   const auto paidAt = std::chrono::duration_cast<std::chrono::milliseconds>(now.time_since_epoch()).count();
   lastFee.Set(std::to_string(map.pay) + " " + std::to_string(paidAt) + " " + roomId);

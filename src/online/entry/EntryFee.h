@@ -15,7 +15,8 @@ class EntryFee {
   // Whether the player could pay: the map's fee, or another one there. If not, he is told.
   static bool Check(const OnlineGameModeInfo& map) { return Check(map, map.pay); }
   static bool Check(const OnlineGameModeInfo& map, int fee);
-  // Takes the fee for a room. Does nothing for one that is paid. `now` is the services' time.
+  // Takes the fee for a room. Does nothing for one that is paid. `now` is the services' time. False when he can't pay,
+  // of which he isn't told: his game has begun.
   static bool Pay(const OnlineGameModeInfo& map, const std::string& roomId, std::chrono::system_clock::time_point now);
   // Gives the whole fee back, or half of it, and tells the player.
   static void Refund(const OnlineGameModeInfo& map, bool isWhole, OnlineScreens& screens);

@@ -290,6 +290,9 @@ void OnlineGameManager::OnGameStarted(const RoomView& room) {
   // He has spent it while he waited. A player who stakes nothing can win nothing, and a draw has nothing to give back.
   DebugUtil::LogError(gamesName, "OnGameStarted", "the fee of a game that has begun can't be paid");
   info_->pay = info_->reward = info_->cupReward = 0;
+  core_.screens.ShowPopup(
+      {.fa = "ورودی این بازی را نداشتید؛ فقط برای تجربه بازی می‌کنید",
+       .en = "You couldn't pay this game's fee, so you play for experience alone"});
 }
 
 }  // namespace veloria

@@ -2,16 +2,19 @@
 
 #include "chat/ChatManager.h"
 #include "chat/DozuRizUtil.h"
+#include "economy/Economy.h"
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/draw/Text.h"
 #include "maps/MapCatalogue.h"
 #include "online/core/PresentRoom.h"
+#include "online/core/RejoinRecord.h"
 #include "realtime/rooms/RevavIzodaroRealTime.h"
 #include "social/friends/FriendsManager.h"
 #include "social/friends/UiFriendRequest.h"
 #include "social/push/NotifData.h"
 #include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 #include "ui/widgets/RestingKey.h"
 
 namespace veloria {
@@ -22,8 +25,14 @@ VELORIA_COMPONENT(FriendWatingList)
 
 namespace {
 
-// The tickets for telling the chat of the present table; none where that can't be done.
-std::optional<int> AnnouncementCost() {
+// What telling the chat of the present table takes.
+struct Announcement {
+  int cost = 0;
+  int fee = 0;  // the tickets that he has to keep for the game itself
+};
+
+// None where that can't be done.
+std::optional<Announcement> FindAnnouncement() {
   const auto room = RevavIzodaroRealTime::Get().CurrentRoom();
   if (!room || !ChatManager::instance->BanReason().empty()) return {};
   const RoomRecords records(room->properties);
@@ -35,7 +44,9 @@ std::optional<int> AnnouncementCost() {
   const auto me = RevavIzodaroRealTime::Get().LocalPlayer();
   const bool isFirst = players && me && !players->onlinePlayers.empty() &&
                        std::string_view(players->onlinePlayers.front().playerId) == std::string_view(me->id);
-  return isFirst ? std::optional(map->notificationCost) : std::nullopt;
+  if (!isFirst) return {};
+  const bool isSettled = map->coinFee || RejoinRecord::IsPaid(room->id);
+  return Announcement{map->notificationCost, isSettled ? 0 : map->FeeOf(meta->roomFee)};
 }
 
 }  // namespace
@@ -77,7 +88,7 @@ void FriendWatingList::Describe(Type& type) {
   VELORIA_OPERATIONS(FriendWatingList, Announce);
 }
 
-bool FriendWatingList::IsUseful() { return TableInvitation::IsPossible() || AnnouncementCost(); }
+bool FriendWatingList::IsUseful() { return TableInvitation::IsPossible() || FindAnnouncement(); }
 
 void FriendWatingList::Open() { UIManager::instance->OpenPopup(Panels::Page("main/invite-friends")); }
 
@@ -92,10 +103,11 @@ void FriendWatingList::OnEnable() {
 void FriendWatingList::ShowAnnouncement() {
   constexpr double lasts = 0.5;
   nextLook_ = Time::Now() + lasts;
-  const std::optional<int> cost = AnnouncementCost();
-  announceBtn->GetObject().SetActive(cost.has_value());
-  price->SetActive(cost.value_or(0) > 0);
-  priceText->text = std::to_string(cost.value_or(0));
+  const std::optional<Announcement> announcement = FindAnnouncement();
+  const int cost = announcement ? announcement->cost : 0;
+  announceBtn->GetObject().SetActive(announcement.has_value());
+  price->SetActive(cost > 0);
+  priceText->text = std::to_string(cost);
 }
 
 void FriendWatingList::Update() {
@@ -104,9 +116,14 @@ void FriendWatingList::Update() {
 }
 
 void FriendWatingList::Announce() {
-  const std::optional<int> cost = AnnouncementCost();
-  if (!cost) return;
-  DozuRizUtil::NotifyGameInChat(*cost, [self = Ref<FriendWatingList>(this)](double seconds) {
+  const std::optional<Announcement> announcement = FindAnnouncement();
+  if (!announcement) return;
+  const auto [cost, fee] = *announcement;
+  if (cost > 0 && Economy::CanPay(cost, false) && !Economy::CanPay(cost + fee, false)) {
+    return Tell({.fa = "این بلیت‌ها را برای ورودی همین بازی لازم دارید",
+                 .en = "You need these tickets for the entry fee of this game"});
+  }
+  DozuRizUtil::NotifyGameInChat(cost, [self = Ref<FriendWatingList>(this)](double seconds) {
     if (self) self->announceBtn->Rest(seconds);
   });
 }
