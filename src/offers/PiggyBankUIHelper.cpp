@@ -37,6 +37,7 @@ using StepInfo = PiggyBankManager::PiggyStepInfo;
 constexpr int jarLevel = 10;
 constexpr int secondsOfADay = 86400;
 constexpr const char* jarSign = "piggyBank";
+constexpr const char* jarReminder = "PiggyBank";  // that it will close
 
 const StartQuestion isJarOpen("PiggyBankManager.Init", [] { PiggyBankUIHelper::instance->Init(); });
 
@@ -65,6 +66,7 @@ const bool areStepsSold =
                           GameAnalyticsUtil::NewResourceEvent(FlowType::Source, GameAnalyticsCurrencyType::Ticket,
                                                               static_cast<float>(tickets), "Shop", "PiggyBank");
                           PiggyBankManager::BuyDone();
+                          NotificationsManager::Cancel(jarReminder);
                           UserAudienceManager::SetUserGroup(UserAudienceManager::GroupType::piggy_bank);
                           GiftPanelUIHelper::Init({{GiftRewardType::ticket, std::to_string(tickets)}}, congratulations);
                         },
@@ -102,9 +104,12 @@ void PiggyBankUIHelper::Init() {
 }
 
 void PiggyBankUIHelper::Begin() {
-  if (!PiggyBankManager::CanUsePiggyBank()) return PiggyBankManager::DisablePiggyBank();
+  if (!PiggyBankManager::CanUsePiggyBank()) {
+    NotificationsManager::Cancel(jarReminder);  // he may have broken it on another device
+    return PiggyBankManager::DisablePiggyBank();
+  }
   const int left = static_cast<int>(PiggyBankManager::EndTime.SecondsSince(ServerClock::Now()));
-  if (left > secondsOfADay) NotificationsManager::SetNotification("PiggyBank", left - secondsOfADay);
+  if (left > secondsOfADay) NotificationsManager::SetNotification(jarReminder, left - secondsOfADay);
   TimeManager::instance->RemoveTimer("PiggyBankTimer");
   TimeManager::instance->AddTimer(
       {.timerName = "PiggyBankTimer", .timerDuration = left, .onComplete = &PiggyBankManager::DisablePiggyBank});

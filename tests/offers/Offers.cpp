@@ -6,12 +6,14 @@
 #include "economy/VipManager.h"
 #include "engine/draw/Text.h"
 #include "engine/platform/Preferences.h"
+#include "engine/platform/Reminders.h"
 #include "maps/GameEnds.h"
 #include "offers/CoinToTicketConvertManager.h"
 #include "offers/NewbieOfferManager.h"
 #include "offers/PiggyBankPanel.h"
 #include "offers/PiggyBankUIHelper.h"
 #include "settings/Configuration.h"
+#include "social/push/NotificationsManager.h"
 #include "tests/MainScene.h"
 #include "ui/popups/PopupManager.h"
 
@@ -92,6 +94,20 @@ TEST_F(OffersTest, TheJarIsOpenOnceAPeriod) {
   RunPeriod(-2 * day, day);
   EXPECT_TRUE(Jar::CanUsePiggyBank()) << "a new period";
   EXPECT_EQ(Jar::CurrentPiggyBankTicket(), 0);
+}
+
+TEST_F(OffersTest, ABrokenJarRemindsOfNothing) {
+  PiggyBankManager::stepInfos = {{.id = "a", .targetTicket = 40, .price = 5}};
+  PiggyBankManager::EnablePiggyBank();
+  Preferences::SetInt("piggy_bank_ticket", 40);
+  Reminders::CancelAll();
+  NotificationsManager::SetNotification("PiggyBank", 60);
+  ASSERT_TRUE(Checkout::ShopGiveItems("a", ItemType::PiggyBank));
+  int shown = 0;
+  const auto usual = std::exchange(Reminders::shower, [&](const Reminders::Reminder&) { ++shown; });
+  Reminders::ShowDue(static_cast<std::int64_t>(DateTime::Now().Plus(120).UnixSeconds()));
+  EXPECT_EQ(shown, 0);
+  Reminders::shower = usual;
 }
 
 TEST_F(OffersTest, DiscountsAreRoundedInThePlayersFavour) {

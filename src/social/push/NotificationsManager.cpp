@@ -1,5 +1,7 @@
 #include "social/push/NotificationsManager.h"
 
+#include <functional>
+
 #include "base/DateTime.h"
 #include "base/Log.h"
 #include "engine/platform/Assets.h"
@@ -24,23 +26,33 @@ const bool areRemindersPlugged = StartSteps::Plug("SetNotifications", [] {
   }
 });
 
+// Calls `use` with the reminder of that name and its number, which is its place in the file.
+void WithReminder(const std::string& name, const std::function<void(const Json& reminder, int id)>& use) {
+  log::Guard("Reminder " + name, [&] {
+    const Json all = ReadAsset("notifications.json");
+    const Json::List& entries = all.Entries();
+    const auto found = std::ranges::find_if(entries, [&](const Json& one) { return one["id"] == Json(name); });
+    if (found != entries.end()) use(*found, static_cast<int>(found - entries.begin()));
+  });
+}
+
 }  // namespace
 
 void NotificationsManager::SetNotification(const std::string& notifId, int duration) {
-  log::Guard("SetNotification", [&] {
-    const Json all = ReadAsset("notifications.json");
-    const Json::List& entries = all.Entries();
-    const auto found = std::ranges::find_if(entries, [&](const Json& one) { return one["id"] == Json(notifId); });
-    if (found == entries.end()) return;
+  WithReminder(notifId, [duration](const Json& reminder, int id) {
     const bool isFarsi = LanguageManager::IsFarsi();
-    const int seconds = duration == -1 ? (*found)["duration_Second"].As<int>() : duration;
-    // The number is that of the entry: a second one of its kind takes the place of the first.
+    const int seconds = duration == -1 ? reminder["duration_Second"].As<int>() : duration;
+    // A second one of its kind takes the place of the first.
     Reminders::Schedule(
-        {.id = static_cast<int>(found - entries.begin()),
-         .title = (*found)[isFarsi ? "fa_title" : "en_title"].As<std::string>(),
-         .text = Preferences::GetString("name") + ", " + (*found)[isFarsi ? "fa_text" : "en_text"].As<std::string>(),
+        {.id = id,
+         .title = reminder[isFarsi ? "fa_title" : "en_title"].As<std::string>(),
+         .text = Preferences::GetString("name") + ", " + reminder[isFarsi ? "fa_text" : "en_text"].As<std::string>(),
          .time = static_cast<std::int64_t>(DateTime::Now().Plus(seconds).UnixSeconds())});
   });
+}
+
+void NotificationsManager::Cancel(const std::string& notifId) {
+  WithReminder(notifId, [](const Json&, int id) { Reminders::Cancel(id); });
 }
 
 }  // namespace veloria
