@@ -180,7 +180,6 @@ Json Describe(Core& core, const std::string& clan) {
                              {"xp", 0},
                              {"war_count", member["duels"]}});
   }
-  const ClanLevels* level = Rules().Level(row["level"].As<int>());
   described.Set("admins_id", admins.Write());
   described.Set("permissions", row["permissions"]);
   described.Set("expose_data", Json(Json::Record{{"ChamberCups", Json::Parse(row["cups"].As<std::string>())}}).Write());
@@ -189,7 +188,7 @@ Json Describe(Core& core, const std::string& clan) {
   described.Set("rules", row["rules"]);
   described.Set("members_cap", MostMembers(row));
   described.Set("donate", row["donate"]);
-  described.Set("donate_max", level ? level->ticketForNextLevel : 0);
+  described.Set("donate_max", Rules().TicketsFrom(row["level"].As<int>()));
   described.Set("voice_chat_id", id + "-voice");
   described.Set("chat_id", id + "-chat");
   described.Set("member_count", members.Size());

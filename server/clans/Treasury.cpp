@@ -14,10 +14,7 @@ struct Goal {
 
 Goal GoalOf(Core& core, const Json& clan, DonateGoal kind) {
   const int level = clan["level"].As<int>();
-  if (kind == DonateGoal::Level) {
-    const ClanLevels* row = Rules().Level(level);
-    return {clan["donate"].As<int>(), row ? row->ticketForNextLevel : 0};
-  }
+  if (kind == DonateGoal::Level) return {clan["donate"].As<int>(), Rules().TicketsFrom(level)};
   const Json stone = StoneRow(core, clan["id"].As<std::string>(), kind);
   const int basePrice = Rules().stones.at(static_cast<std::size_t>(kind)).basePrice;
   return {stone["donate"].As<int>(), StonePrice(stone["count"].As<int>(), basePrice, level)};

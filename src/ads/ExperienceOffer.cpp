@@ -2,6 +2,7 @@
 
 #include "ads/AdsManager.h"
 #include "base/Numbers.h"
+#include "progression/ExpManager.h"
 #include "progression/GameRewards.h"
 #include "ui/popups/PopupManager.h"
 
@@ -9,6 +10,7 @@ namespace veloria {
 
 void ExperienceOffer::Open(float multiplier, int experience, bool isOnline) {
   if (!AdsManager::Instance->onlineDoubleGift || multiplier <= 1) return;
+  if (ExpManager::instance->IsComplete()) return;
   const std::string times = FormatNumber(static_cast<double>(multiplier), 2) + "X";
   // A game at home brings the whole product on top, one with people what is missing to it.
   const int whole = static_cast<int>(static_cast<double>(multiplier) * experience);

@@ -27,8 +27,19 @@ std::map<ItemType, Checkout::Kind>& Kinds() {
   return kinds;
 }
 
-// Whether a balance takes all of it after the price is paid; the rest would be lost.
-bool Fits(const Sale& sale) {
+std::optional<Sale> FindPossible(const std::function<std::optional<Sale>()>& find) {
+  std::optional<Sale> sale = find();
+  if (sale && (!Checkout::CanPay(sale->coins, sale->tickets) || !Checkout::Fits(*sale))) sale.reset();
+  return sale;
+}
+
+}  // namespace
+
+bool Checkout::CanPay(int coins, int tickets) {
+  return Economy::CheckCanPay(coins, true) && Economy::CheckCanPay(tickets, false);
+}
+
+bool Checkout::Fits(const Sale& sale) {
   struct Gain {
     int count;
     int most;  // at once
@@ -58,18 +69,6 @@ bool Fits(const Sale& sale) {
     return false;
   }
   return true;
-}
-
-std::optional<Sale> FindPossible(const std::function<std::optional<Sale>()>& find) {
-  std::optional<Sale> sale = find();
-  if (sale && (!Checkout::CanPay(sale->coins, sale->tickets) || !Fits(*sale))) sale.reset();
-  return sale;
-}
-
-}  // namespace
-
-bool Checkout::CanPay(int coins, int tickets) {
-  return Economy::CheckCanPay(coins, true) && Economy::CheckCanPay(tickets, false);
 }
 
 void Checkout::Pay(int coins, int tickets, const std::string& sink) {

@@ -89,6 +89,9 @@ class Checkout {
 
   // Whether the player has the money. If not, he is told, and shown the way to the shop.
   static bool CanPay(int coins, int tickets);
+  // Whether his balances take all that a sale brings, once its price is paid: the rest would be lost. If not, he is
+  // told.
+  static bool Fits(const Sale& sale);
   // Takes a price, as Sell does.
   static void Pay(int coins, int tickets, const std::string& sink);
   // For what was paid and couldn't be had after all.

@@ -4,6 +4,7 @@
 #include "analytics/GameAnalyticsUtil.h"
 #include "base/Json.h"
 #include "base/Log.h"
+#include "checkout/Checkout.h"
 #include "economy/Economy.h"
 #include "economy/ProfileUpload.h"
 #include "economy/ServerClock.h"
@@ -133,6 +134,8 @@ void CoinToTicketConvertManager::WatchAdsRequest() {
   if (Economy::Coin() < coinToTicketPackageInfo->coin) {
     return TellOfFewCoins();
   }
+  const Sale tickets{.coins = coinToTicketPackageInfo->coin, .bringsTickets = coinToTicketPackageInfo->targetTicket};
+  if (!Checkout::Fits(tickets)) return;  // before he watches a film for them
   AdsManager::RequestVideoAd(
       {.ItemId = "coin_to_ticket", .ProviderTypes = coinToTicketPackageInfo->adProviderTypes},
       [self = Ref(*this)] {
@@ -172,7 +175,7 @@ void CoinToTicketConvertManager::Convert() {
 void CoinToTicketConvertManager::ConvertTicketToExp() {
   if (!ticketToXpPackageInfo) return;
   const auto [ticket, exp, isEnable] = *ticketToXpPackageInfo;
-  if (Economy::TicketsAtHand() < ticket) return TellOfFewTickets();
+  if (Economy::FreeTickets() < ticket) return TellOfFewTickets();
   {
     const Preferences::Hold hold;
     Economy::DecreaseTicket(ticket, "TicketToExp_" + std::to_string(ticket));

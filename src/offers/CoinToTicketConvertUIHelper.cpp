@@ -6,6 +6,7 @@
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/Translation.h"
 #include "offers/CoinToTicketConvertManager.h"
+#include "progression/ExpManager.h"
 #include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"
 #include "ui/popups/Tell.h"
@@ -64,7 +65,7 @@ void CoinToTicketConvertUIHelper::OnEnable() {
   experience->text = UIManager::SetNut(exp);
   ticketToExpConvertInfoText->Set({.fa = "تبدیل " + priceText + " بلیط به " + expText + " Xp",
                                    .en = "Convert " + priceText + " Ticket To " + expText + " Xp"});
-  const bool hasTickets = Economy::TicketsAtHand() >= price;
+  const bool hasTickets = Economy::FreeTickets() >= price;
   buyExpBtn->SetActive(hasTickets);
   notEnoughTicketObj->SetActive(!hasTickets);
 }
@@ -72,6 +73,11 @@ void CoinToTicketConvertUIHelper::OnEnable() {
 void CoinToTicketConvertUIHelper::OnClickWatchAds() { CoinToTicketConvertManager::Instance->WatchAdsRequest(); }
 
 void CoinToTicketConvertUIHelper::OnClickBuyExp() {
+  if (ExpManager::instance->IsComplete()) {
+    return Tell(
+        {.fa = "بالاترین سطح را پر کرده‌اید و تجربهٔ بیشتری نمی‌گیرید",
+         .en = "You have filled the highest level: there is no more XP to gain"});
+  }
   PopupManager::Ask(areYouSure, [] { CoinToTicketConvertManager::Instance->ConvertTicketToExp(); });
   PopupManager::ShowPrice({.tickets = CoinToTicketConvertManager::Instance->ticketToXpPackageInfo->ticket});
 }

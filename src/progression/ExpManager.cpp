@@ -156,7 +156,7 @@ Routine ExpManager::CheckForLvlup() {
 }
 
 bool ExpManager::IsPrestigeOffered() const {
-  return CurrentLvl().prestigePrice > 0 && lastPrestige_ != Economy::Level();
+  return CurrentLvl().prestigePrice > 0 && lastPrestige_ != Economy::Level() && !IsComplete();
 }
 
 bool ExpManager::PrestigeSubmit() {

@@ -30,6 +30,8 @@ class ExpManager : public Component {
   static int Earned();
   // Whether that leads to another level, with all that it brings.
   bool ReachesLevel() const;
+  // The last level is full: more experience brings nothing.
+  bool IsComplete() const { return CurrentLvl().lastLvl && currentExp_ >= CurrentLvl().maxValue; }
   // The level at which so much more experience will leave the player.
   int LevelAfter(int gained) const;
   // Adds in small steps all that was earned, with every level that this leads to. Awards wait for each other.
@@ -62,7 +64,6 @@ class ExpManager : public Component {
   static std::vector<Follower>& Followers();
   Routine AddEarned();
   Routine Add(int value, int earned);
-  bool IsComplete() const { return CurrentLvl().lastLvl && currentExp_ >= CurrentLvl().maxValue; }
   Routine CheckForLvlup();
   Routine PlayAnimation(const char* clip);
   void ShowProgress();

@@ -78,6 +78,8 @@ TEST_F(ExperienceTest, TheLastLevelOnlyFills) {
   EXPECT_EQ(Economy::Level(), last);
   EXPECT_GE(Preferences::GetInt("currentexp"), levels.back().maxValue);
   EXPECT_EQ(ExpManager::Earned(), 0);
+  Economy::SetCoin(levels.back().prestigePrice);
+  EXPECT_FALSE(ExpManager::instance->PrestigeSubmit()) << "it brings experience";
 }
 
 TEST_F(ExperienceTest, PrestigeIsBoughtOnceALevelByWhoCanPay) {

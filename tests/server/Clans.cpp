@@ -156,6 +156,10 @@ TEST_F(ClanTest, GiftsFillTheChosenGoalAndPayWhatItBuys) {
   EXPECT_EQ(shirin.Do("stone_use", {{"stone_index", "5"}}).status, 409) << "needs the four others";
   Set("UPDATE clan_stones SET end_date = 9000000000 WHERE kind BETWEEN 1 AND 4");
   EXPECT_EQ(shirin.Do("stone_use", {{"stone_index", "5"}}).status, 200);
+
+  Set("UPDATE clans SET level = 100, donate = 0");
+  EXPECT_EQ(farhad.Do("donate", {{"donate", "500"}}).status, 400) << "there is no higher level";
+  EXPECT_EQ(shirin.Clan()["donate_max"], Json(0));
 }
 
 TEST_F(ClanTest, GiftsOfFiftyMembersAtTheSameTimeAddUp) {

@@ -46,6 +46,11 @@ ClanRules ClanRules::Read(const Json& file) {
 
 const ClanLevels* ClanRules::Level(int level) const { return FindBy(levels, &ClanLevels::level, level); }
 
+int ClanRules::TicketsFrom(int level) const {
+  const ClanLevels* row = Level(level);
+  return row && Level(level + 1) ? row->ticketForNextLevel : 0;
+}
+
 int StonePrice(int count, int basePrice, int clanLevel) {
   const float factor = static_cast<float>(basePrice) * static_cast<float>(clanLevel) / 10;
   return static_cast<int>(std::min(static_cast<double>(count) * count * static_cast<double>(factor), 2e9));

@@ -63,6 +63,8 @@ struct ClanRules {
   // Throws Error when something is missing.
   static ClanRules Read(const Json& file);
   const ClanLevels* Level(int level) const;
+  // The tickets that lead from a level to the next one; 0 from the last.
+  int TicketsFrom(int level) const;
 };
 
 // What a stone costs after so many uses, counted from 1.

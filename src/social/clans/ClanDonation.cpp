@@ -60,11 +60,16 @@ void ClanDonation::SetDoanteUi() {
   tickets->text = UIManager::SetNut(Economy::Ticket());
   donatelbl->text = UIManager::SetNut(donate_);
   icon->picture = goal_.Icon();
-  const std::string next = std::to_string(Clans::Own().level + 1);
-  const bool isLevel = goal_.kind == DonateGoal::Level;
-  goalName->Set({.fa = isLevel ? "تا سطح " + next : "سنگ " + goal_.Name().fa,
-                 .en = isLevel ? "To level " + next : goal_.Name().en});
-  goalText->text = std::to_string(goal_.donate) + " / " + std::to_string(goal_.maxDonate);
+  const Words& name = goal_.Name();
+  if (goal_.kind != DonateGoal::Level) {
+    goalName->Set({.fa = "سنگ " + name.fa, .en = name.en});
+  } else if (goal_.IsHighestLevel()) {
+    goalName->Set(name);  // others have reached it meanwhile
+  } else {
+    const std::string next = std::to_string(Clans::Own().level + 1);
+    goalName->Set({.fa = "تا سطح " + next, .en = "To level " + next});
+  }
+  goalText->text = goal_.Progress();
   reachedBar->Set(goal_.Part());
   progressBar->Set(ClanGoal{goal_.kind, goal_.donate + credited, goal_.maxDonate}.Part());
   gain->text = "+" + std::to_string(credited);

@@ -15,6 +15,8 @@ const GoalLook goalLooks[] = {{"clans/stone-level", {.fa = "سطح بعدی", .e
                               {"clans/stone-shield", {.fa = "سپر دوئل", .en = "Duel shield"}},
                               {"clans/stone-special", {.fa = "سنگ ویژه", .en = "Special stone"}}};
 
+const Words highestLevel{.fa = "بالاترین سطح", .en = "Highest level"};
+
 const GoalLook& LookOfGoal(DonateGoal kind) { return goalLooks[static_cast<std::size_t>(kind) % std::size(goalLooks)]; }
 
 }  // namespace
@@ -30,11 +32,13 @@ ClanGoal ClanGoal::Chosen() {
   return Of(chosen == stones.end() ? Stone() : *chosen);
 }
 
-float ClanGoal::Part() const {
-  return maxDonate > 0 ? std::min(1.0f, static_cast<float>(donate) / static_cast<float>(maxDonate)) : 0;
+float ClanGoal::Part() const { return IsFull() ? 1 : static_cast<float>(donate) / static_cast<float>(maxDonate); }
+
+std::string ClanGoal::Progress() const {
+  return IsHighestLevel() ? "" : std::to_string(donate) + " / " + std::to_string(maxDonate);
 }
 
 Picture ClanGoal::Icon() const { return Picture::Named(LookOfGoal(kind).picture); }
-const Words& ClanGoal::Name() const { return LookOfGoal(kind).name; }
+const Words& ClanGoal::Name() const { return IsHighestLevel() ? highestLevel : LookOfGoal(kind).name; }
 
 }  // namespace veloria

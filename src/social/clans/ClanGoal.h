@@ -16,9 +16,12 @@ struct ClanGoal {
   // That of the player's own clan.
   static ClanGoal Chosen();
 
+  // There is no next level, so nobody gives to it.
+  bool IsHighestLevel() const { return kind == DonateGoal::Level && maxDonate == 0; }
   bool IsFull() const { return donate >= maxDonate; }
   int Left() const { return std::max(0, maxDonate - donate); }
   float Part() const;
+  std::string Progress() const;  // "300 / 600"
   Picture Icon() const;
   const Words& Name() const;
 };

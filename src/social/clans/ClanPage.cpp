@@ -101,7 +101,6 @@ void ClanPage::Fill() {
   const MemberData* me = isOwn ? Clans::Me() : nullptr;
   const bool leads = me && (me->isAdmin || me->isCreator);
   subBtn->SetActive(!isOwn);
-  donateBtn->SetActive(isOwn);
   clanSetting->SetActive(leads);
   leaveBtn->SetActive(isOwn && !leads);
   const bool isModerator = ChatManager::instance->configs.IsModerator(OwnId());
@@ -116,10 +115,11 @@ void ClanPage::Fill() {
 void ClanPage::ShowGoal(const Clan& clan, bool isOwn) {
   const ClanGoal goal = isOwn ? ClanGoal::Chosen() : ClanGoal{DonateGoal::Level, clan.donate, clan.donateMax};
   clanDonateGoal->picture = goal.Icon();
-  goalText->Set({.fa = goal.kind == DonateGoal::Level ? "تا سطح بعدی" : goal.Name().fa,
-                 .en = goal.kind == DonateGoal::Level ? "To the next level" : goal.Name().en});
-  clanDonate->text = std::to_string(goal.donate) + " / " + std::to_string(goal.maxDonate);
+  const bool isNextLevel = goal.kind == DonateGoal::Level && !goal.IsHighestLevel();
+  goalText->Set(isNextLevel ? Words{.fa = "تا سطح بعدی", .en = "To the next level"} : goal.Name());
+  clanDonate->text = goal.Progress();
   donateProgressBar->Set(goal.Part());
+  donateBtn->SetActive(isOwn && !goal.IsHighestLevel());
 }
 
 void ClanPage::OpenClanChamberOfHonorPanel() {

@@ -54,17 +54,16 @@ void ClanShopItem::Init(const Stone& stone) {
   const bool isOpen = level >= stone.minStoneLvl;
   const bool isSpecial = stone.kind == DonateGoal::five;
   const bool isPaid = !stone.chosen && goal.IsFull() && stone.kind != DonateGoal::Level;
-  const bool isUsedUp = isOpen && !stone.chosen && stone.count >= StoneCountLimit(level);
+  const bool isUsedUp = goal.IsHighestLevel() || (isOpen && !stone.chosen && stone.count >= StoneCountLimit(level));
   const bool isAlone = isSpecial && CountRunning() < otherStones;
   const bool isIdle = !isUsed_ && isOpen && !isUsedUp && !isAlone;
-  chosenBtn->SetActive(!isUsed_ && stone.chosen);
+  chosenBtn->SetActive(!isUsed_ && stone.chosen && !goal.IsHighestLevel());
   chooseBtn->SetActive(isIdle && !stone.chosen && !isPaid);
   useBtn->SetActive(isIdle && isPaid);
   usedBtn->SetActive(isUsed_);
   progressBar->GetObject().SetActive(!isUsed_ && !isSpecial);
   progressBar->Set(goal.Part());
-  progressBar->GetObject().Get("label").Get<Text>().text =
-      std::to_string(goal.donate) + " / " + std::to_string(goal.maxDonate);
+  progressBar->GetObject().Get("label").Get<Text>().text = goal.Progress();
   if (lit) lit->SetActive(isUsed_);
   if (running) running->SetActive(isUsed_);
   if (freeText) freeText->SetActive(!isUsed_);
@@ -151,8 +150,9 @@ void ClanShop::CheckDefaultGoalDonate() {
   const ClanGoal goal = ClanGoal::Chosen();
   if (goal.kind == DonateGoal::Level || !goal.IsFull()) return;
   log::Info("I Should Change Goal  Donate!!");
-  Choose(DonateGoal::Level,
-         {.fa = "این سنگ پر شد. هدف تازه: «سطح بعدی»\n", .en = "This stone is full. New goal: \"Next level\"\n"});
+  const Words& next = ClanGoal::Of(Stone()).Name();
+  Choose(DonateGoal::Level, {.fa = "این سنگ پر شد. هدف تازه: «" + next.fa + "»\n",
+                             .en = "This stone is full. New goal: \"" + next.en + "\"\n"});
 }
 
 }  // namespace veloria

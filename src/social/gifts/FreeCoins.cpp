@@ -2,6 +2,7 @@
 
 #include "ads/AdsManager.h"
 #include "analytics/GameAnalyticsUtil.h"
+#include "checkout/Checkout.h"
 #include "economy/ServerClock.h"
 #include "engine/Describe.h"
 #include "engine/World.h"
@@ -37,6 +38,7 @@ int PauseSeconds() { return VelorServices::Setting().Get<int>("showAdLimitTimerD
 void FreeCoins::Describe(Type& type) { VELORIA_OPERATIONS(FreeCoins, FreeCoinVideo); }
 
 void FreeCoins::FreeCoinVideo() {
+  if (!Checkout::Fits({.bringsCoins = videoGift})) return;
   const auto onReward = [this] {
     GiftManager::instance->Gift("جایزه دیدن ویدیو", videoGift, "FreeCoinVideo");
     Preferences::SetInt(countKey, AdsCount() + 1);
