@@ -124,6 +124,10 @@ TEST_F(FriendsManagerTest, NobodyHasMoreThanTwentyFriends) {
   // None of them has answered; he can take one of his requests back.
   friends.changed.Invoke();
   EXPECT_EQ(screen.friendsController->GetData().size(), 20u);
+  friends.friendsData.pop_back();
+  friends.changed.Invoke();
+  EXPECT_EQ(screen.friendsController->GetData().size(), 19u);
+  EXPECT_EQ(screen.resultText->en, "");
 }
 
 TEST_F(FriendsManagerTest, TheListBeginsAtTheTopWhenItOpensAndThenStays) {

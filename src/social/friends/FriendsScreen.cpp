@@ -35,6 +35,7 @@ void FriendsScreen::Awake() {
 void FriendsScreen::OnEnable() {
   UiFriendRequest::opened.clear();
   resultText->Set({});
+  wasFull_ = isFull_ = false;
   StartRoutine(WaitForMessages());
 }
 
@@ -52,10 +53,12 @@ Routine FriendsScreen::WaitForMessages() {
 void FriendsScreen::Fill(Reload how) {
   const FriendsManager& friends = *FriendsManager::instance;
   const bool hasFriends = std::ranges::any_of(friends.friendsData, &Friend::IsAccepted);
-  // Whoever can't ask anybody else finds here what he can take back.
+  // Whoever can't ask anybody else finds here what he can take back, and that stays when he has begun with it.
   const bool isFull = friends.friendsData.size() >= FriendsManager::mostFriends;
+  if (std::exchange(isFull_, isFull) && !isFull) resultText->Set({});  // it may say that he can't
+  wasFull_ |= isFull;
   friendsController->LoadData(
-      (hasFriends || isFull) && !isWaiting_ ? Friend::SortData(friends.friendsData) : std::vector<Friend>(), how);
+      (hasFriends || wasFull_) && !isWaiting_ ? Friend::SortData(friends.friendsData) : std::vector<Friend>(), how);
   if (isWaiting_) friendsController->noContentObj->SetActive(false);
   loading->SetActive(isWaiting_);
   friendRequestsController->LoadData(friends.NewRequests(), how);

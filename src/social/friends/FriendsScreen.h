@@ -41,6 +41,8 @@ class FriendsScreen : public Component {
   void ShowResult(const Words& words, Color color);
 
   bool isWaiting_ = false;
+  bool isFull_ = false;   // nobody else can be asked
+  bool wasFull_ = false;  // since the page was opened
 };
 
 }  // namespace veloria
