@@ -88,7 +88,7 @@ TEST_F(EntryTest, AnOwnersFeeIsPaidWhenTheGameBeginsAndWithoutItNothingIsWon) {
     int told, fee, ticketsLeft, paid, reward;
     int news;
   } rooms[] = {{RoomType::Custom, 40, 40, 10, 40, 80, 0},
-               {RoomType::Custom, 40, 40, 10, 0, 0, 1},
+               {RoomType::Custom, 40, 40, 10, 0, 0, 2},
                {RoomType::Normal, 5, 400, 5, 5, 10, 0},
                {RoomType::Custom, 40, -1000, 5, 0, 0, 0}};
   Balances::SetTicket(50);
@@ -100,8 +100,16 @@ TEST_F(EntryTest, AnOwnersFeeIsPaidWhenTheGameBeginsAndWithoutItNothingIsWon) {
     RoomMoment moment = server.For("a");
     moment.roomId = NewRandomId();
     const int losses = Balances::LoseCount();
-    for (int visits = 0; visits < 2; ++visits) player.room.onGameStarted(RoomView(moment));
+    const auto comeIn = [&] {
+      for (int links = 0; links < 2; ++links) player.room.onGameStarted(RoomView(moment));
+    };
+    comeIn();
+    constexpr int gift = 500;  // that he gets before he comes back
+    Balances::SetTicket(Balances::Ticket() + gift);
+    games.RejoinRoom(map);
+    comeIn();
     EXPECT_EQ(Balances::LoseCount(), losses + 1) << "a win takes it back";
+    Balances::SetTicket(Balances::Ticket() - gift);
     EXPECT_EQ(Balances::Ticket(), ticketsLeft);
     EXPECT_EQ(games.Info()->pay, paid) << "a draw gives it back";
     EXPECT_EQ(games.Info()->reward, reward);

@@ -282,14 +282,19 @@ void OnlineGameManager::OnGameStarted(const RoomView& room) {
     table.fee = std::min(table.fee, info_->pay);  // he stakes no more than he was told
     SetCurrentRoomInfo(table);
   }
-  if (RejoinRecord::countedRoomId.Get() != room.now.roomId) {
-    RejoinRecord::countedRoomId.Set(room.now.roomId);
+  const std::string& roomId = room.now.roomId;
+  const bool isBack = RejoinRecord::countedRoomId.Get() == roomId;
+  if (!isBack) {
+    RejoinRecord::countedRoomId.Set(roomId);
     Economy::IncreaseGameModeOnlineLose(info_->id);
   }
-  if (EntryFee::Pay(*info_, room.now.roomId, core_.service.LastServerTime())) return;
+  // Whoever couldn't pay as it began isn't charged when he comes back, and still stakes nothing.
+  if (isBack ? RejoinRecord::IsPaid(roomId) : EntryFee::Pay(*info_, roomId, core_.service.LastServerTime())) return;
   // He has spent it while he waited. A player who stakes nothing can win nothing, and a draw has nothing to give back.
-  DebugUtil::LogError(gamesName, "OnGameStarted", "the fee of a game that has begun can't be paid");
+  const bool isTold = info_->pay == 0;  // since then only his link was lost
   info_->pay = info_->reward = info_->cupReward = 0;
+  if (isTold) return;
+  DebugUtil::LogError(gamesName, "OnGameStarted", "the fee of a game that has begun can't be paid");
   core_.screens.ShowPopup(
       {.fa = "ورودی این بازی را نداشتید؛ فقط برای تجربه بازی می‌کنید",
        .en = "You couldn't pay this game's fee, so you play for experience alone"});
