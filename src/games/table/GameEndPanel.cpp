@@ -143,10 +143,10 @@ void GameEndPanel::ShowAudience(const std::optional<models::Audience>& audience)
 
 void GameEndPanel::SetTitle(const Words& words) { GetObject().Get("title").Get<Translation>().Set(words); }
 
-void GameEndPanel::ShowFee(int fee, bool isInCoins) {
+void GameEndPanel::ShowFee(int fee, bool isInCoins, bool isSettled) {
   fee_ = fee;
   isFeeInCoins_ = isInCoins;
-  GetObject().Get("fee").Get<KeyPrice>().Show(fee, isInCoins);
+  GetObject().Get("fee").Get<KeyPrice>().Show(isSettled ? fee : 0, isInCoins);
 }
 
 void GameEndPanel::PlayAgain() {
@@ -220,7 +220,9 @@ void GameEndPanel::ShowLevel(int gained) {
   const std::string next = std::to_string(std::max(reached, level + 1));
   row.Get("levelText").Get<Translation>().Set({.fa = "سطح " + present, .en = "Level " + present});
   Translation& missing = row.Get("missing").Get<Translation>();
-  if (now < full) {
+  if (ExpManager::CurrentLvl().lastLvl) {
+    missing.Set({.fa = "بالاترین سطح", .en = "Highest level"});
+  } else if (now < full) {
     const std::string points = FormatInteger(full - now);
     missing.Set({.fa = points + " امتیاز تا سطح " + next,
                  .en = points + (full - now == 1 ? " point to level " : " points to level ") + next});

@@ -45,8 +45,8 @@ class GameEndPanel : public Component, public BackListener {
   // What is shown to somebody who has played at home or with people.
   static inline Event<const models::GameResultData&> shown;
   void SetTitle(const Words& words);
-  // What another game costs stands on the key that begins it.
-  void ShowFee(int fee, bool isInCoins);
+  // What another game costs stands on the key that begins it, unless that is only the least that it may cost.
+  void ShowFee(int fee, bool isInCoins, bool isSettled = true);
   void Show(const Result& result);
 
   // What the player wants next; nothing until he says so.

@@ -8,6 +8,7 @@
 #include "games/table/GameEndPanel.h"
 #include "games/table/TableView.h"
 #include "maps/GameEnds.h"
+#include "maps/MapCatalogue.h"
 #include "player/LastGames.h"
 #include "player/UnseenResult.h"
 #include "progression/AchievementManager.h"
@@ -88,7 +89,10 @@ Routine OnlineResult::Show(Ref<TableView> table) {
                             ? GameEndPanel::LoseGame(result_.exp)
                             : GameEndPanel::WinGame(result_.coins, map_.pay, result_.cups, result_.exp, true, isDraw,
                                                     !PaysCoins(), result_.piggyTickets);
-  panel.ShowFee(map_.pay, map_.coinFee);
+  // Whatever he has paid for this one. The fee of a table of people's own is settled on the way there.
+  const OnlineMapRecord listed = MapCatalogue::FindOnlineMap(map_.id);
+  const OnlineGameModeInfo& next = listed ? *listed : map_;
+  panel.ShowFee(next.LeastFee(), next.coinFee, !next.isCustom);
   panel.ShowPlayers(*table, result_);
   co_await Until([&panel] { return panel.answer.has_value(); });
   playsAgain_ = panel.answer == GameEndPanel::Answer::Again;

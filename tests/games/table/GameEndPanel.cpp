@@ -58,6 +58,12 @@ TEST_F(GameEndPanelTest, ABigWinTellsTheLastLevelThatItReaches) {
   EXPECT_EQ(told, "به سطح " + std::to_string(Economy::Level()) + " رسیدید!");
 }
 
+TEST_F(GameEndPanelTest, NoLevelIsPromisedAfterTheLast) {
+  Economy::SetLevel(static_cast<int>(Levels().size()) - 1);
+  GameEndPanel::WinGame(0, 500, 0, 50, false, false, false, 0);
+  EXPECT_EQ(TextOf(Win(), "level/missing"), "بالاترین سطح");
+}
+
 TEST_F(GameEndPanelTest, WhoeverCantPayForAnotherGameGoesToTheMenu) {
   for (const int missing : {0, 1}) {
     GameEndPanel& panel = GameEndPanel::LoseGame(5);

@@ -3,6 +3,10 @@
 #include "economy/Economy.h"
 #include "engine/draw/Text.h"
 #include "games/table/GameEndPanel.h"
+#include "games/table/OfflineGames.h"
+#include "games/table/OfflineStart.h"
+#include "games/table/OfflineTable.h"
+#include "games/table/TableView.h"
 #include "maps/MapCatalogue.h"
 #include "player/PresentGame.h"
 #include "player/UnseenResult.h"
@@ -86,6 +90,37 @@ TEST_F(OnlineResultTest, MastersWhoPlayWithNewcomersAreSupporters) {
   players[2].level = 1;
   OnlineResult({}, Outcome::Lost, players).Settle(models::MapType::Hokm);
   EXPECT_EQ(Economy::Varzan(), 1);
+}
+
+// This one may have cost him nothing, since he couldn't pay, or more than the cheapest table of people's own.
+TEST_F(OnlineResultTest, WhatAnotherGameCostsDoesntFollowFromThisOne) {
+  TableView& table = OfflineGames::TableOf(models::MapType::Hokm, *OfflineStart::instance->tables).View();
+  table.TableInit();
+  table.OnlinePlayersSetup(std::vector<models::RoomOnlinePlayer>(4));
+  const struct {
+    const char* map;
+    int paid, coins, tickets;
+    std::string price;
+    bool canPay;
+  } cases[] = {{"Sahand", 0, 200, 0, "200", true},
+               {"Sahand", 0, 199, 0, "200", false},
+               {"OwnHokm", 60, 0, 10, "", true},
+               {"OwnHokm", 60, 0, 9, "", false}};
+  for (const auto& [id, paid, coins, tickets, price, canPay] : cases) {
+    OnlineGameModeInfo map = *MapCatalogue::FindOnlineMap(id);
+    map.pay = paid;
+    Economy::SetCoin(coins);
+    Economy::SetTicket(tickets);
+    OnlineResult result(map, Outcome::Lost, {{}});
+    RoutineHandle shown = Ui().StartRoutine(result.Show(Ref<TableView>(table)));
+    GameEndPanel& panel = Ui().panels.at(Panel::Lose)->Get<GameEndPanel>();
+    Object& fee = panel.GetObject().Get("fee");
+    EXPECT_EQ(fee.IsShown() ? fee.Get("amount").Get<Text>().text : "", price);
+    panel.PlayAgain();
+    Run(0.1);
+    EXPECT_FALSE(shown.IsRunning());
+    EXPECT_EQ(result.PlaysAgain(), canPay);
+  }
 }
 
 TEST_F(OnlineResultTest, AnotherGameBeginsOnlyForWhoeverWaitsInTheMenu) {
