@@ -9,7 +9,6 @@
 #include "engine/ui/Bar.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/Translation.h"
-#include "menu/MenuCounters.h"
 #include "social/clans/ClanRequests.h"
 #include "social/clans/ClanShop.h"
 #include "social/clans/ClansManager.h"
@@ -102,10 +101,10 @@ void ClanDonation::SetDoanteX(int val) {
 void ClanDonation::DonateClan() {
   if (donate_ == 0) return;
   UIManager& ui = *UIManager::instance;
-  if (Economy::FreeTickets() < donate_) {
+  if (!Economy::CanPay(donate_, false)) {
     ui.GoToMainMenu();
-    ui.OpenPopup(MenuCounters::instance->notEnoughTickets);
-    return PlaySound(AudioManager::instance->dontPlay);
+    Economy::CheckCanPay(donate_, false);  // tells him why
+    return;
   }
   ui.ShowLoading(true);
   // The amount is that of the press, whatever the panel shows when the answers come.

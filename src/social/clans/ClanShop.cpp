@@ -30,6 +30,7 @@ int CountRunning() {
   }));
 }
 
+const Words sureOfStone{.fa = "آیا از انتخاب این سنگ مطمئن هستید؟", .en = "Are you sure to choose this stone?"};
 const Words failedChoice{.fa = clans::tryAgain, .en = "clan stone update unSuccessful"};
 const Words failedUse{.fa = clans::tryAgain, .en = "clan stone use unSuccessful"};
 const Words usedLater{.fa = "ارتباط ضعیف است. سنگ به‌زودی به کار می‌افتد.",
@@ -79,7 +80,7 @@ void ClanShopItem::Init(const Stone& stone) {
   Update();
 }
 
-void ClanShopItem::Choose() { ClanShop::Choose(stone_.kind); }
+void ClanShopItem::Choose() { ClanShop::Choose(stone_.kind, sureOfStone); }
 void ClanShopItem::Use() { ClanShop::UseStone(stone_.kind); }
 
 void ClanShopItem::Update() {
@@ -113,9 +114,7 @@ void ClanShop::InitClanShopItems() {
   for (std::size_t i = 0; i < shopItems.size() && i < own.stones.size(); ++i) shopItems[i]->Init(own.stones[i]);
 }
 
-void ClanShop::Choose(DonateGoal kind, const Words& reason) {
-  const Words question{.fa = reason.fa + "آیا از انتخاب این سنگ مطمئن هستید؟",
-                       .en = reason.en + "Are you sure to choose this stone?"};
+void ClanShop::Choose(DonateGoal kind, const Words& question) {
   PopupManager::Ask(question, [kind] {
     ClanForm form = OwnClanForm();
     form.stoneIndex = static_cast<int>(kind);
@@ -150,9 +149,13 @@ void ClanShop::CheckDefaultGoalDonate() {
   const ClanGoal goal = ClanGoal::Chosen();
   if (goal.kind == DonateGoal::Level || !goal.IsFull()) return;
   log::Info("I Should Change Goal  Donate!!");
-  const Words& next = ClanGoal::Of(Stone()).Name();
-  Choose(DonateGoal::Level, {.fa = "این سنگ پر شد. هدف تازه: «" + next.fa + "»\n",
-                             .en = "This stone is full. New goal: \"" + next.en + "\"\n"});
+  const ClanGoal next = ClanGoal::Of(Stone());
+  if (next.IsHighestLevel()) {  // nobody gives to it, but a stone can't be used while it is the goal
+    return Choose(next.kind,
+                  {.fa = "این سنگ پر شد. آمادهٔ استفاده شود؟", .en = "This stone is full. Make it ready for use?"});
+  }
+  Choose(next.kind, {.fa = "این سنگ پر شد. هدف تازه: «" + next.Name().fa + "»\n" + sureOfStone.fa,
+                     .en = "This stone is full. New goal: \"" + next.Name().en + "\"\n" + sureOfStone.en});
 }
 
 }  // namespace veloria

@@ -50,7 +50,7 @@ class ClanShop : public Component {
 
   void InitClanShopItems();
   // Makes a stone or the level what all give to, after a question, which begins with why it is asked.
-  static void Choose(DonateGoal kind, const Words& reason = {});
+  static void Choose(DonateGoal kind, const Words& question);
   static void UseStone(DonateGoal kind);
   // A stone that is paid takes no more: offers the level instead.
   static void CheckDefaultGoalDonate();

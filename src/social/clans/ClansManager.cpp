@@ -10,7 +10,6 @@
 #include "engine/platform/Preferences.h"
 #include "launch/StartSteps.h"
 #include "maps/MapCatalogue.h"
-#include "menu/MenuCounters.h"
 #include "player/OwnId.h"
 #include "progression/TutorialHint.h"
 #include "services/backend/Social.h"
@@ -208,10 +207,10 @@ void ClansManager::showClanRules() { ShowRules(selectedClan.rules, false); }
 void ClansManager::CreateClan(const std::string& name, int flag) {
   if (name.empty()) return Tell({.fa = "یک نام برای اکیپ انتخاب کنید", .en = "Set a name for Clan"});
   const int price = Clan_Price();
-  if (Economy::FreeTickets() < price) {
+  if (!Economy::CanPay(price, false)) {
     UIManager::instance->GoToMainMenu();
-    UIManager::instance->OpenPopup(MenuCounters::instance->notEnoughTickets);
-    return PlaySound(AudioManager::instance->dontPlay);
+    Economy::CheckCanPay(price, false);  // tells him why
+    return;
   }
   const auto found = [this, name, flag, price] {
     UIManager::instance->ShowLoading(true);
