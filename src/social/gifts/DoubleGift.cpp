@@ -2,6 +2,7 @@
 
 #include "ads/AdsManager.h"
 #include "base/Numbers.h"
+#include "checkout/Checkout.h"
 #include "engine/Describe.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Translation.h"
@@ -33,6 +34,7 @@ void DoubleGift::Say(const Words& words, bool isOffer) {
 }
 
 void DoubleGift::DoubleGiftReward() {
+  if (!Checkout::Fits({.bringsCoins = GiftManager::UltraGiftValue(fee_, reward_)})) return;
   AdsManager::RequestVideoAd(
       {.ItemId = "double_gift"},
       [this, fee = fee_, reward = reward_] {

@@ -192,6 +192,7 @@ void ProfileEditing::OnClickOpenEditBioPanel() {
 }
 
 void ProfileEditing::OnClickSetBio() {
+  if (editBioInputField->Text() == bio_) return Close(editBioPanel);
   if (!CanPay(BioCost())) return;
   PopupManager::Ask(areYouSure, [this] {
     const std::string bio = editBioInputField->Text();
