@@ -159,7 +159,9 @@ void CityNamePanel::OnClickSetName() {
     editNameInputField->ShowError();
     return Tell(*refusal);
   }
-  const int cost = CityConfig::GetCurrentCityChangeNameCost(CityManager::Instance->City().id);
+  const CityData& city = CityManager::Instance->City();
+  if (editNameInputField->Text() == std::string_view(city.name)) return UIManager::instance->ClosePanel(GetObject());
+  const int cost = CityConfig::GetCurrentCityChangeNameCost(city.id);
   if (cost > 0 && !Economy::CheckCanPayTicketPrice(cost, false)) {
     PlaySound(AudioManager::instance->dontPlay);
     return TellOfFewTickets();
