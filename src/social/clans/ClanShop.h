@@ -49,7 +49,7 @@ class ClanShop : public Component {
   Ref<Translation> clan;
 
   void InitClanShopItems();
-  // Makes a stone or the level what all give to, after a question, which begins with why it is asked.
+  // Makes a stone or the level what all give to, if he says yes to the question.
   static void Choose(DonateGoal kind, const Words& question);
   static void UseStone(DonateGoal kind);
   // A stone that is paid takes no more: offers the level instead.
