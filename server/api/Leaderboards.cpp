@@ -117,13 +117,17 @@ Reply GetLeaderboard(const Call& call) {
 }
 
 // The game asks for the days, the weeks and the months, one after the other, and pays all rewards itself when the last
-// answer is there. Until then nothing is marked: a game that ends in between gets them again.
+// answer is there. Until then nothing is marked: a game that ends in between gets them again. One that has read a list
+// from before that must not pay them twice, so it is refused where nothing is left.
 Reply CollectReward(const Call& call) {
   const std::string board = call.Field("lb_name");
   if (std::ranges::find(rewardedBoards, board) == std::end(rewardedBoards)) throw Refusal(404, "not_found");
-  if (board == "monthly") {
-    call.core.database.Query("UPDATE scores SET collected = ? WHERE player = ? AND collected = ?",
-                             {collected, call.player, shown});
+  if (board == "monthly" &&
+      call.core.database
+          .Query("UPDATE scores SET collected = ? WHERE player = ? AND collected = ? RETURNING period",
+                 {collected, call.player, shown})
+          .empty()) {
+    throw Refusal(409, "nothing_left");
   }
   return {"ok"};
 }

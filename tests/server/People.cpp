@@ -56,8 +56,10 @@ TEST_F(LeaderboardTest, ADayRanksWhatWasGainedInItAndRewardsItOnce) {
     winner.Send("PUT", "collectReward/", Json(Json::Record{{"lb_name", board}}).Write());
     EXPECT_EQ(OfDays(Board(winner, "daily")), today["reward_list"][0].As<int>()) << "paid only after the last one";
   }
-  winner.Send("PUT", "collectReward/", R"({"lb_name":"monthly"})");
+  const auto collectLast = [&] { return winner.Send("PUT", "collectReward/", R"({"lb_name":"monthly"})").status; };
+  EXPECT_EQ(collectLast(), 200);
   EXPECT_EQ(OfDays(Board(winner, "daily")), 0);
+  EXPECT_EQ(collectLast(), 409) << "the game pays what it read before, and would do so twice";
 }
 
 TEST_F(LeaderboardTest, PrizesWaitFortyDaysAndThePlacesStay) {

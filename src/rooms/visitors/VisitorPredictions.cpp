@@ -34,6 +34,7 @@ const Words noPredictionNow{.fa = "درحال حاضر امکان پیشبینی
 const Words tooPoorToPredict{.fa = "اعتبار کافی برای پیشبینی ندارید", .en = "Not enough credit for Predict"};
 const Words done{.fa = "پیشبینی شما انجام شد با تشکر", .en = "Prediction Successful"};
 constexpr float answerTakes = 5;         // seconds at most
+constexpr float answerMostlyTakes = 2;   // on a slow link, too
 constexpr int levelOfPredictors = 3;     // from which on the back end counts them
 constexpr float otherTeamShines = 0.5f;  // of the faces that the guess isn't on
 
@@ -172,10 +173,16 @@ Routine VisitorPredictions::AwaitAnswer(int fee, std::string roomId) {
   if (fee > 0 && Economy::Level() >= levelOfPredictors) {
     UserAudienceManager::SetUserGroup(UserAudienceManager::GroupType::predictor);
   }
-  HeardTime waited(OnlineUIHelper::instance->GetOnline().core.service);
+  HeardTime heard(OnlineUIHelper::instance->GetOnline().core.service);
+  float waited = 0;
   while (!hasPredicted_) {
-    if (!GetObject().IsActive()) co_return;  // he has left; the guess stands
-    if (waited.Step() > answerTakes) {
+    if (!GetObject().IsActive()) {
+      // He has left. The guess stands, unless the table would have answered by now.
+      if (waited > answerMostlyTakes) EntryFee::ReturnPrediction(fee, roomId);
+      co_return;
+    }
+    waited = heard.Step();
+    if (waited > answerTakes) {
       EntryFee::ReturnPrediction(fee, roomId);
       OnlineUIHelper::instance->ShowPopup(noPredictionNow);
       co_return;
