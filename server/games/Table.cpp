@@ -59,6 +59,8 @@ void Table::OnCreated() {
   const auto map = brought.find("game_mode");
   const Promise promise = house_.promises(map == brought.end() ? "" : map->second, meta.roomCondition);
   if (promise.rounds > 0) meta.roomCondition = promise.rounds;
+  if (promise.seats > 0) meta.playersCount = promise.seats;
+  if (promise.ludoGameType != models::LudoGameType::None) meta.ludoGameType = promise.ludoGameType;
   Properties records = Create();
   Keep(promise);
   records.insert({models::Property(meta), models::Property(players), models::Property(spectators_.predictions),

@@ -64,13 +64,17 @@ Promise PromiseOf(const configuration::Configuration& configuration, const std::
   for (const Json& step : steps.Entries()) {
     const auto number = [&](const char* condition) { return configuration::Condition(step, condition, 0); };
     if (presets ? number("winCondition") != rounds : step["name"] != Json(map)) continue;
-    Promise promise{.rounds = presets ? 0 : number("winCondition"),
-                    .factor = number("predictFactor"),
+    Promise promise{.factor = number("predictFactor"),
                     .tickets = number("predict_amount"),
                     .lastRound = number("lastPredictRound"),
                     .share = configuration.Setting("visitor_predict_factor").As<int>(),
                     .leastFee = number("min_fee"),
                     .mostFee = presets ? number("max_fee") : step["price"].As<int>()};
+    if (!presets) {
+      promise.rounds = number("winCondition");
+      promise.seats = number("players_count");
+      promise.ludoGameType = static_cast<models::LudoGameType>(number("ludo_game_type"));
+    }
     constexpr int startedByHand = 3;
     promise.isSearched = !presets && number("type") < startedByHand;
     // Who plays with his clan waits for it.

@@ -11,7 +11,10 @@ namespace veloria::server {
 
 // What a map promises the people at its tables, whatever a table's creator says of it.
 struct Promise {
-  int rounds = 0;  // that win; 0 where the table's owner chooses them
+  // --- How it is played; 0 where the table's owner chooses ---
+  int rounds = 0;  // that win
+  int seats = 0;
+  models::LudoGameType ludoGameType = models::LudoGameType::None;
   // --- For right guesses, which the server pays ---
   int factor = 0;
   int tickets = 0;

@@ -490,5 +490,12 @@ TEST_F(GuessesAtServer, NobodyPlaysMoreRoundsThanTheMapHasUnlessTheTablesOwnerCh
   }
 }
 
+TEST_F(GuessesAtServer, NobodyMeetsMoreRivalsThanTheMapHas) {
+  table.id = "OldTrafford";
+  Open("ClassicLudoRoom", {.playersCount = 6, .ludoGameType = models::LudoGameType::AllPlayerOpponents});
+  EXPECT_EQ(Meta().playersCount, 4);
+  EXPECT_EQ(Meta().ludoGameType, models::LudoGameType::Friendly);
+}
+
 }  // namespace
 }  // namespace veloria
