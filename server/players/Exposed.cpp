@@ -6,6 +6,7 @@
 #include "base/Error.h"
 #include "server/players/Players.h"
 #include "server/players/Privileges.h"
+#include "server/tournament/Boosters.h"
 
 namespace veloria::server::players {
 
@@ -97,6 +98,8 @@ Json Exposure(Core& core, const Json& row) {
   if (std::ranges::any_of(std::array{"VIP", "VIPm", "VERIFICATION_TYPE"}, isMarked)) {
     ShowPrivileges(core, player, exposed);
   }
+  const Json* const booster = exposed.Find("tournament_booster_multiplier");
+  if (booster && *booster != Json(0)) tournament::ShowBooster(core, player, exposed);
   return exposed;
 }
 

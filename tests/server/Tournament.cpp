@@ -87,9 +87,14 @@ TEST_F(TournamentTest, ANewBoosterKeepsWhatIsLeftOfTheOldOne) {
   player.Upload({{"name", "me"}}, {{"name", "me"}, {"tournament_booster_multiplier", "9"}});
   const Json profile = other.Read("profile/?client_id=" + player.id);
   EXPECT_EQ(profile["tournament_booster"]["multiplier"].As<double>(), 2);
+  const auto ranked = [&] {
+    return other.Read("leaderboard/?type=level")["board"][0]["data"]["tournament_booster_multiplier"].As<double>();
+  };
+  EXPECT_EQ(ranked(), 2);
   SetClock(std::chrono::hours(9));
   EXPECT_EQ(act("get").status, 200);
   EXPECT_EQ(other.Read("profile/?client_id=" + player.id)["tournament_booster"], Json());
+  EXPECT_EQ(ranked(), 0);
 }
 
 }  // namespace veloria::server
