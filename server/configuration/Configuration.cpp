@@ -130,17 +130,19 @@ Configuration::Configuration(const std::filesystem::path& folder)
     GameData(name);  // the services' answers need them
   }
   std::set<std::string> maps;
-  for (const char* lobby : {"offline_maps_data", "online_maps_data_v2"}) {
+  const auto addMaps = [&](const char* lobby) {
     const Json* const record = FindGameData(lobby);
     for (const Json& step : record ? (*record)["steps"].Entries() : Json::List()) {
       maps.insert(step["name"].As<std::string>());
     }
-  }
+  };
+  addMaps("online_maps_data_v2");
   matchMaps_ = ReadRecords(folder / "match_server", [&](auto& name, auto& record) {
     CheckRecord(name, record);
     // These stand beside the others.
     ExpectSteps(record, [&](auto& step, int) { ExpectNew(step, "name", maps); });
   });
+  addMaps("offline_maps_data");  // a place may have both
   application_.Set("game_event_challenge_data",
                    ReadRecords(folder / "challenges", [&](auto&, auto& record) { CheckChallenge(record, maps); }));
   for (const char* name : {"game_rules", "clan_rules", "daro_rize_rules"}) {
