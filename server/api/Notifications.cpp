@@ -109,11 +109,11 @@ Reply Notify(const Call& call) {
   const bool isHeard = players::AreFriends(call.core, receiver, call.player) ||
                        call.core.allowances.Take(limits::notices, call.player + " " + receiver, call.core.Now());
   if (isHeard && !players::HasBlocked(call.core, receiver, call.player) && !IsUnwanted(call, receiver, notice)) {
-    // A notice that names a room invites there. The answer to it names none.
-    const bool isInvitation = !properties.GetOr("room_id", std::string()).empty();
-    const std::string& host = isInvitation ? call.player : receiver;
-    if (!isInvitation || call.May(limits::awaited)) {
-      call.core.realTime->Await(host, isInvitation ? receiver : call.player, isInvitation);
+    // A notice that names a room invites there. Whoever writes something else may still be on his way.
+    if (!properties.GetOr("room_id", std::string()).empty()) {
+      if (call.May(limits::awaited)) call.core.realTime->Await(call.player, receiver, true);
+    } else if (Signed(notice.text, {Sentence::isBusy, Sentence::notNow}, "")) {
+      call.core.realTime->Await(receiver, call.player, false);
     }
     push::Send(call.core, receiver, Words::Same(notice.title), Words::Same(notice.text), std::move(properties));
   }
