@@ -66,6 +66,25 @@ Routine OfflineShelemHelper::CatchUp(SavedShelem saved) {
   co_await PlayOn();
 }
 
+// The device keeps no bids, but nobody gets other cards by looking at an advert.
+void OfflineShelemHelper::ComeBack(const models::OfflineRoomMetaData& meta) {
+  if (game_.table.phase != Phase::Obligation) return GameTable::ComeBack(meta);
+  ResetGame();
+  Play(BidOn());
+}
+
+Routine OfflineShelemHelper::BidOn() {
+  ShelemTableView& view = Table();
+  view.SetScores(past_.hands, game_.table.totalScores);
+  view.isSyncing = true;
+  Events dealt;
+  for (int seat = 0; seat < 4; ++seat) dealt.push_back(CardsDealt{seat, game_.hands[static_cast<std::size_t>(seat)]});
+  co_await Show(std::move(dealt));
+  if (!bids_.empty()) co_await Show(bids_);
+  view.EndSyncing();
+  co_await PlayOn();
+}
+
 void OfflineShelemHelper::ResetGame() {
   Stop();
   ShelemTableView& view = Table();
@@ -125,7 +144,11 @@ bool OfflineShelemHelper::PlayCard(Card& card) {
 
 void OfflineShelemHelper::Count(const Events& events) {
   for (const Event& event : events) {
-    if (std::holds_alternative<TableCardsTaken>(event)) {
+    if (std::holds_alternative<CardsDealt>(event)) {
+      bids_.clear();
+    } else if (std::holds_alternative<Obligated>(event)) {
+      bids_.push_back(event);
+    } else if (std::holds_alternative<TableCardsTaken>(event)) {
       past_.dealt = game_.hands;
     } else if (const auto* hand = std::get_if<HandEnded>(&event)) {
       past_.hands.push_back(*hand);

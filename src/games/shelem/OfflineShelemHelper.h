@@ -25,6 +25,7 @@ class OfflineShelemHelper : public GameTable<rules::shelem::Game, rules::shelem:
  private:
   Routine NewGame();
   Routine CatchUp(SavedShelem saved);
+  Routine BidOn();
 
   Routine Deal() override;
   Routine Think(int seat) override;
@@ -32,9 +33,11 @@ class OfflineShelemHelper : public GameTable<rules::shelem::Game, rules::shelem:
   void Count(const Events& events) override;
   void CountDeeds(const Events& events) override { CountShelem(game_.table, events); }
   models::OfflineRoomRoundData Record() const override;
+  void ComeBack(const models::OfflineRoomMetaData& meta) override;
   Routine Show(Events events) override;
 
   ShelemPast past_;
+  Events bids_;  // of this hand, so far
 };
 
 }  // namespace veloria

@@ -35,7 +35,7 @@ class GameTable : public OfflineTable {
   void OnEnable() override {
     if (!isUnderWay_ || PresentGame::IsOnline()) return;
     const auto room = OfflineRoomManager::GetRoomMetaData();
-    if (room && game_.table.phase != Phase::Over) return ResumeGame(*room, Record());
+    if (room && game_.table.phase != Phase::Over) return ComeBack(*room);
     Play(PlayOn());
   }
 
@@ -67,6 +67,8 @@ class GameTable : public OfflineTable {
   virtual void CountDeeds(const Events& events) {}
   // How a game that goes on is kept.
   virtual models::OfflineRoomRoundData Record() const = 0;
+  // Goes on where he looked away.
+  virtual void ComeBack(const models::OfflineRoomMetaData& meta) { ResumeGame(meta, Record()); }
   virtual Routine Show(Events events) = 0;
 
   // --- The game's course ---
