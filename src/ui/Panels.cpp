@@ -61,6 +61,10 @@ void Panels::Leave() {
 
 bool Panels::IsSitting() const { return place_ && place_->IsShown(); }
 
+void Panels::LookBack() {
+  if (looksAway_ && !IsLoading() && Topmost() == place_) looksAway_ = false;
+}
+
 void Panels::OpenPanel(Ref<Object> panel) {
   if (panel != place_ && IsHeld()) {
     // Nobody asks for the menu from here: that is what an earlier page does when it is done.

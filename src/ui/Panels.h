@@ -103,7 +103,7 @@ class Panels {
   bool IsSitting() const;
   // Whether OpenPanel refuses pages now.
   bool IsHeld() const { return IsSitting() && !looksAway_; }
-  // The next page may hide the place for a while. Closing it leads back.
+  // What is asked for now may hide the place for a while. Closing it leads back.
   void LookAway() { looksAway_ = true; }
 
   // For buttons: opens a closed popup and closes an open one.
@@ -134,6 +134,8 @@ class Panels {
 
  protected:
   void CollectPanels(Object& scene);
+  // Once a frame: whoever has only seen a window, or nothing at all, is held again.
+  void LookBack();
 
  private:
   struct Opened {

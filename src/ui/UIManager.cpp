@@ -52,6 +52,7 @@ void UIManager::Awake() {
 }
 
 void UIManager::Update() {
+  LookBack();
   // Whoever waits for an answer stays until it has come.
   if (Input::Get().WasBackPressed() && !IsChangingPage() && !IsLoading()) StepBack();
 }

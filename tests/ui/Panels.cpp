@@ -90,6 +90,12 @@ TEST_F(PanelsTest, NobodyIsTakenFromHisTable) {
   EXPECT_TRUE(table->IsActive());
   ui.OpenPanel(ui.setting);
   EXPECT_TRUE(table->IsActive() && !ui.setting->IsActive());
+  // Some adverts only open a window.
+  ui.LookAway();
+  ui.OpenPopup(ui.exitPanel);
+  PressBack();
+  Run(0.1);
+  EXPECT_TRUE(ui.IsHeld());
   ui.Leave();
   EXPECT_TRUE(ui.mainMenu->IsActive() && !table->IsActive());
   ui.OpenPanel(ui.setting);
