@@ -185,17 +185,27 @@ void OfflineStart::ClearGame() {
   if (table_) {
     table_->ResetGame();
     table_->GetObject().SetActive(false);
+    table_ = {};
   }
   LuckyCards::instance->Set(false);
 }
 
 void OfflineStart::EndGame() {
   starting_.Stop();
-  ClearGame();
   UIManager::instance->Leave();
+  EndLeftGame();
+}
+
+void OfflineStart::EndLeftGame() {
+  ClearGame();
   // Whoever leaves between the last move and the result has gained all the same.
   playsAgain_ = false;
   ShowGains();
+}
+
+// An advert led away from the table, and he went on to the menu.
+void OfflineStart::Update() {
+  if (table_ && UIManager::instance->mainMenu->IsShown()) EndLeftGame();
 }
 
 void OfflineStart::SettleGame(OfflineResult::Outcome outcome, std::optional<std::array<int, 2>> points,

@@ -49,6 +49,7 @@ class OfflineStart : public Component {
 
   void Awake() override { instance = this; }
   void Start() override;
+  void Update() override;
   static void Describe(Type& type);
 
  private:
@@ -60,6 +61,7 @@ class OfflineStart : public Component {
   // Brings the table of this map, with its players.
   OfflineTable& SetTable(OfflineMapRecord map, const std::vector<int>& playerIndexes);
   void ClearGame();
+  void EndLeftGame();
   // Lets the menu show what a settled game has brought, once.
   void ShowGains();
   void StartAgain();

@@ -5,7 +5,9 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "games/table/GameEndPanel.h"
+#include "games/table/LuckyCards.h"
 #include "maps/MapCatalogue.h"
+#include "player/UnseenResult.h"
 #include "settings/GameSettings.h"
 #include "tests/MainScene.h"
 
@@ -72,6 +74,19 @@ TEST_F(OfflineStartTest, ADrawGivesBackTheFeeAndCountsForNobody) {
   Manager().SettleGame(OfflineResult::Outcome::Draw);
   EXPECT_EQ(Economy::Coin(), 100);
   EXPECT_EQ(Preferences::GetInt("losecount") + Preferences::GetInt("wincount"), 0);
+}
+
+TEST_F(OfflineStartTest, WhoeverGoesOnFromAnAdvertToTheMenuHasLeftTheTable) {
+  Economy::SetCoin(100);
+  ASSERT_TRUE(Begins(Map(10)));
+  LuckyCards::instance->Set(true);
+  Manager().SettleGame(OfflineResult::Outcome::Won);
+  Ui().LookAway();
+  Ui().OpenPanel(Ui().setting);
+  Ui().GoToMainMenu();
+  Run(0.1);
+  EXPECT_FALSE(UnseenResult::Exists()) << "the menu shows what he has won";
+  EXPECT_FALSE(LuckyCards::instance->isLuckyMan) << "the next game would cost another card";
 }
 
 // The first game of all leads to the second level, whoever wins it. Killed before its result was seen, the player finds
