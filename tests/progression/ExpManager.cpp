@@ -34,7 +34,8 @@ TEST_F(ExperienceTest, FillsLevelsAndUnlocksTheirMaps) {
 TEST_F(ExperienceTest, NewsOfALevelLieOverNoGame) {
   bool isDone = false;
   GameRewards::instance->IncreaseExp(167, [&] { isDone = true; });
-  Ui().Sit(Ui().gameMode);
+  Ui().table = Ui().gameMode;
+  Ui().Sit(Ui().table);
   GiftPanelUIHelper::Init({{GiftRewardType::coin, "50"}}, {});
   Run(9);
   EXPECT_TRUE(isDone);  // what waits for the award goes on
