@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "economy/Economy.h"
+#include "engine/animation/Animation.h"
 #include "lobby/UnlockMapHelper.h"
 #include "progression/GameRewards.h"
 #include "rewards/GiftPanelUIHelper.h"
@@ -43,6 +44,18 @@ TEST_F(ExperienceTest, NewsOfALevelLieOverNoGame) {
   Ui().Leave();
   Run(0.1);
   EXPECT_TRUE(UnlockMapHelper::Instance->unlockPanel->IsShown() || GiftPanelUIHelper::IsOpen());
+}
+
+TEST_F(ExperienceTest, APageThatOpensMeanwhileLeavesThePlayersPictureInItsSize) {
+  const Object& picture = ExpManager::instance->animation->GetObject();
+  const float before = picture.LocalScale().x;
+  GameRewards::instance->IncreaseExp(167);
+  for (int i = 0; i < 200 && picture.LocalScale().x == before; ++i) Run(0.02);
+  ASSERT_NE(picture.LocalScale().x, before);
+  Ui().OpenPanel(Ui().gameMode);
+  Run(1);
+  Ui().GoToMainMenu();
+  EXPECT_EQ(picture.LocalScale().x, before);
 }
 
 // Killed at any moment, an award goes on at the next start.
