@@ -34,10 +34,7 @@ void AchievementPanel::Awake() {
     StartRoutine([this, achievement]() -> Routine {
       co_await NextFrame();
       // It would tell how a game ends whose last cards are still on their way.
-      co_await While([] {
-        const Ref<Object>& table = UIManager::instance->table;
-        return UnseenResult::Exists() && table && table->IsShown();
-      });
+      co_await While([] { return UnseenResult::Exists() && UIManager::instance->IsAtTable(); });
       ShowAchivementPanel(achievement);
     });
   });

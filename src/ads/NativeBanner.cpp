@@ -27,8 +27,7 @@ void NativeBanner::NativeBannerAd(const std::string& adItemId) {
     item = adItemId;
     return;
   }
-  const Ref<Object>& table = UIManager::instance->table;
-  if (PresentGame::IsOnline() && table && table->IsShown()) return;
+  if (PresentGame::IsOnline() && UIManager::instance->IsAtTable()) return;
   if (!ad_) {
     ad_ = Instantiate(looks, &*place).Get<SpecialOfferAds>();
     Object& card = ad_->GetObject();

@@ -34,7 +34,7 @@ void GiftPanelUIHelper::Init(const std::vector<GiftPanelReward>& rewards, const 
                              std::function<void()> onSkip) {
   if (rewards.empty()) return;
   UIManager& ui = *UIManager::instance;
-  if (ui.table && ui.table->IsShown()) {
+  if (ui.IsAtTable()) {
     ui.StartRoutine(IEWaitForMenu(rewards, title, std::move(onSkip)));
     return;
   }

@@ -36,7 +36,10 @@ void Comeback::Ask(const OnlineGameModeInfo& map, std::function<void()> onNo) {
   const OnlineUIHelper& online = *OnlineUIHelper::instance;
   GetObject().SetParent((onNo_ ? online.onlineCovers : online.onlineRooms).Get(), false);
   GetObject().MoveLast();
-  if (GetObject().IsActive()) return;
+  if (!GetObject().IsActive()) Open();
+}
+
+void Comeback::Open() {
   Input::Get().ExpectNewTap();
   UIManager::instance->OpenPopup(GetObject());
 }
@@ -45,9 +48,15 @@ void Comeback::RejoinToOldRoom(bool rejoin) {
   UIManager::instance->ClosePopup(GetObject());
   if (rejoin) return OnlineUIHelper::instance->LongRejoin(map_);
   // It lies above popups, so it has closed first.
-  PopupManager::instance->CreatePopup(areYouSure, PopupManager::type::Question, [this](bool isSure) {
+  const Words question{.fa = "دیگر نمی‌توانید برگردید.\n" + areYouSure.fa,
+                       .en = "You won't be able to go back.\n" + areYouSure.en};
+  PopupManager::instance->CreatePopup(question, PopupManager::type::Question, [this](bool isSure) {
     PopupManager::instance->ClosePopup();
-    if (!isSure) return UIManager::instance->OpenPopup(GetObject());
+    if (!isSure) {
+      // Meanwhile that game may have ended, or another one begun.
+      if (!RejoinRecord::roomId.Get().empty() && !UIManager::instance->IsSitting()) Open();
+      return;
+    }
     RejoinRecord::ResetRejoinProperties();
     if (const auto go = std::exchange(onNo_, nullptr)) go();
   });

@@ -25,6 +25,8 @@ class Comeback : public Component, public BackListener {
   static void Describe(Type& type);
 
  private:
+  void Open();
+
   OnlineGameModeInfo map_;
   std::function<void()> onNo_;
 };

@@ -64,7 +64,6 @@ void OnlineVipUIHelper::Awake() {
 
 void OnlineVipUIHelper::Open(const OnlineGameModeInfo& map) {
   map_ = map;
-  unread_.reset();
   UIManager::instance->OpenPanel(GetObject());
   title->Set(map.name);
   condition->Set({});

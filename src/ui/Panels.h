@@ -101,6 +101,8 @@ class Panels {
   // The way out, to the main menu.
   void Leave();
   bool IsSitting() const;
+  // Whether a game lies before him, his own or one that he watches.
+  bool IsAtTable() const { return table && table->IsShown(); }
   // Whether OpenPanel refuses pages now.
   bool IsHeld() const { return IsSitting() && !looksAway_; }
   // What is asked for now may hide the place for a while. Closing it leads back.

@@ -50,8 +50,8 @@ void NotifPanel::IngameNotif(const std::string& title, const std::string& msg, t
 }
 
 void NotifPanel::Update() {
-  const Ref<Object>& table = UIManager::instance->table;
-  const bool isInTheWay = kind_ != type::Prediction && table && table->IsShown();  // predictions belong to the table
+  // Predictions belong to the table.
+  const bool isInTheWay = kind_ != type::Prediction && UIManager::instance->IsAtTable();
   if (isOpen_ && isInTheWay && (kind_ == type::Game || isAnswer_)) return OnSubmit(false);
   panel->SetActive(isOpen_ && !isInTheWay);
 }

@@ -32,7 +32,7 @@ using Kind = NotifPanel::type;
 const StartQuestion notices("RevavIzodaroNotificationManager.Init",
                             [] { RevavIzodaroNotificationManager::instance->Init(); });
 
-bool IsAtTable() { return UIManager::instance->table && UIManager::instance->table->IsShown(); }
+bool IsAtTable() { return UIManager::instance->IsAtTable(); }
 bool IsWaitingForGame() { return ProfileManager::isWaitingForGame && ProfileManager::isWaitingForGame(); }
 
 // Whether the player is too busy for a notice of this type. Predictions belong to the table.
