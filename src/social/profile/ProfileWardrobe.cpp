@@ -41,6 +41,10 @@ void WardrobeCell::Describe(Type& type) {
   VELORIA_OPERATIONS(WardrobeCell, Select, Remove);
 }
 
+void WardrobeCell::Awake() {
+  if (face) ShopInfo::changed.Add(*this, [this] { ShowFace(); });
+}
+
 void WardrobeCell::SetData(const WardrobeItem& item) {
   id_ = item.id;
   image->picture = item.picture;
@@ -48,10 +52,12 @@ void WardrobeCell::SetData(const WardrobeItem& item) {
   Show(removeObject, item.canBeRemoved);
   Show(rareObj, item.rarity == ShopItemRarity::Rar);
   Show(legendaryObj, item.rarity == ShopItemRarity::Legendary);
-  if (face) {
-    const Profile& shown = GetObject().FindAbove<ProfileHelper>()->Shown();
-    face->picture = AvatarUtil::GetAvatarSpriteById(shown.data.avatarIndex);
-  }
+  if (face) ShowFace();
+}
+
+void WardrobeCell::ShowFace() {
+  const Profile& shown = GetObject().FindAbove<ProfileHelper>()->Shown();
+  face->picture = AvatarUtil::GetAvatarSpriteById(shown.Seat().avatar);
 }
 
 void WardrobeCell::Select() { GetObject().FindAbove<ProfileWardrobe>()->Select(id_); }

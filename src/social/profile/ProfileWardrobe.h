@@ -45,9 +45,12 @@ class WardrobeCell : public Component {
   void SetData(const WardrobeItem& item);
   void Select();
   void Remove();
+  void Awake() override;
   static void Describe(Type& type);
 
  private:
+  void ShowFace();
+
   int id_ = -1;
 };
 
