@@ -41,7 +41,7 @@ void SouvenirItemHelper::SetData(const SouvenirClientData& souvenir) {
     giver->Set({.fa = "از " + souvenir.giver->name, .en = "From " + souvenir.giver->name});
   } else {
     giver->Set({.fa = souvenir.isAnonymous ? "از طرف ناشناس" : "",
-                .en = souvenir.isAnonymous ? "From an anonymous player" : ""});
+                .en = souvenir.isAnonymous ? "Anonymous" : ""});
   }
 }
 

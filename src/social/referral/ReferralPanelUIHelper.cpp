@@ -69,7 +69,7 @@ void ReferralStepItem::Refresh(int stepIndex, const models::ReferralDataItem& st
   number->text = std::to_string(stepIndex + 1);
   description->Set({.fa = std::string(step.descriptionFa), .en = std::string(step.descriptionEn)});
   if (isReady) {
-    state->Set({.fa = "جایزه آماده است", .en = "Your reward is ready"});
+    state->Set({.fa = "جایزه آماده است", .en = "Reward is ready"});
   } else if (isClaimed) {
     state->Set({.fa = "دریافت شد", .en = "Claimed"});
   } else if (stepIndex == present) {
