@@ -1,4 +1,9 @@
 #include "engine/animation/Animation.h"
+#include "engine/draw/DrawOrder.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "engine/platform/Files.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Translation.h"
 #include "tests/MainScene.h"
 #include "ui/UIManager.h"
@@ -252,6 +257,43 @@ TEST_F(PanelsTest, TheLanguageIsStoredAndObjectsThatAreGoneDisturbNobody) {
   Preferences::SetString("lan", "de");
   languages.SetLanguage();
   EXPECT_EQ(Preferences::GetString("lan"), "en");
+}
+
+// The templates of all pages and popups.
+std::vector<std::string> AllPages() {
+  const std::filesystem::path folder = Application::AssetsFolder() + "/templates";
+  std::vector<std::string> pages;
+  for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
+    const std::string text = file.is_regular_file() ? ReadFile(file.path()).value() : "";
+    const std::string root = text.substr(0, text.find('>', text.starts_with("<!--") ? text.find("-->") + 3 : 0));
+    if (root.find(" style=\"page") == std::string::npos && root.find(" style=\"popup") == std::string::npos) continue;
+    pages.push_back(std::filesystem::relative(file.path(), folder).replace_extension());
+  }
+  return pages;
+}
+
+TEST_F(PanelsTest, NoWordsOrPicturesLieOverAKey) {
+  const std::vector<std::string> pages = AllPages();
+  ASSERT_GT(pages.size(), 50);
+  DrawOrder order;
+  for (const std::string& name : pages) {
+    Object& page = Panels::Page(name);
+    page.SetActive(true);
+    Run(0.4);
+    order.Collect(world);
+    for (const Button* button : page.AllBelow<Button>()) {
+      const Object& key = button->GetObject();
+      const Rect rect = key.WorldRect();
+      const bool isGround = rect.height > 900;  // what lies behind a window
+      if (!key.IsShown() || isGround) continue;
+      for (const float part : {0.2f, 0.5f, 0.8f}) {
+        const Graphic* top = order.At(rect.Corner() + rect.Size() * Vec2(part, 0.5f));
+        if (!dynamic_cast<const Text*>(top) && !dynamic_cast<const Image*>(top)) continue;
+        EXPECT_TRUE(top->GetObject().FindAbove<Button>()) << top->GetObject().Path() << " lies over " << key.Path();
+      }
+    }
+    page.SetActive(false);
+  }
 }
 
 }  // namespace
