@@ -41,7 +41,8 @@ Reply Donate(const Call& call) {
                    .text = {.fa = name + " از میز شما حمایت کرد.", .en = name + " has supported your table."},
                    .link = call.player,
                    .gift = code,
-                   .sender = call.player});
+                   .sender = call.player,
+                   .notice = "donate"});
   }
   leaderboards::Add(call.core, "donate", call.player, amount);
   return {"ok"};

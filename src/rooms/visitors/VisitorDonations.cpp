@@ -12,6 +12,7 @@
 #include "models/room/RecordPlaces.h"
 #include "online/core/DebugUtil.h"
 #include "online/core/HeardTime.h"
+#include "online/core/PresentRoom.h"
 #include "player/OwnId.h"
 #include "progression/AchievementManager.h"
 #include "progression/Deeds.h"
@@ -60,21 +61,6 @@ int PiggyShare(int amount) {
   return PiggyBankManager::CalculatePiggyTicket(amount, PiggyBankManager::DonateTicketPercent());
 }
 
-void Count(const Json& gift, const std::string&) {
-  PiggyBankManager::AddTicketToBank(gift["amount"].As<int>(), PiggyBankManager::DonateTicketPercent());
-  TournamentManager::SetScoreWithPercent(gift["amount"].As<int>(), TournamentManager::inGameDonatePercent,
-                                         "TableDonate_DonateTicket", false);
-  Deeds::Count("donation");
-  AchievementManager::CheckAchievement("Donation");
-  ProfileUpload::SaveOnline();
-}
-
-void GiveBack(const Json& gift) {
-  Economy::SetTicketDonate(Economy::TicketDonate() + gift["amount"].As<int>());
-  Economy::changed.Invoke(Economy::Currency::DonateTicket);
-  TellOfReturn();
-}
-
 // Tells the table of a gift, until its records hold it or the table doesn't want it.
 Routine Announce(int amount, std::string roomId) {
   constexpr int mostTries = 3;
@@ -94,6 +80,26 @@ Routine Announce(int amount, std::string roomId) {
       if (now.roomId != roomId || count(now) > before) co_return;
     }
   }
+}
+
+void Count(const Json& gift, const std::string&) {
+  PiggyBankManager::AddTicketToBank(gift["amount"].As<int>(), PiggyBankManager::DonateTicketPercent());
+  TournamentManager::SetScoreWithPercent(gift["amount"].As<int>(), TournamentManager::inGameDonatePercent,
+                                         "TableDonate_DonateTicket", false);
+  Deeds::Count("donation");
+  AchievementManager::CheckAchievement("Donation");
+  ProfileUpload::SaveOnline();
+  // The answer may have taken so long that he has gone.
+  const std::string room = gift.Get("room", "");
+  if (PresentRoom::IsIn() && PresentRoom::id == room) {
+    OnlineUIHelper::instance->StartRoutine(Announce(gift["amount"].As<int>(), room));
+  }
+}
+
+void GiveBack(const Json& gift) {
+  Economy::SetTicketDonate(Economy::TicketDonate() + gift["amount"].As<int>());
+  Economy::changed.Invoke(Economy::Currency::DonateTicket);
+  TellOfReturn();
 }
 
 const bool isTrade = Trades::Know("donation", {.ask = Send, .done = Count, .refused = GiveBack});
@@ -145,20 +151,15 @@ void VisitorDonations::OnAcceptDonateBtn() {
   for (const std::string& player : Receivers(now)) players.Add(player);
   Economy::DecreaseDonateTicket(amount, "gameDonate_" + now.roomId);
   Trades::Make(
-      "donation", Json::Record{{"index", currentDonateItemIndex_}, {"amount", amount}, {"players", players}},
-      [self = Ref<VisitorDonations>(*this), amount, roomId = now.roomId](Trades::State state, const std::string& word) {
-        if (self) self->OnAnswer(state, word, amount, roomId);
+      "donation",
+      Json::Record{{"index", currentDonateItemIndex_}, {"amount", amount}, {"players", players}, {"room", now.roomId}},
+      [self = Ref<VisitorDonations>(*this)](Trades::State state, const std::string& word) {
+        if (self) self->OnAnswer(state, word);
       });
 }
 
-void VisitorDonations::OnAnswer(Trades::State state, const std::string& word, int amount, const std::string& roomId) {
-  Online& online = TheOnline();
-  if (state == Trades::State::Done) {
-    // He may have gone to another table meanwhile.
-    if (RoomMoment(online.core.service).roomId == roomId) {
-      OnlineUIHelper::instance->StartRoutine(Announce(amount, roomId));
-    }
-  } else {
+void VisitorDonations::OnAnswer(Trades::State state, const std::string& word) {
+  if (state != Trades::State::Done) {
     DebugUtil::LogError("VisitorDonations", "OnAcceptDonateBtn", "Donate Fail,Err: " + word);
     OnlineUIHelper::instance->ShowPopup(state == Trades::State::Open ? later : unreachable);
   }

@@ -38,7 +38,7 @@ class VisitorDonations : public Component {
   static void Describe(Type& type);
 
  private:
-  void OnAnswer(Trades::State state, const std::string& word, int amount, const std::string& roomId);
+  void OnAnswer(Trades::State state, const std::string& word);
 
   std::optional<std::vector<models::RoomPlayerDonation>> known_;
   int currentDonateItemIndex_ = 0;
