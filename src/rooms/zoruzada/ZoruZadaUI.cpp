@@ -4,6 +4,7 @@
 #include "chat/Chat.h"
 #include "chat/ChatInput.h"
 #include "chat/ChatManager.h"
+#include "chat/ChatObstacle.h"
 #include "economy/ProfileUpload.h"
 #include "engine/Describe.h"
 #include "engine/draw/Particles.h"
@@ -30,6 +31,8 @@
 #include "social/clans/ClansManager.h"
 #include "text/RemainingTime.h"
 #include "ui/UIManager.h"
+#include "ui/popups/PopupManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -207,9 +210,20 @@ void ZoruZadaUI::ShowVoices() {
 
 // --- The end ---
 
+// A question would hide the end, and a yes still pay for what nobody gets any more.
+void ZoruZadaUI::CloseWindows() {
+  PopupManager::instance->ClosePopup();
+  donations->ResetDonatePanel();
+  for (const Ref<Object>& window : {UIManager::instance->inGameSetting, time->extraTimePanel,
+                                    Ref(roomOptionPanel->GetObject()), Ref(adminPanel->GetObject())}) {
+    UIManager::instance->ClosePopup(window);
+  }
+}
+
 void ZoruZadaUI::ShowEnd(const ZoruZadaView& room) {
   if (endPanel->IsActive()) return;
   voice->Disconnect();
+  CloseWindows();
   if (!std::exchange(isOver_, true)) {
     GameAnalyticsUtil::NewProgressionEvent(ProgressionStatus::Complete, "WinGame", "Online");
     // Whoever made the room has also won, which is a deed by itself.
@@ -243,6 +257,7 @@ void ZoruZadaUI::ToggleTray(const Ref<Object>& tray) {
 void ZoruZadaUI::OnClickComment() { ToggleTray(faces); }
 void ZoruZadaUI::OnClickWrite() {
   ToggleTray({});  // it lies over the field
+  if (const auto obstacle = ChatObstacle::Find(*chat, false)) return Tell(obstacle->words);
   chat->input->GetObject().AllBelow<InputField>().front()->Focus();
 }
 
@@ -280,7 +295,8 @@ void ZoruZadaUI::ShowDonations(const ZoruZadaView& room) {
 
 void ZoruZadaUI::OnClickDonate() {
   const ZoruZadaView room(now_);
-  if (room.IsLocalLeader()) {
+  const bool isReceiver = room.state.creatorId == now_.localPlayerId;
+  if (isReceiver || (room.IsLocalLeader() && !room.state.canDonate)) {
     const auto& steps = room.setup.donationSteps;
     const std::vector<Object*> goals = donateSteps->Children();
     for (std::size_t i = 0; i < goals.size(); ++i) {

@@ -51,7 +51,7 @@ class ZoruZadaUI : public Component, public BackListener {
   Ref<Bar> currentDonateAmount;
   Ref<Text> currentDonateText;
   Ref<VisitorDonations> donations;
-  Ref<Object> donateSteps, donateItems;  // goals for the leader, amounts for the others
+  Ref<Object> donateSteps, donateItems;  // goals for who leads, amounts for who gives
 
   // --- Windows ---
   Ref<ZoruZadaMemberWindow> adminPanel;
@@ -94,6 +94,7 @@ class ZoruZadaUI : public Component, public BackListener {
   // Above the bar lies one at a time.
   void ToggleTray(const Ref<Object>& tray);
   void ShowEnd(const ZoruZadaView& room);
+  void CloseWindows();
 
   RoomMoment now_;
   OnlineGameModeInfo map_;
