@@ -11,6 +11,7 @@
 #include "maps/ServerUtil.h"
 #include "matches/Matches.h"
 #include "menu/MenuWidgets.h"
+#include "models/room/RecordPlaces.h"
 #include "online/core/PresentRoom.h"
 #include "online/core/RejoinRecord.h"
 #include "player/LastGames.h"
@@ -167,12 +168,13 @@ void OnlineUIHelper::ConnectToTable(std::function<void()> onAllowed, OnlineSessi
 bool OnlineUIHelper::GoesOver() {
   RoomEngine& engine = GetOnline().engines.Present();
   if (!engine.IsInRoom()) return true;
-  const auto* const table = PresentRoom::records.Find<models::RoomMetaData>();
-  if (table && table->roomState > models::RoomState::Waiting) {
+  const RoomRecords& records = PresentRoom::records;
+  const bool isTable = records.TextOf(models::propertyOf<models::RoomMetaData>) != nullptr;
+  if (isTable && records.Get<models::RoomMetaData>().roomState > models::RoomState::Waiting) {
     CloseCover();
     return false;
   }
-  engine.KickPlayerOut({.becomesInactive = engine.IsGameStarted(), .goesToMainMenu = true});
+  engine.KickPlayerOut({.goesToMainMenu = true});
   return true;
 }
 
@@ -208,7 +210,9 @@ void OnlineUIHelper::Update() {
     std::exchange(onReady_, nullptr)();
   }
   UIManager& ui = *UIManager::instance;
-  const bool isElsewhere = ui.IsMenuFree() || (ui.IsSitting() && !PresentGame::IsOnline());  // in the menu, or at home
+  // In the menu, or at home; but a game at home may still lie below the cover while he is on his way.
+  const bool isCovered = cover_ && cover_->GetObject().IsShown();
+  const bool isElsewhere = ui.IsMenuFree() || (ui.IsSitting() && !PresentGame::IsOnline() && !isCovered);
   if (!onReady_ && !online_->engines.Present().IsInRoom() && isElsewhere) isInside_ = false;
 }
 
@@ -315,7 +319,6 @@ void OnlineUIHelper::ShowRoom(const RoomView& room) {
   const auto& map = online_->games.Info();
   if (!map) return;
   if (!lostLink_.IsAwaited() && !online_->room.queue.IsSyncing()) CloseCover();
-  roomId_ = room.now.roomId;
   if (room.meta.roomState >= models::RoomState::Started) {
     // The chat would take its part of the link.
     if (!std::exchange(isAtTable_, true)) ChatManager::instance->LeftChat(true, true);
@@ -378,7 +381,7 @@ void OnlineUIHelper::OnLeft(const Leaving& leaving) {
   ui.Leave();
   CloseCover();
   isReturning_ = false;
-  if (const auto back = wayBack_.OnLeft(roomId_, leaving.becomesInactive)) {
+  if (const auto back = wayBack_.OnLeft(leaving.roomId, leaving.becomesInactive)) {
     isInside_ = false;
     World::Get().queue.Post(back);  // after whatever else leads to the menu
   } else if (!leaving.goesToMainMenu && !(map && map->isPrivate)) {

@@ -117,7 +117,6 @@ class OnlineUIHelper : public Component, public OnlineScreens {
   Ref<ZoruZadaUI> zoruZada_;
   Ref<RoomList> rooms_;
   std::optional<OnlineDoor::OwnRoom> made_;  // to be offered once more
-  std::string roomId_;                       // of the table that is shown
   std::function<void()> onReady_;            // for whoever waits for the connection
   bool isInside_ = false;                    // between the menu's button and the menu
   bool isAtTable_ = false;

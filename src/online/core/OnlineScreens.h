@@ -46,6 +46,7 @@ struct Leaving {
   bool needsCoolDown = false;    // the map's card has to wait
   bool goesToMainMenu = false;   // else to the online lobby
   bool wasPlaying = false;       // he gave up a game that had begun
+  std::string roomId = {};       // also of a room that didn't let him in
   bool operator==(const Leaving&) const = default;
 };
 

@@ -86,9 +86,10 @@ void RoomStay::OnLocalPlayerLeftRoom(bool becomeInactive) {
 
 void RoomStay::KickPlayerOut(Leaving leaving) {
   leaving.wasPlaying = IsPlaying() && !leaving.becomesInactive;
+  const auto& wanted = core_.currentGameModeData;
+  leaving.roomId = IsInRoom() || !wanted ? roomId_ : wanted->roomName;
   if (!leaving.becomesInactive) {
-    const auto& wanted = core_.currentGameModeData;
-    RejoinRecord::Forget(IsInRoom() || !wanted ? roomId_ : wanted->roomName);
+    RejoinRecord::Forget(leaving.roomId);
     RejoinRecord::isChatAdmin.Set(false);
   }
   Dispose(leaving.becomesInactive);
