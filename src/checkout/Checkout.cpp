@@ -1,6 +1,7 @@
 #include "checkout/Checkout.h"
 
 #include <map>
+#include <set>
 
 #include "analytics/AppMetricaManager.h"
 #include "analytics/GameAnalyticsUtil.h"
@@ -8,6 +9,7 @@
 #include "base/Json.h"
 #include "base/Log.h"
 #include "economy/ProfileUpload.h"
+#include "economy/Trades.h"
 #include "engine/platform/Preferences.h"
 #include "player/PlayerData.h"
 #include "progression/AchievementManager.h"
@@ -31,6 +33,25 @@ std::optional<Sale> FindPossible(const std::function<std::optional<Sale>()>& fin
   std::optional<Sale> sale = find();
   if (sale && (!Checkout::CanPay(sale->coins, sale->tickets) || !Checkout::Fits(*sale))) sale.reset();
   return sale;
+}
+
+// Whether the last one of a kind has arrived. If not, he is told.
+bool HasArrived(const Checkout::Kind& kind) {
+  if (kind.trade.empty() || Trades::CountOpen(kind.trade) == 0) return true;
+  Tell({.fa = "خرید قبلی شما هنوز در راه است. کمی صبر کنید.",
+        .en = "What you bought before is still on its way. Please wait a little."});
+  return false;
+}
+
+// Whoever buys what a server makes hears of it when that takes longer.
+void Await(const std::string& trade) {
+  static std::set<std::string> awaited;
+  [[maybe_unused]] static const int listener = Trades::answered.Add([](const std::string& kind, Trades::State state) {
+    if (awaited.erase(kind) == 0 || state != Trades::State::Open) return;
+    Tell({.fa = "ارتباط ضعیف است. خرید شما به‌زودی می‌رسد.",
+          .en = "The connection is weak. What you bought will arrive soon."});
+  });
+  if (!trade.empty()) awaited.insert(trade);
 }
 
 }  // namespace
@@ -130,12 +151,13 @@ void Checkout::Buy(const std::string& id, ItemType itemType, std::function<void(
   const auto find = [&kind, id] {
     std::optional<Sale> sale = kind.find(id);
     if (!sale) Tell({.fa = "این بسته فروشی نیست", .en = "This pack is not for sale"});
-    if (sale && kind.mayHave && !kind.mayHave(id)) sale.reset();
+    if (sale && ((kind.mayHave && !kind.mayHave(id)) || !HasArrived(kind))) sale.reset();
     if (sale && sale->sink.empty()) sale->sink = id;
     return sale;
   };
   Sell(find, [=] {
     const bool isGiven = ShopGiveItems(id, itemType);
+    if (isGiven) Await(kind.trade);
     if (isGiven && onBought) onBought();
     return isGiven;
   });

@@ -63,7 +63,8 @@ struct Sale {
 //
 //   Checkout::Buy("piggy_small", ItemType::PiggyBank);
 //
-// What only a server can make is a trade that `give` starts: it carries the price, and gives it back when refused.
+// What only a server can make is a trade that `give` starts: it carries the price, and gives it back when refused. A
+// kind names its trade: while one is open, no other of it is sold, since it would look like the first one.
 class Checkout {
  public:
   struct Kind {
@@ -73,6 +74,7 @@ class Checkout {
     std::function<void(const std::string& id)> give;
     // Whether the player may have it; if not, this has told him why. Missing: he may.
     std::function<bool(const std::string& id)> mayHave = {};
+    std::string trade = {};  // which `give` starts, if it does
     // By which analytics know the kind when a pack is missing.
     std::string name = {};
   };

@@ -140,7 +140,11 @@ void Trades::Make(const std::string& kind, const Json& what, Told told) {
   const Preferences::Hold hold;
   const Trade trade = Note(kind, what);
   ProfileUpload::SaveOnline();
-  Preferences::WhenSaved([trade, told = std::move(told)] { Ask(trade, told); });
+  const Told tell = [kind, told = std::move(told)](State state, const std::string& word) {
+    if (told) told(state, word);
+    answered.Invoke(kind, state);
+  };
+  Preferences::WhenSaved([trade, tell] { Ask(trade, tell); });
 }
 
 void Trades::AskForOpen() {
@@ -151,6 +155,14 @@ void Trades::AskForOpen() {
 
 int Trades::CountOpen(const std::string& kind) {
   return static_cast<int>(std::ranges::count(Open(), kind, &Trade::kind));
+}
+
+std::vector<Json> Trades::OpenOf(const std::string& kind) {
+  std::vector<Json> open;
+  for (const Trade& trade : Open()) {
+    if (trade.kind == kind) open.push_back(trade.what);
+  }
+  return open;
 }
 
 int Trades::HeldTickets() {

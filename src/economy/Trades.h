@@ -2,8 +2,10 @@
 
 #include <functional>
 #include <string>
+#include <vector>
 
 #include "base/Json.h"
+#include "engine/ui/Event.h"
 #include "services/backend/Post.h"
 
 namespace veloria {
@@ -39,9 +41,12 @@ class Trades {
   static bool Know(const std::string& kind, Kind rules);
   // What the player pays is taken by `pay`, or in the same frame: both are stored together.
   static void Make(const std::string& kind, const Json& what, Told told = {});
+  // The first end of the question of each new trade, by its kind.
+  static inline Event<const std::string&, State> answered;
   // Asks again for whatever is open, also that of an earlier run.
   static void AskForOpen();
   static int CountOpen(const std::string& kind);
+  static std::vector<Json> OpenOf(const std::string& kind);  // what was noted
   // The tickets that all open trades hold.
   static int HeldTickets();
 };

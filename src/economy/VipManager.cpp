@@ -37,10 +37,6 @@ int Sum(int days, int more) {
   return static_cast<int>(std::clamp<std::int64_t>(std::int64_t{days} + more, 0, std::numeric_limits<int>::max()));
 }
 
-void TellOfNoConnection() {
-  VipManager::refused.Invoke({.fa = "ارتباط با سرور برقرار نشد", .en = "Please Check internet Connection"});
-}
-
 }  // namespace
 
 bool VipManager::VIP() { return Preferences::GetInt("VIP") == 1; }
@@ -81,8 +77,17 @@ void VipManager::SetAudience() {
   if (creditTime >= 1 && creditTime <= 3) UserAudienceManager::SetUserGroup(Group::vip);
 }
 
+bool VipManager::KeepsOwnCount() {
+  const std::vector<Json> open = Trades::OpenOf(trade);
+  if (open.empty()) return false;
+  if (creditTime == 0) creditTime = open.back()["days"].As<int>();  // the game has started anew meanwhile
+  changed.Invoke();
+  return true;
+}
+
 void VipManager::CheckVip() {
   const auto take = [](const Post::Respond& reply) {
+    if (KeepsOwnCount()) return;
     const Json data = Json::Parse(reply.data);
     if (!data.IsRecord()) return;
     const int days = data.GetOr("days", 0);
@@ -102,10 +107,11 @@ void VipManager::CheckVip() {
     changed.Invoke();
   };
   const auto forget = [](const Post::Respond&) {
+    unanswered.Invoke();
+    if (KeepsOwnCount()) return;
     SetVIP(false);
     SetVIPm(false);
     changed.Invoke();
-    unanswered.Invoke();
   };
   Social::VIpAction(
       "get", 0, VipType::None, false,
@@ -122,14 +128,19 @@ void VipManager::CheckLoginVip() {
 }
 
 const bool VipManager::isTrade = Trades::Know(
-    "vip",
+    trade,
     {.ask =
          [](const Json& grant, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
            Social::VIpAction(grant["new"].As<bool>() ? "new" : "set", grant["days"].As<int>(),
                              static_cast<VipType>(grant["tier"].As<int>()), grant["check"].As<bool>(), onDone, onError,
                              {}, key);
          },
-     .done = [](const Json& grant, const std::string&) { Conclude(grant["new"].As<bool>()); }});
+     .done = [](const Json& grant, const std::string&) { Conclude(grant["new"].As<bool>()); },
+     .refused =
+         [](const Json& grant) {
+           refused.Invoke({.fa = "ارتباط با سرور برقرار نشد", .en = "Please Check internet Connection"});
+           Conclude(grant["new"].As<bool>());
+         }});
 
 bool VipManager::MayHavePlainVip() {
   if (!VIP()) return true;
@@ -146,20 +157,11 @@ void VipManager::ActivateVip(int duration, VipType type, bool, bool serverSideCh
   SetVIP(isPlus);
   SetVIPm(!isPlus);
   SetVIP_Duration(isLonger ? Sum(VIP_Duration(), duration) : duration);
-  if (isLonger) creditTime = Sum(creditTime, duration);
+  creditTime = isLonger ? Sum(creditTime, duration) : duration;
 
   const Json grant = Json::Record{
       {"new", !isLonger}, {"days", duration}, {"tier", static_cast<int>(type)}, {"check", serverSideCheck}};
-  Trades::Make("vip", grant, [isLonger](Trades::State state, const std::string& word) {
-    if (state == Trades::State::Done) return;
-    if (state == Trades::State::Open) {
-      log::Info("VIP waits for the server, which will be asked again");
-    } else {
-      log::Error("VIP not granted: " + word);
-    }
-    TellOfNoConnection();
-    Conclude(!isLonger);
-  });
+  Trades::Make(trade, grant);
   UserAudienceManager::DropUserGroup(Group::vip);
   changed.Invoke();
 }

@@ -28,6 +28,8 @@ struct VipInfo {
 // server counts them, and its answer is what holds. It knows no screen; those that show the tier listen.
 class VipManager {
  public:
+  static constexpr const char* trade = "vip";  // by which days are granted
+
   static bool VIP();   // the higher tier, VIP+
   static bool VIPm();  // the plain tier
   static void SetVIP(bool isOn);
@@ -39,7 +41,7 @@ class VipManager {
 
   // From assets/vip.json, with the prices of the shop's catalogue as soon as that is read.
   static std::vector<VipInfo>& vipInfo();
-  // Days left, as the server told them last.
+  // Days left, as the server told them last; with a new grant at once.
   static inline int creditTime = 0;
   static inline DateTime ServerTime;
 
@@ -67,6 +69,8 @@ class VipManager {
   static int GetVipCup(int value) { return Share(value, &VipInfo::cupPersent); }
 
  private:
+  // While a grant is on its way, nobody knows whether the server has counted it: what the device has counted holds.
+  static bool KeepsOwnCount();
   static int Share(int value, int VipInfo::* percent);
   static void SetAudience();
   static void SaveAndCheck();

@@ -50,8 +50,12 @@ const bool isSold = Checkout::Know(
      },
      .give =
          [](const std::string& id) {
-           if (const auto pack = FindPack(id)) TournamentBoosterManager::BuyBooster(pack->duration, pack->multiplier);
+           const auto pack = FindPack(id);
+           if (!pack) return;
+           UIManager::instance->ShowLoading(true);
+           TournamentBoosterManager::BuyBooster(pack->duration, pack->multiplier, &UIManager::HideLoading);
          },
+     .trade = TournamentBoosterManager::trade,
      .name = "TournamentBooster"});
 
 }  // namespace

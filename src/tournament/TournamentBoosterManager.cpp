@@ -29,7 +29,7 @@ const bool isShown = [] {
 }  // namespace
 
 const bool TournamentBoosterManager::isTrade = Trades::Know(
-    "tournament_booster",
+    trade,
     {.ask =
          [](const Json& booster, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
            Social::DoTournamentBoosterAction("set", booster["hours"].As<float>(), booster["multiplier"].As<float>(),
@@ -61,8 +61,11 @@ void TournamentBoosterManager::CheckTournamentBoosterState() {
       });
 }
 
-void TournamentBoosterManager::BuyBooster(float duration, float multiplier) {
-  Trades::Make("tournament_booster", Json::Record{{"hours", duration}, {"multiplier", multiplier}});
+void TournamentBoosterManager::BuyBooster(float duration, float multiplier, std::function<void()> onAnswer) {
+  Trades::Make(trade, Json::Record{{"hours", duration}, {"multiplier", multiplier}},
+               [onAnswer](Trades::State, const std::string&) {
+                 if (onAnswer) onAnswer();
+               });
 }
 
 void TournamentBoosterManager::Take(const std::string& reply) {

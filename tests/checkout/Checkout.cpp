@@ -5,6 +5,7 @@
 
 #include "base/Json.h"
 #include "economy/Trades.h"
+#include "engine/animation/Animation.h"
 #include "menu/MenuCounters.h"
 #include "tests/MainScene.h"
 #include "ui/popups/PopupManager.h"
@@ -101,6 +102,43 @@ TEST_F(CheckoutTest, RefusesBeforeItAsks) {
   Trades::Make("held tickets", {});
   PopupManager::instance->OnSubmit(true);
   EXPECT_EQ(Economy::Ticket(), 10) << "an open trade needs them";
+}
+
+TEST_F(CheckoutTest, WhatAServerMakesIsSoldOnceUntilItHasArrived) {
+  constexpr auto made = static_cast<ItemType>(30);
+  static Post::Callback arrive, fail;
+  static const bool isKnown =
+      Trades::Know("order", {.ask = [](const Json&, const std::string&, const Post::Callback& onDone,
+                                       const Post::Callback& onError) { arrive = onDone, fail = onError; },
+                             .refused = [](const Json&) { Checkout::GiveBack(400, 0); }}) &&
+      Checkout::Know(made, {.find = [](const std::string&) { return std::optional(sale); },
+                            .give = [](const std::string&) { Trades::Make("order", {}); },
+                            .trade = "order"});
+  ASSERT_TRUE(isKnown);
+  const auto isAskedFor = [](ItemType type) {
+    Checkout::Buy("jar", type);
+    const bool isAsked = IsAsked();
+    PopupManager::instance->ClosePopup();
+    return isAsked;
+  };
+  const auto order = [] {
+    Checkout::Buy("jar", made);
+    PopupManager::instance->OnSubmit(true);
+  };
+  order();
+  EXPECT_FALSE(Ui().errorPanel->IsShown());
+  fail({.response_type = "408"});
+  EXPECT_TRUE(Ui().errorPanel->IsShown()) << "he hears that it comes later";
+  EXPECT_FALSE(isAskedFor(made));
+  EXPECT_TRUE(isAskedFor(kind)) << "anything else can be bought";
+  arrive({});
+  EXPECT_EQ(Economy::Coin(), 600);
+  EXPECT_TRUE(isAskedFor(made));
+  order();
+  EXPECT_FALSE(isAskedFor(made));
+  fail({.response_type = "400"});
+  EXPECT_EQ(Economy::Coin(), 600);
+  EXPECT_TRUE(isAskedFor(made)) << "he has his money back";
 }
 
 TEST_F(CheckoutTest, WhatChangedBeforeTheYesIsCheckedAgain) {

@@ -63,6 +63,18 @@ TEST_F(MembershipTest, TheServerSaysWhatThePlayerHolds) {
   EXPECT_THAT(Asked("roup", "target_audience"), UnorderedElementsAre("add vip", "delete vip"));
 }
 
+TEST_F(MembershipTest, NewDaysHoldUntilTheServerHasCountedThem) {
+  VipManager::SetVIP(true);
+  VipManager::creditTime = 0;  // in a new run, over a weak link
+  Preferences::SetString("trades", R"([{"kind":"vip","what":{"days":15},"key":"k"}])");
+  Check(R"({"days":0,"type":1})");
+  EXPECT_TRUE(VipManager::VIP());
+  EXPECT_EQ(VipManager::creditTime, 15);
+  Preferences::SetString("trades", "[]");
+  Check(R"({"days":14,"type":1})");
+  EXPECT_EQ(VipManager::creditTime, 14);
+}
+
 TEST_F(MembershipTest, TiersAreExtendedReplacedAndRefused) {
   VipManager::ActivateVip(10, VipType::Normal);
   VipManager::ActivateVip(5, VipType::Normal);

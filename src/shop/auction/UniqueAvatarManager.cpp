@@ -10,7 +10,6 @@
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "launch/StartSteps.h"
-#include "menu/MenuCounters.h"
 #include "models/json/DateTime.h"
 #include "player/OwnId.h"
 #include "services/backend/Social.h"
@@ -169,19 +168,24 @@ void UniqueAvatarManager::SubmitYourBid() {
   if (resting_.IsRunning()) return;
   if (auction.last_bid >= bid) return TellOfLowBid();
   if (Economy::TicketsAtHand() < bid) {
-    UIManager::instance->OpenPopup(MenuCounters::instance->notEnoughTickets);
-    return PlaySound(AudioManager::instance->dontPlay);
+    return Economy::refused.Invoke({.currency = Economy::Currency::Ticket, .words = {}, .opensStore = true});
   }
   if (Economy::Level() < leastLevel) {
     PlaySound(AudioManager::instance->dontPlay);
     return Tell({.fa = "سطح کافی برای شرکت در مزایده ندارید", .en = "You don't have enough LEVEL"});
   }
   UIManager::instance->ShowLoading(true);
-  Trades::Make("bid",
-               Json::Record{{"auction", GameSettings::AvatarAuctionID()},
-                            {"bid", bid},
-                            {"seconds", endTime < lastMinutes ? extension : 0}},
-               [](Trades::State, const std::string&) { UIManager::instance->ShowLoading(false); });
+  Trades::Make(
+      "bid",
+      Json::Record{{"auction", GameSettings::AvatarAuctionID()},
+                   {"bid", bid},
+                   {"seconds", endTime < lastMinutes ? extension : 0}},
+      [](Trades::State state, const std::string&) {
+        UIManager::instance->ShowLoading(false);
+        if (state != Trades::State::Open) return;
+        Tell({.fa = "ارتباط ضعیف است. پیشنهاد شما به‌زودی ثبت می‌شود.",
+              .en = "The connection is weak. Your bid will be placed soon."});
+      });
 }
 
 }  // namespace veloria

@@ -33,6 +33,8 @@ namespace {
 
 constexpr const char* codeKey = "gift_code";
 constexpr const char* noCode = "none";
+constexpr const char* cardTrade = "gift card";
+constexpr const char* noticeTrade = "gift card notice";
 
 const Words nobodyElse{.fa = "هنوز کسی جز شما در اکیپتان نیست", .en = "Nobody else is in your clan yet"};
 
@@ -56,9 +58,7 @@ void TakeCard(const Json& card, const std::string& answer) {
   if (card["receiver"].As<std::string>().empty()) return ShowNewCode(answer);
   Json notice = card;
   notice.Set("code", answer);
-  Trades::Make("gift card notice", notice, [](Trades::State state, const std::string&) {
-    if (state == Trades::State::Done) Tell({.fa = "هدیه با موفقیت ارسال شد", .en = "Gift Send Success"});
-  });
+  Trades::Make(noticeTrade, notice);
 }
 
 void GiveMoneyBack(const Json& card) {
@@ -66,7 +66,7 @@ void GiveMoneyBack(const Json& card) {
   Tell({.fa = "کارت هدیه ساخته نشد. هزینهٔ آن برگشت.", .en = "The gift card couldn't be made. You got its price back."});
 }
 
-const bool isCardTrade = Trades::Know("gift card", {.ask = OrderCard, .done = TakeCard, .refused = GiveMoneyBack});
+const bool isCardTrade = Trades::Know(cardTrade, {.ask = OrderCard, .done = TakeCard, .refused = GiveMoneyBack});
 
 // --- A card for a certain player is brought to him. If he can't get it, the giver is left with the code. ---
 
@@ -78,9 +78,12 @@ void SendNotice(const Json& card, const std::string& key, const Post::Callback& 
                           key);
 }
 
-const bool isNoticeTrade =
-    Trades::Know("gift card notice",
-                 {.ask = SendNotice, .refused = [](const Json& card) { ShowNewCode(card["code"].As<std::string>()); }});
+const bool isNoticeTrade = Trades::Know(
+    noticeTrade,
+    {.ask = SendNotice,
+     .done = [](const Json&,
+                const std::string&) { Tell({.fa = "هدیه با موفقیت ارسال شد", .en = "Gift Send Success"}); },
+     .refused = [](const Json& card) { ShowNewCode(card["code"].As<std::string>()); }});
 
 std::optional<Sale> FindCard(const std::string&) {
   if (!GiftCard::Instance) return std::nullopt;
@@ -95,6 +98,7 @@ std::optional<Sale> FindCard(const std::string&) {
 const bool isCardKnown =
     Checkout::Know(ItemType::GiftCard, {.find = FindCard,
                                         .give = [](const std::string&) { GiftCard::Instance->GiveGiftCardFromShop(); },
+                                        .trade = cardTrade,
                                         .name = "GiftCard"});
 
 }  // namespace
@@ -248,16 +252,16 @@ void GiftCard::GiveGiftCardFromShop() {
   };
   const Price price = Sum();
   const Receiver to = isFromProfile_ ? receiver : Receiver();
-  Trades::Make("gift card", Json::Record{{"gifts", Json::Record{{"coin", amount(GiftCardRow::type::coin)},
-                                                                {"ticket", amount(GiftCardRow::type::ticket)},
-                                                                {"vip", amount(GiftCardRow::type::vip)}}},
-                                         {"clan", Clans::Own().clanId},
-                                         {"isForClan", isClanGift_},
-                                         {"coins", price.coins},
-                                         {"tickets", price.tickets},
-                                         {"receiver", to.id},
-                                         {"vnnToken", to.vnnToken},
-                                         {"fcmToken", to.fcmToken}});
+  Trades::Make(cardTrade, Json::Record{{"gifts", Json::Record{{"coin", amount(GiftCardRow::type::coin)},
+                                                              {"ticket", amount(GiftCardRow::type::ticket)},
+                                                              {"vip", amount(GiftCardRow::type::vip)}}},
+                                       {"clan", Clans::Own().clanId},
+                                       {"isForClan", isClanGift_},
+                                       {"coins", price.coins},
+                                       {"tickets", price.tickets},
+                                       {"receiver", to.id},
+                                       {"vnnToken", to.vnnToken},
+                                       {"fcmToken", to.fcmToken}});
 }
 
 // --- Its code ---

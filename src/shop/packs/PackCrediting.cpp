@@ -170,10 +170,11 @@ const bool arePacksKnown =
                    {.find = Finder(&ShopPacks::shopOfferPackInfos, &ShopOfferPackInfo::coin, {}, &Sale::bringsCoins),
                     .give = GiveBox,
                     .name = "ShopOfferPack"}) &&
-    Checkout::Know(ItemType::VIP, {.find = FindVip, .give = GiveVip, .name = "VIP"}) &&
+    Checkout::Know(ItemType::VIP, {.find = FindVip, .give = GiveVip, .trade = VipManager::trade, .name = "VIP"}) &&
     Checkout::Know(ItemType::VIPm, {.find = FindVip,
                                     .give = GiveVip,
                                     .mayHave = [](const std::string&) { return VipManager::MayHavePlainVip(); },
+                                    .trade = VipManager::trade,
                                     .name = "VIP"});
 
 }  // namespace

@@ -97,6 +97,10 @@ void ClanSeasonBank::GenerateClanSeasonRewards() {
   UIManager::instance->ShowLoading(true);
   ClanPurse::Share(shares.Write(), [self = Ref<ClanSeasonBank>(this)](Trades::State state, const std::string& word) {
     UIManager::instance->ShowLoading(false);
+    if (state == Trades::State::Open) {
+      return Tell({.fa = "ارتباط ضعیف است. جوایز به‌زودی ارسال می‌شود.",
+                   .en = "The connection is weak. The rewards will be sent soon."});
+    }
     if (state != Trades::State::Done && word != "nothing to share") {
       Clans::Load();  // somebody may have left, and the prize is still there
       return Tell(clans::unreachable);

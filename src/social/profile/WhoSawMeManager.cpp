@@ -50,7 +50,9 @@ const bool isVisitorTrade = Trades::Know(
          [](const Json&, const std::string&) {
            Tell({.fa = "اشتراک شما فعال شد", .en = "Your Subscription is activated"});
            for (ProfileVisitors* section : World::Get().All<ProfileVisitors>()) section->UnlockWhoSawMe();
-         }});
+         },
+     .refused =
+         [](const Json&) { Tell({.fa = "ارتباط با سرور برقرار نشد", .en = "Please Check internet Connection"}); }});
 
 const bool areVisitorsSold = Checkout::Know(
     ItemType::ProfileVisitor,
@@ -65,6 +67,7 @@ const bool areVisitorsSold = Checkout::Know(
                    .tickets = isTickets ? price : 0};
      },
      .give = [](const std::string&) { WhoSawMeManager::SetProfileVisitorEnable(); },
+     .trade = visitorKind,
      .name = "ProfileVisitor"});
 
 }  // namespace
@@ -102,10 +105,7 @@ void WhoSawMeManager::Buy() { Checkout::Buy(PackId(), ItemType::ProfileVisitor);
 
 void WhoSawMeManager::SetProfileVisitorEnable(const std::string& duration) {
   const int days = duration.empty() ? ProfileVisitorDuration() : ParseNumber<int>(duration);
-  Trades::Make(visitorKind, Json::Record{{"days", days}}, [](Trades::State state, const std::string&) {
-    if (state == Trades::State::Done) return;
-    Tell({.fa = "ارتباط با سرور برقرار نشد", .en = "Please Check internet Connection"});
-  });
+  Trades::Make(visitorKind, Json::Record{{"days", days}});
 }
 
 }  // namespace veloria
