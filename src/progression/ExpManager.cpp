@@ -167,8 +167,7 @@ bool ExpManager::PrestigeSubmit() {
   Economy::DecreaseCoin(price, "Prestige");
   GameAnalyticsUtil::NewResourceEvent(FlowType::Sink, GameAnalyticsCurrencyType::Coin, static_cast<float>(price),
                                       "Prestige", "Prestige" + std::to_string(CurrentLvl().index));
-  constexpr int reward = 10;
-  GameRewards::instance->IncreaseExp(reward);
+  GameRewards::instance->IncreaseExp(prestigeExp);
   return true;
 }
 

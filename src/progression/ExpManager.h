@@ -49,7 +49,8 @@ class ExpManager : public Component {
   // Something begins at this level. True, so that a constant can say it before the game starts.
   static bool AtLevel(int level, std::function<void()> begin);
 
-  // Buys the prestige of the present level, once, for coins. It brings a little experience. False when it didn't.
+  static constexpr int prestigeExp = 10;  // what the prestige of a level brings, without what VIP adds
+  // Buys the prestige of the present level, once, for coins. False when it didn't.
   bool PrestigeSubmit();
   bool IsPrestigeOffered() const;
 

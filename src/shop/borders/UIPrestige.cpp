@@ -2,6 +2,7 @@
 
 #include "cosmetics/AvatarUtil.h"
 #include "economy/Economy.h"
+#include "economy/VipManager.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/input/Input.h"
@@ -50,8 +51,9 @@ void UIPrestige::OpenLevel() {
   panel.index_ = -1;
   panel.title->Set({.fa = "افتخار سطح", .en = "Prestige"});
   const std::string number = std::to_string(Economy::Level());
-  panel.description->Set({.fa = "با افتخار سطح " + number + " تجربه بگیرید",
-                          .en = "The prestige of level " + number + " brings experience"});
+  const std::string points = std::to_string(ExpManager::prestigeExp + VipManager::GetVipXp(ExpManager::prestigeExp));
+  panel.description->Set({.fa = "افتخار سطح " + number + " برای شما " + points + " امتیاز تجربه دارد",
+                          .en = "The prestige of level " + number + " brings " + points + " points of experience"});
   panel.border->picture = BorderUtil::GetNormalBorderSpriteWithLevelIndex(Economy::Level());
   panel.badge->SetActive(false);
   panel.ticket->GetObject().SetActive(false);

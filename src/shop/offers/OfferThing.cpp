@@ -1,9 +1,11 @@
 #include "shop/offers/OfferThing.h"
 
+#include "base/Numbers.h"
 #include "engine/Describe.h"
 #include "engine/draw/Box.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
+#include "rewards/GiftUtil.h"
 #include "shop/offers/UIShopPack.h"
 
 namespace veloria {
@@ -12,7 +14,7 @@ VELORIA_COMPONENT(OfferThing)
 
 void OfferThing::Describe(Type& type) {
   VELORIA_FIELDS(OfferThing, picture);
-  VELORIA_OPTIONAL_FIELDS(OfferThing, label, choice, selected, frame);
+  VELORIA_OPTIONAL_FIELDS(OfferThing, label, owned, choice, selected, frame);
   VELORIA_OPERATIONS(OfferThing, Select);
 }
 
@@ -20,6 +22,7 @@ void OfferThing::Init(const GiftPanelReward& reward) {
   const RewardLook look = RewardLook::Of(reward);
   look.ShowIn(*picture);
   if (label) label->text = look.text;
+  if (owned) owned->SetActive(GiftUtil::IsOwned(reward.giftRewardType, IntegerOrNone(reward.value)));
 }
 
 void OfferThing::SetChoice(int index, bool isSelected) {

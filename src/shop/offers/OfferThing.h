@@ -16,6 +16,7 @@ class OfferThing : public Component {
  public:
   Ref<Image> picture;
   Ref<Text> label;                    // of an amount
+  Ref<Object> owned;                  // shown on what he has already
   Ref<Object> choice;                 // shown on what can be chosen
   std::vector<Ref<Object>> selected;  // and on what was
   Ref<Box> frame;                     // one of these; it lies close around the picture, whatever its shape
