@@ -429,12 +429,15 @@ TEST_F(ChatTest, PacksComeOneAfterTheOther) {
   EXPECT_EQ(stickers.Packs().front().items.size(), 1u);
   EXPECT_FALSE(AssetBundleStorageHelper::IsStickerPackDownloaded(202)) << "it can be fetched anew";
 
-  // Whoever still looks at one of its stickers sees it a little later.
+  // Whoever still looks at one of its stickers sees it a little later, also when it fails again, and slowly.
   stickers.changed.Remove(listener);
-  save(202, false);
   Picture seen = stickers.GetSticker(202, 1);
   const std::string standIn = seen.Name();
   stickers.changed.Add([&](int) { seen = stickers.GetSticker(202, 1); });
+  stickers.Fetch(202, true);
+  world.Step(11);
+  ASSERT_TRUE(StepUntil([&] { return !stickers.ProgressOf(202); }));
+  save(202, false);
   EXPECT_TRUE(StepUntil([&] { return seen.Name() != standIn; }, 0.05));
 }
 

@@ -183,7 +183,8 @@ Routine StickerHelper::FetchAll() {
     } else {
       co_await AssetBundleStorageHelper::DownloadStickerBundle(pack->baseUrl, id, onProgress, install, {});
     }
-    const bool isHere = !failed_.contains(id);
+    const Pack* const now = Find(id);
+    const bool isHere = now && now->contentType != Content::URL;
     if (!isHere) StartRoutine(Forgive(id));
     TellEnd(id, isHere);
   }
