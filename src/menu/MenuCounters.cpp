@@ -121,7 +121,9 @@ Routine MenuCounters::CountUp(Ref<Text> label, int* shown, int (*balance)(), boo
 void MenuCounters::ShowRefusal(const Economy::Refusal& refusal) {
   if (!refusal.words.en.empty()) Tell(refusal.words);
   if (!refusal.opensStore) return;
-  UIManager::instance->OpenPopup(refusal.currency == Currency::Coin ? notEnoughMoney : notEnoughTickets);
+  const Ref<Object> popup = refusal.currency == Currency::Coin ? notEnoughMoney : notEnoughTickets;
+  popup->Get("panel/keys/toShop").SetActive(!UIManager::instance->IsHeld());  // whoever has sat down can't go there
+  UIManager::instance->OpenPopup(popup);
   PlaySound(AudioManager::instance->dontPlay);
 }
 

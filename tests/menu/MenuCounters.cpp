@@ -102,8 +102,14 @@ TEST_F(CountersTest, WhatIsFullAndWhatCannotBePaidIsSaid) {
   Economy::DecreaseCoin(1, "Gift");
   EXPECT_FALSE(counters.maxCoin->IsActive());
   EXPECT_FALSE(Economy::CheckCanPayTicketPrice(80, true));
-  EXPECT_TRUE(counters.notEnoughTickets->IsShown());
+  const Object& toShop = counters.notEnoughTickets->Get("panel/keys/toShop");
+  EXPECT_TRUE(toShop.IsShown());
   EXPECT_TRUE(Ui().errorPanel->IsShown());
+  Ui().ClosePopup(counters.notEnoughTickets);
+  Ui().Sit(Ui().gameMode);
+  EXPECT_FALSE(Economy::CheckCanPayTicketPrice(80, true));
+  EXPECT_TRUE(counters.notEnoughTickets->IsShown());
+  EXPECT_FALSE(toShop.IsShown()) << "he would have to leave his place for it";
 }
 
 }  // namespace
