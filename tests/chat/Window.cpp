@@ -24,6 +24,7 @@
 #include "services/packs/AssetBundleStorageHelper.h"
 #include "services/packs/PackCache.h"
 #include "tests/MainScene.h"
+#include "tests/http/ScriptedServer.h"
 #include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"
 
@@ -434,6 +435,11 @@ TEST_F(ChatTest, PacksComeOneAfterTheOther) {
   Picture seen = stickers.GetSticker(202, 1);
   const std::string standIn = seen.Name();
   stickers.changed.Add([&](int) { seen = stickers.GetSticker(202, 1); });
+  ScriptedServer slow([](const ScriptedServer::Received&, ScriptedServer::Line& line) {
+    line.Wait(200);
+    line.Answer(404, "");
+  });
+  FindBy(all, &Pack::id, 202)->baseUrl = slow.Url("");
   stickers.Fetch(202, true);
   world.Step(11);
   ASSERT_TRUE(StepUntil([&] { return !stickers.ProgressOf(202); }));
