@@ -435,13 +435,15 @@ TEST_F(ChatTest, PacksComeOneAfterTheOther) {
   Picture seen = stickers.GetSticker(202, 1);
   const std::string standIn = seen.Name();
   stickers.changed.Add([&](int) { seen = stickers.GetSticker(202, 1); });
-  ScriptedServer slow([](const ScriptedServer::Received&, ScriptedServer::Line& line) {
-    line.Wait(200);
+  std::atomic<bool> isLate = false;
+  ScriptedServer slow([&](const ScriptedServer::Received&, ScriptedServer::Line& line) {
+    while (!isLate) line.Wait(2);
     line.Answer(404, "");
   });
   FindBy(all, &Pack::id, 202)->baseUrl = slow.Url("");
   stickers.Fetch(202, true);
-  world.Step(11);
+  Run(11);
+  isLate = true;
   ASSERT_TRUE(StepUntil([&] { return !stickers.ProgressOf(202); }));
   save(202, false);
   EXPECT_TRUE(StepUntil([&] { return seen.Name() != standIn; }, 0.05));

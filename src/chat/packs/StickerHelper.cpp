@@ -174,7 +174,6 @@ Routine StickerHelper::FetchAll() {
     const int id = queue_.front();
     const Pack* pack = Find(id);
     if (!pack || pack->contentType != Content::URL) continue;
-    failed_.insert(id);
     progress_ = 0;
     const auto install = [this](const Pack& loaded) { Install(loaded); };
     const auto onProgress = [this](float progress) { progress_ = progress; };
@@ -185,7 +184,10 @@ Routine StickerHelper::FetchAll() {
     }
     const Pack* const now = Find(id);
     const bool isHere = now && now->contentType != Content::URL;
-    if (!isHere) StartRoutine(Forgive(id));
+    if (!isHere) {
+      failed_.insert(id);
+      StartRoutine(Forgive(id));
+    }
     TellEnd(id, isHere);
   }
   isFetching_ = false;
