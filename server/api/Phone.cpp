@@ -23,6 +23,14 @@ std::string OwnerOf(Core& core, const std::string& number) {
   return core.database.First("SELECT id FROM players WHERE number = ?", {number}).Get("id", "");
 }
 
+// The one whose account shall come to this device. Who is banned would shut it for the person who has lent it to him,
+// and open his own anew.
+std::string MovableOwnerOf(Core& core, const std::string& number) {
+  std::string owner = OwnerOf(core, number);
+  if (!owner.empty() && players::IsBanned(core, owner)) throw Refusal(409, "account_banned");
+  return owner;
+}
+
 Reply Status(const std::string& status, const players::SentCode& code = {}) {
   Json data = Json::Record{{"status", status}, {"recovery", false}};
   if (code.expiresAt != 0) data.Set("expire_time", code.expiresAt);
@@ -55,14 +63,14 @@ Reply VerifySmsCode(const Call& call) {
 
 Reply CreateRecoveryCode(const Call& call) {
   const std::string number = PhoneNumber(call, "client_num");
-  if (OwnerOf(call.core, number).empty()) return Status("not found");
+  if (MovableOwnerOf(call.core, number).empty()) return Status("not found");
   const players::SentCode code = SendCode(call.core, call.player, Purpose::Recover, number);
   return Status(code.isNew ? "code sent" : "code sent before", code);
 }
 
 Reply CheckRecoveryCode(const Call& call) {
   const std::string number = PhoneNumber(call, "client_num");
-  const std::string owner = OwnerOf(call.core, number);
+  const std::string owner = MovableOwnerOf(call.core, number);
   const CodeCheck check = CheckCode(call.core, call.player, Purpose::Recover, number, call.Field("code"));
   if (check != CodeCheck::Right || owner.empty()) return {"wrong code"};
   players::MoveDevice(call.core, call.player, owner);

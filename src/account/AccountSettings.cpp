@@ -63,8 +63,13 @@ void AccountSettings::CheckSmsVerification() {
 }
 
 void AccountSettings::OnClickDeleteAccount() {
-  PopupManager::Ask({.fa = "میخواهید حساب کاربری خود را پاک کنید؟", .en = "Do You Want To Delete Your Account?"},
-                    AskIfSure, PopupManager::type::Danger);
+  PopupManager::Ask(
+      {.fa =
+           "میخواهید حساب کاربری خود را پاک کنید؟ هر چه دارید برای همیشه از دست می‌رود. "
+           "شمارهٔ موبایل هم آن را برنمی‌گرداند.",
+       .en = "Do You Want To Delete Your Account? All you have will be gone for good. "
+             "Your number won't bring it back."},
+      AskIfSure, PopupManager::type::Danger);
 }
 
 void AccountSettings::AskIfSure() { PopupManager::Ask(areYouSure, DeleteAccount, PopupManager::type::Danger); }

@@ -125,6 +125,49 @@ TEST_F(PhoneTest, ARecoveryCodeMovesTheDeviceToTheOtherPlayer) {
   EXPECT_TRUE(players::Exists(core, other));
 }
 
+TEST_F(PhoneTest, WhoIsBannedTakesNobodysDevice) {
+  Client owner = Api(), lender = Api();
+  const std::string player = owner.SignIn("device");
+  RegisterNumber(owner, "09121234567");
+  const std::string former = lender.SignIn("lent device");
+  Core& core = services->Shared();
+  const auto ban = [&](const char* type, int seconds) {
+    core.database.Transaction([&] { players::SetBan(core, player, {.type = type, .until = core.Now() + seconds}); });
+  };
+  const auto ask = [&] {
+    return lender.Send("POST", "create_recovery_code/", Fields({{"client_num", "09121234567"}})).status;
+  };
+  const auto move = [&] {
+    const std::string typed = Fields({{"code", code}, {"client_num", "09121234567"}});
+    return lender.Send("PUT", "check_recovery_code/", typed).status;
+  };
+  code.clear();
+  ban("ban", 60);
+  EXPECT_EQ(ask(), 409);
+  EXPECT_EQ(code, "");
+  ban("ban", 0);
+  EXPECT_EQ(ask(), 200);
+  ban("ban", 60);
+  EXPECT_EQ(move(), 409) << "it was spoken while the code was on its way";
+  EXPECT_TRUE(players::Exists(core, former));
+  // Once it is over, and while he is only muted, his account may come.
+  ban("mute_chat", 60);
+  EXPECT_EQ(move(), 200);
+  EXPECT_EQ(lender.SignIn("lent device"), player);
+}
+
+TEST_F(PhoneTest, ADeviceStaysMutedWhenItsAccountEnds) {
+  Client client = Api();
+  const std::string player = client.SignIn("device");
+  Core& core = services->Shared();
+  core.database.Transaction([&] { players::SetBan(core, player, {.type = "mute_chat", .until = core.Now() + 60}); });
+  client.Send("DELETE", "delete_account/");
+  const std::string next = client.SignIn("device");
+  EXPECT_NE(next, player);
+  EXPECT_TRUE(players::IsSilenced(core, next));
+  EXPECT_FALSE(players::IsSilenced(core, client.SignIn("another device")));
+}
+
 TEST_F(PhoneTest, ADeletedAccountIsGone) {
   Client client = Api();
   const std::string player = client.SignIn("device");
