@@ -152,6 +152,8 @@ Routine TournamentUIHelper::TellPoints() {
     counters.StartRoutine(counters.Obj3D(badge, MenuSigns::instance->Reveal(sign), badges, {}));
   }
   co_await Seconds(1);
+  // Whoever wanted to play again may be reading why he can't.
+  co_await While([] { return UIManager::instance->errorPanel->IsShown(); });
   const std::string points = std::to_string(std::exchange(points_, 0));
   TellOfTournament(
       {.fa = points + " امتیاز جایزه نقدی برای شما واریز شد", .en = points + " Score of Cash Prize Claimed"});

@@ -168,6 +168,7 @@ void BasePlayer::ShowBot(bool state, bool isMasked) {
 void BasePlayer::ShowOtherPlayerSyncingUI(bool state) { Show(syncingBanner, state); }
 
 void BasePlayer::ShowLowConnectionUI(bool state) {
+  state = state && IsShown();  // at a table that was left nothing would take the mark away
   Show(playerDC, state);
   if (!state) return;
   StartRoutine([this]() -> Routine {

@@ -54,8 +54,8 @@ TEST_F(BasePlayerTest, AWeakConnectionIsMarkedForThreeSeconds) {
   // A table that is taken down meanwhile doesn't show it to the next people.
   seat.ShowLowConnectionUI(true);
   seat.GetObject().SetActive(false);
+  seat.ShowLowConnectionUI(true);  // he leaves after the player
   seat.GetObject().SetActive(true);
-  Run(4);
   EXPECT_FALSE(seat.playerDC->IsShown());
 }
 

@@ -4,6 +4,7 @@
 #include "engine/draw/Text.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Translation.h"
+#include "games/table/GameEndPanel.h"
 #include "online/core/PresentRoom.h"
 #include "services/plugins/Notification.h"
 #include "social/birthdays/BirthDayUIHelper.h"
@@ -253,6 +254,36 @@ TEST_F(FriendsManagerTest, OtherNoticesWaitUntilAnInvitationIsAnswered) {
   NotifPanel::instance->OnSubmit(true);
   Run(0.1);
   EXPECT_TRUE(notice.okBtn->IsShown());
+}
+
+TEST_F(FriendsManagerTest, AnInvitationWaitsForTheEndOfTheResult) {
+  Ui().table = Ui().mainMenu;
+  GameEndPanel& result = GameEndPanel::LoseGame(0);
+  for (int i = 0; i < 2; ++i) Receive("game");  // she calls him once more
+  Run(0.1);
+  EXPECT_FALSE(NotifPanel::IsOpen());
+  int games = 0;
+  GameEndPanel::BeginNext([&] { ++games; });
+  Ui().ClosePanel(result.GetObject());
+  Ui().table = {};
+  Run(0.1);
+  EXPECT_TRUE(NotifPanel::IsInvitation());
+  EXPECT_EQ(games, 0);
+
+  // He looks for another game instead, and so she hears that he is busy.
+  Ui().waitPage = Ui().mainMenu;
+  Run(0.1);
+  EXPECT_TRUE(NotifPanel::IsInvitation());
+  EXPECT_FALSE(NotifPanel::instance->panel->IsActive());
+  Ui().waitPage = {};
+  ProfileManager::isWaitingForGame = [] { return true; };
+  Run(0.1);
+  EXPECT_FALSE(NotifPanel::IsOpen());
+  EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count(push::Say(push::Sentence::isBusy)) == 1; }));
+  ProfileManager::isWaitingForGame = nullptr;
+  Run(0.1);
+  EXPECT_FALSE(NotifPanel::IsOpen());
+  EXPECT_EQ(games, 1) << "he has not gone to her";
 }
 
 TEST_F(FriendsManagerTest, EachAnswerToAnInvitationIsRead) {

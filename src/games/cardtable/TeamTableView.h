@@ -25,6 +25,8 @@ class TeamTableView : public CardTableView {
 
   // A side's name.
   Words NameOf(int team) const;
+  // Follows it in a Persian line, where a Latin name would else take the number behind it along to its left.
+  static constexpr const char* afterName = "\u200F";
   // What belongs to it in English: "Our".
   std::string Whose(int team) const;
 

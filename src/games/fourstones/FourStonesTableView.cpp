@@ -93,7 +93,7 @@ Routine FourStonesTableView::Show(Events events, Table table) {
       const int team = rules::TeamOf(soor->seat);
       const std::vector<Card*> cards = tableCardds->AllBelow<Card>();
       if (!cards.empty()) Strike(*cards.back());
-      ShowTableNews({.fa = "سور برای " + NameOf(team).fa + "! +5", .en = Whose(team) + " sweep! +5"});
+      ShowTableNews({.fa = "سور برای " + NameOf(team).fa + afterName + "! +5", .en = Whose(team) + " sweep! +5"});
       SetSoorUI(team, table.won[static_cast<std::size_t>(team)].soors);
       co_await Pause(1);
     } else if (const auto* taken = std::get_if<CardsTaken>(&event)) {

@@ -96,7 +96,8 @@ Routine HokmTableView::EndDeal(bool isWhole) {
 Routine HokmTableView::EndHand(HandEnded hand, Table table) {
   const std::string gain = (hand.kot ? " kot! +" : " +") + std::to_string(hand.points);
   const std::string gainFa = (hand.kot ? " کُت! +" : " +") + std::to_string(hand.points);
-  ShowTableNews({.fa = "دست برای " + NameOf(hand.team).fa + ":" + gainFa, .en = Whose(hand.team) + " hand:" + gain});
+  ShowTableNews(
+      {.fa = "دست برای " + NameOf(hand.team).fa + afterName + ":" + gainFa, .en = Whose(hand.team) + " hand:" + gain});
   co_await MoveToScores(hand.team, table.tricks[static_cast<std::size_t>(hand.team)], table.points);
   co_await CardsUp();
   co_await GatherCards();
@@ -113,7 +114,7 @@ Routine HokmTableView::CardsUp() {
   constexpr float step = 36, side = 130, inFront = 156, middle = 95;
   for (const int seat : Seats()) {
     const CardPlayer& player = Seat(seat);
-    if (player.index == 0) continue;
+    if (player.index == 0 && ShowsHand()) continue;
     rules::Cards cards = hands[static_cast<std::size_t>(seat)];
     std::ranges::sort(cards);
     float place = static_cast<float>(cards.size() - 1) * step / 2;
@@ -123,9 +124,12 @@ Routine HokmTableView::CardsUp() {
       card.GetObject().SetPosition(from);
       card.GetObject().SetLocalScale(0.1f);
       card.scale = {0.45f, 0.45f};
-      card.target =
-          player.index == 2 ? Vec2{-place, from.y - inFront} : Vec2{player.index == 1 ? side : -side, middle + place};
-      card.rot = player.index == 2 ? 0 : player.index == 1 ? 90 : -90;
+      if (player.index % 2 == 0) {
+        card.target = player.index == 2 ? Vec2{-place, from.y - inFront} : Vec2{-place, from.y + inFront};
+      } else {
+        card.target = {player.index == 1 ? side : -side, middle + place};
+        card.rot = player.index == 1 ? 90 : -90;
+      }
       place -= step;
       Play(AudioManager::instance->zing);
       co_await Seconds(0.1f);

@@ -49,6 +49,13 @@ GameEndPanel& GameEndPanel::Open(Panel::Place place) {
   return opened;
 }
 
+bool GameEndPanel::IsOpen() {
+  const auto& panels = UIManager::instance->panels;
+  return std::ranges::any_of(std::array{Panel::Win, Panel::Lose, Panel::Watched}, [&](std::size_t place) {
+    return place < panels.size() && panels[place] && panels[place]->IsShown();
+  });
+}
+
 GameEndPanel& GameEndPanel::WinGame(int reward, int fee, int cupValue, int expValue, bool onlineMode, bool isDraw,
                                     bool isTicketFee, int piggyTicketAmount) {
   GameEndPanel& panel = Open(Panel::Win);
@@ -155,6 +162,18 @@ void GameEndPanel::PlayAgain() {
   answer = canPay ? Answer::Again : Answer::Menu;
 }
 
+void GameEndPanel::BeginNext(std::function<void()> begin) {
+  const auto isOnHisWay = [] {
+    const Ref<Object>& waitPage = UIManager::instance->waitPage;
+    return waitPage && waitPage->IsShown();
+  };
+  if (!isCalled() || isOnHisWay()) return begin();  // who calls him on his way hears that he is busy
+  UIManager::instance->StartRoutine([begin = std::move(begin), isOnHisWay]() -> Routine {
+    co_await While(isCalled);
+    if (!isOnHisWay()) begin();
+  });
+}
+
 void GameEndPanel::Show(const Result& result) {
   bool hasPrizes = false;
   for (const auto& [name, prize] : Prizes(result)) {
@@ -210,8 +229,10 @@ void GameEndPanel::ShowLevel(int gained) {
   show("gained", now);
   Text& progress = row.Get("progress").Get<Text>();
   progress.text = FormatInteger(now) + " / " + FormatInteger(full);
-  // Dark where it lies on gold.
-  const bool isOnGold = before * 2 < full && now * 2 >= full;
+  // Dark where all of it lies on gold; on the blue beside that it could hardly be read.
+  const float beside = (1 - progress.PreferredWidth() / progress.GetObject().Size().x) / 2;
+  const float width = static_cast<float>(full);
+  const bool isOnGold = static_cast<float>(before) <= width * beside && static_cast<float>(now) >= width * (1 - beside);
   progress.color = isOnGold ? Color::Hex(0x4A2505) : Color::Hex(0xFFF8E6);
   progress.raise = isOnGold ? 0 : 2;
   const int level = Economy::Level();

@@ -36,6 +36,8 @@ class GameEndPanel : public Component, public BackListener {
   static GameEndPanel& LoseGame(int expValue);
   // The same for somebody who has only watched.
   static GameEndPanel& WatchGame() { return Open(Panel::Watched); }
+  // Whether any of them is open.
+  static bool IsOpen();
 
   // Writes who sat at the table and who watched: two teams with their score, or two to six people with a crown for the
   // winner.
@@ -57,6 +59,12 @@ class GameEndPanel : public Component, public BackListener {
   void PlayAgain();
   void GoToMenu() { answer = Answer::Menu; }
   void OnBack() override { GoToMenu(); }
+
+  // Whether a friend who has called him waits for his answer; set by whoever has the invitations.
+  static inline std::function<bool()> isCalled = [] { return false; };
+  // Begins the next game once he has answered, unless he goes to his friend.
+  static void BeginNext(std::function<void()> begin);
+
   static void Describe(Type& type);
 
  private:

@@ -270,7 +270,7 @@ void OfflineStart::ShowGains() {
   if (result) UnseenResult::Forget();  // whoever left before it knows what he did
   if (result && playsAgain_) {
     Economy::changed.Invoke(Economy::Currency::Coin);
-    return GameRewards::instance->IncreaseExp(0, [this] { StartAgain(); });
+    return GameRewards::instance->IncreaseExp(0, [this] { GameEndPanel::BeginNext([this] { StartAgain(); }); });
   }
   // A film comes first, so that nothing is missed behind it.
   GameAds::Instance->CheckForForceStuff([result] {

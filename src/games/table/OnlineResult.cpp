@@ -100,7 +100,9 @@ Routine OnlineResult::Show(Ref<TableView> table) {
 
 bool OnlineResult::HasPrize() const { return result_.outcome != Outcome::Lost && result_.coins + result_.cups != 0; }
 
-bool OnlineResult::HasGain() const { return HasPrize() || ExpManager::instance->ReachesLevel(); }
+bool OnlineResult::HasGain() const {
+  return HasPrize() || ExpManager::instance->ReachesLevel() || GameEndPanel::isCalled();
+}
 
 void OnlineResult::ShowGain(std::function<void()> playAgain) const {
   GameRewards& rewards = *GameRewards::instance;
@@ -108,9 +110,10 @@ void OnlineResult::ShowGain(std::function<void()> playAgain) const {
   const auto isFree = [] { return UIManager::instance->mainMenu->IsShown(); };
   std::function<void()> onDone;
   if (playAgain) {
-    onDone = [playAgain = std::move(playAgain), isFree] {
+    const auto begin = [playAgain = std::move(playAgain), isFree] {
       if (isFree()) playAgain();
     };
+    onDone = [begin] { GameEndPanel::BeginNext(begin); };
   }
   const bool mayAsk = result_.outcome == Outcome::Won && !map_.isPrivate && GameRewards::askForRating;
   const auto end = [onDone, mayAsk, isFree, result = result_] {

@@ -27,7 +27,7 @@ class OnlineResult {
   void Settle(models::MapType table, std::optional<std::array<int, 2>> points = {}, std::optional<int> winner = {});
   // Shows the result until the player goes on.
   Routine Show(Ref<TableView> table);
-  // Whether there is anything to see in the menu before the next game.
+  // Whether there is anything to see in the menu before the next game, if only a friend's call.
   bool HasGain() const;
   // Whether he went on to another game on the same map.
   bool PlaysAgain() const { return playsAgain_; }

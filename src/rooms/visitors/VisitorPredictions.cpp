@@ -73,7 +73,7 @@ void VisitorPredictions::Show(const RoomView& room) {
     predictTeamName->Set(Words::Same(name));
   }
   // A new round or the end may have come meanwhile.
-  if (visitorPredictPanel->IsActive() && predictions.Ask() != Predictions::Answer::Open) ResetPredictPanel();
+  if (visitorPredictPanel->IsActive() && !IsOpen(predictions.Ask())) ResetPredictPanel();
 }
 
 void VisitorPredictions::Seat(const models::List<models::RoomOnlinePlayer>& players) {

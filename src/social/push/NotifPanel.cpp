@@ -3,6 +3,7 @@
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/ui/Translation.h"
+#include "social/push/Moment.h"
 #include "social/push/Sentences.h"
 #include "ui/UIManager.h"
 #include "ui/sound/AudioManager.h"
@@ -50,10 +51,16 @@ void NotifPanel::IngameNotif(const std::string& title, const std::string& msg, t
 }
 
 void NotifPanel::Update() {
+  if (!isOpen_) return panel->SetActive(false);
+  if (kind_ == type::Game) {
+    const push::Moment moment = push::PresentMoment();
+    if (moment == push::Moment::Busy) return OnSubmit(false);
+    return panel->SetActive(moment == push::Moment::Free);
+  }
   // Predictions belong to the table.
   const bool isInTheWay = kind_ != type::Prediction && UIManager::instance->IsAtTable();
-  if (isOpen_ && isInTheWay && (kind_ == type::Game || isAnswer_)) return OnSubmit(false);
-  panel->SetActive(isOpen_ && !isInTheWay);
+  if (isInTheWay && isAnswer_) return OnSubmit(false);
+  panel->SetActive(!isInTheWay);
 }
 
 void NotifPanel::OnSubmit(bool answer) {

@@ -37,8 +37,8 @@ class NotifPanel : public Component {
   static bool IsAnswer() { return IsOpen() && instance->isAnswer_; }
 
   void Awake() override { instance = this; }
-  // Whoever sits down at a table sees his cards: an invitation is declined, the answer to one is of no use any more,
-  // and what else has come waits for him.
+  // Whoever sits down at a table sees his cards: an invitation is declined, already as he waits for the game, the
+  // answer to one is of no use any more, and what else has come waits for him.
   void Update() override;
   static void Describe(Type& type);
 

@@ -5,8 +5,10 @@
 #include "economy/ProfileUpload.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
+#include "games/table/GameEndPanel.h"
 #include "launch/StartSteps.h"
 #include "maps/MapCatalogue.h"
+#include "online/core/PresentRoom.h"
 #include "player/OwnId.h"
 #include "player/PlayerData.h"
 #include "services/backend/VelorServices.h"
@@ -15,7 +17,7 @@
 #include "social/friends/FriendsManager.h"
 #include "social/gifts/GiftManager.h"
 #include "social/inbox/MessageManager.h"
-#include "social/profile/ProfileManager.h"
+#include "social/push/Moment.h"
 #include "social/push/NotifPanel.h"
 #include "social/push/Push.h"
 #include "ui/UIManager.h"
@@ -33,11 +35,11 @@ const StartQuestion notices("RevavIzodaroNotificationManager.Init",
                             [] { RevavIzodaroNotificationManager::instance->Init(); });
 
 bool IsAtTable() { return UIManager::instance->IsAtTable(); }
-bool IsWaitingForGame() { return ProfileManager::isWaitingForGame && ProfileManager::isWaitingForGame(); }
 
 // Whether the player is too busy for a notice of this type. Predictions belong to the table.
 bool IsBusyFor(const std::string& type) {
-  return type != "prediction" && (IsAtTable() || (IsWaitingForGame() && (type == "game" || type == "gift")));
+  if (type == "game") return push::PresentMoment() == push::Moment::Busy;
+  return type != "prediction" && (IsAtTable() || (type == "gift" && push::IsWaitingForGame()));
 }
 
 // To an invitation.
@@ -66,8 +68,11 @@ void AskForNews(const NotifData& data, const std::string& title) {
   }
 }
 
-void Reply(const NotifData& data, Sentence answer) {
-  push::SendTo(data.sender_id, {.title = Say(Sentence::answerFrom, {push::OwnName()}), .text = Say(answer)});
+// Says no to an invitation, and why. Nothing if his own search has led him to that very table.
+void Decline(const NotifData& data) {
+  if (PresentRoom::IsIn() && data.room_id == PresentRoom::id) return;
+  const Sentence why = IsBusyFor("game") ? Sentence::isBusy : Sentence::notNow;
+  push::SendTo(data.sender_id, {.title = Say(Sentence::answerFrom, {push::OwnName()}), .text = Say(why)});
 }
 
 // What an invitation says: what coming costs is known here, whatever its sender has written.
@@ -80,6 +85,14 @@ std::string TextOf(const NotifData& data, const std::string& body) {
 }  // namespace
 
 // --- Registering ---
+
+void RevavIzodaroNotificationManager::Awake() {
+  instance = this;
+  GameEndPanel::isCalled = [self = Ref(this)] {
+    const auto isInvitation = [](const Waiting& one) { return one.data.msg_type == "game"; };
+    return self && (NotifPanel::IsInvitation() || std::ranges::any_of(self->waiting_, isInvitation));
+  };
+}
 
 void RevavIzodaroNotificationManager::Init() {
   const std::string clientId = OwnId();
@@ -146,11 +159,16 @@ void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const
   const std::string& type = data.msg_type;
   if (type == "donate") return;  // only a letter
   if (IsBusyFor(type)) {
-    if (type == "game") Reply(data, Sentence::isBusy);
+    if (type == "game") Decline(data);
     return;
   }
   // Somebody waits for the answer; and of several friends who can't come, the player hears of each.
-  if (NotifPanel::IsInvitation() || (NotifPanel::IsAnswer() && IsAnswer(title))) {
+  const bool comesTooEarly = type == "game" && push::PresentMoment() == push::Moment::Between;
+  if (comesTooEarly || NotifPanel::IsInvitation() || (NotifPanel::IsAnswer() && IsAnswer(title))) {
+    // Of a friend who calls him again only the last table counts.
+    std::erase_if(waiting_, [&](const Waiting& one) {
+      return type == "game" && one.data.msg_type == type && one.data.sender_id == data.sender_id;
+    });
     return waiting_.push_back({data, title, body});
   }
   if (type == "prediction") return NotifPanel::IngameNotif(title, body, Kind::Prediction, false, {});
@@ -179,7 +197,7 @@ void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const
         [=] {
           if (!data.map.empty() && playWithFriends) playWithFriends(data);
         },
-        [=] { Reply(data, IsAtTable() ? Sentence::isBusy : Sentence::notNow); });
+        [=] { Decline(data); });
   } else if (type == "invite") {
     show(Kind::Invite, {});
   } else if (type == "auction") {
@@ -208,6 +226,7 @@ void RevavIzodaroNotificationManager::Update() {
   // can't wait so long.
   const auto next = std::ranges::find_if(waiting_, [](const Waiting& notice) {
     const std::string& type = notice.data.msg_type;
+    if (type == "game" && push::PresentMoment() == push::Moment::Between) return false;
     return IsBusyFor(type) ? type == "game" || IsAnswer(notice.title) : !NotifPanel::IsOpen();
   });
   if (next == waiting_.end()) return;

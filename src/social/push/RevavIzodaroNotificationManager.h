@@ -25,7 +25,7 @@ class RevavIzodaroNotificationManager : public Component {
   void Init();
   void Receive(const Notification& notification);
 
-  void Awake() override { instance = this; }
+  void Awake() override;
   void Update() override;
   void OnQuit() override;
   static void Describe(Type& type) {}

@@ -1,0 +1,13 @@
+#pragma once
+
+namespace veloria::push {
+
+// At what an invitation finds the player: free to come, playing or seated for it, or between the two. Then what he does
+// next tells, and the invitation waits for that.
+enum class Moment { Free, Between, Busy };
+Moment PresentMoment();
+
+// Whether he sits in the waiting room.
+bool IsWaitingForGame();
+
+}  // namespace veloria::push
