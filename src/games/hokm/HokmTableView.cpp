@@ -125,7 +125,7 @@ Routine HokmTableView::CardsUp() {
       card.GetObject().SetLocalScale(0.1f);
       card.scale = {0.45f, 0.45f};
       if (player.index % 2 == 0) {
-        card.target = player.index == 2 ? Vec2{-place, from.y - inFront} : Vec2{-place, from.y + inFront};
+        card.target = {-place, from.y + (player.index == 0 ? inFront : -inFront)};
       } else {
         card.target = {player.index == 1 ? side : -side, middle + place};
         card.rot = player.index == 1 ? 90 : -90;

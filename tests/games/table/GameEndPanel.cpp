@@ -45,6 +45,14 @@ TEST_F(GameEndPanelTest, AWinCountsUpAndTellsWhatVipAdds) {
   EXPECT_EQ(Ui().Topmost().Get(), &Win());
 }
 
+TEST_F(GameEndPanelTest, TheLevelsPointsAreDarkOnlyWhereAllOfThemLieOnGold) {
+  for (const auto& [gained, isDark] : {std::pair(40, false), {80, false}, {140, true}}) {
+    GameEndPanel::WinGame(0, 500, 0, gained, false, false, false, 0);
+    Run(2);
+    EXPECT_EQ(Win().Get("level/progress").Get<Text>().color.r < 0.5f, isDark) << gained;
+  }
+}
+
 TEST_F(GameEndPanelTest, ABigWinTellsTheLastLevelThatItReaches) {
   const int level = Economy::Level();
   const int gained = 2 * (LevelAt(level).maxValue + LevelAt(level + 1).maxValue);
