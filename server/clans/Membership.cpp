@@ -136,9 +136,9 @@ void Join(Core& core, const std::string& player, const std::string& clan) {
 std::string Remove(Core& core, const std::string& player, const std::string& member) {
   const std::string clan = player == member ? Require(core, player).clan : RequireAbove(core, player, member);
   const SeasonTime::Stage stage = BringToNow(core).stage;
-  // A clan that has won something lasts until its prize is shared.
-  const bool isLast = CountMembers(core, clan) == 1;
-  if (stage == SeasonTime::Stage::Play || (isLast && stage == SeasonTime::Stage::Share)) return "remove close";
+  // A clan that has won something lasts through the days of sharing, or the next one would get its prize, too.
+  const bool isKept = stage == SeasonTime::Stage::Share && Row(core, clan)["score"].As<int>() > 0;
+  if (stage == SeasonTime::Stage::Play || (isKept && CountMembers(core, clan) == 1)) return "remove close";
   core.database.Query("DELETE FROM clan_members WHERE player = ?", {member});
   if (core.realTime) core.realTime->Exclude(member, clan + "-chat");
   return "leave clan";

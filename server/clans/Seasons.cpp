@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "base/PersianDate.h"
 #include "server/Refusal.h"
 #include "server/clans/Clans.h"
 #include "server/players/Gifts.h"
@@ -14,6 +15,7 @@ namespace {
 using Stage = SeasonTime::Stage;
 
 constexpr std::int64_t stages = 3;
+constexpr std::int64_t day = 24 * 3600;
 
 // The stages of all seasons counted through, from 0; -1 before the first.
 std::int64_t Count(const SeasonTime& time) {
@@ -62,6 +64,28 @@ void SettleRanks(Core& core) {
   }
 }
 
+// Each creator hears until when he can share a prize. Letters are read late, and that time may end in the night, so it
+// is the last whole day that they name.
+void TellOfPrizes(Core& core, std::int64_t end) {
+  const DateTime last(std::max(core.Now(), end - day) * 1000);
+  const push::Letter letter{
+      .type = "msg",
+      .title = {.fa = "اکیپ شما جایزه برده است", .en = "Your clan has won a prize"},
+      .text = {
+          .fa = "فصل دوئل تمام شد. جایزهٔ اکیپ را تا پایان " + PersianDate::Of(last).Text() +
+                " بین اعضا تقسیم کنید: بالای فهرست اکیپ‌ها روی بنر بزنید."
+                " بعد از آن، بخشی از جایزه از دست می‌رود.",
+          .en = "The season of duels is over. Share the prize among your members by the end of " +
+                last.Format("yyyy/MM/dd") +
+                ": tap the banner above the list of clans. After that, part of it is lost."}};
+  for (const Json& creator :
+       core.database.Query("SELECT player FROM clan_members JOIN clans ON clans.id = clan WHERE is_creator AND"
+                           " clans.score > 0 AND place < ?",
+                           {Rules().rewards.size()})) {
+    push::Deliver(core, creator["player"].As<std::string>(), letter);
+  }
+}
+
 // Those who have won duels for their clan in that season and are still there, each with how many; first who has been
 // there the longest.
 Json::List WinnersOf(Core& core, const Json& clan, std::int64_t season) {
@@ -95,7 +119,6 @@ void ShareTheRest(Core& core, std::int64_t season) {
 // Where the seasons stand. A season that has begun keeps its length and its game; what the rules have changed since
 // holds from the `next` one on.
 SeasonTime TimeOf(Core& core, const Json& calendar, std::int64_t next) {
-  constexpr std::int64_t day = 24 * 3600;
   const auto cycle = [](const ClanRules::SeasonRule& rule) {
     return (rule.playDays + rule.shareDays + rule.waitDays) * day;
   };
@@ -125,14 +148,13 @@ SeasonTime TimeOf(Core& core, const Json& calendar, std::int64_t next) {
 }  // namespace
 
 void PrepareSeasons(Core& core) {
-  constexpr std::int64_t untilFirst = 24 * 3600;
   // `first` is when the first season would have begun, had all been as long as the present one.
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS clan_calendar (first INTEGER NOT NULL, stage INTEGER NOT NULL, play_days INTEGER,"
       " share_days INTEGER, wait_days INTEGER, game INTEGER)");
   core.database.Query(
       "INSERT INTO clan_calendar (first, stage) SELECT ?, -1 WHERE NOT EXISTS (SELECT 1 FROM clan_calendar)",
-      {core.Now() + untilFirst});
+      {core.Now() + day});
   const ClanRules::SeasonRule& rule = Rules().season;
   core.database.Query("UPDATE clan_calendar SET play_days = ?, share_days = ?, wait_days = ? WHERE play_days IS NULL",
                       {rule.playDays, rule.shareDays, rule.waitDays});
@@ -151,6 +173,7 @@ SeasonTime BringToNow(Core& core) {
         break;
       case Stage::Share:
         SettleRanks(core);
+        if (stage == reached) TellOfPrizes(core, now.end + calendar["share_days"].As<int>() * day);
         break;
       case Stage::Wait:
         ShareTheRest(core, stage / stages);

@@ -1,6 +1,6 @@
 #include "server/clans/Clans.h"
 
-#include "base/DateTime.h"
+#include "base/PersianDate.h"
 #include "server/clans/Seasons.h"
 #include "server/clans/Wars.h"
 #include "server/configuration/Records.h"
@@ -208,6 +208,9 @@ TEST_F(ClanTest, ASeasonClosesDoorsRanksAndPaysOnce) {
   const Json clans = Json::Parse(shirin.Do("get_clans_list").Data());
   EXPECT_EQ(clans["clans_data"][0]["name"], Json("Anar"));
   EXPECT_EQ(clans["my_clan_data"]["expose_data"], Json(R"({"ChamberCups":[5]})"));
+  ASSERT_EQ(farhad.Letters("msg").size(), 1u) << "he hears that there is something to share";
+  const DateTime lastDay((InStore([](Core& core) { return clans::BringToNow(core); }).end + 3 * 24 * 3600) * 1000);
+  EXPECT_THAT(farhad.Letters("msg")[0]["msg"].As<std::string>(), testing::HasSubstr(PersianDate::Of(lastDay).Text()));
   const std::string id = clans["my_clan_data"]["clan_id"].As<std::string>();
   const auto share = [&](Clansman& who, int first, int second) {
     const Json shares =
@@ -296,6 +299,10 @@ TEST_F(ClanTest, ASeasonPaysThoseWhoPlayed) {
   }
   const Json clans = Json::Parse(shirin.Do("get_clans_list").Data())["clans_data"];
   for (const std::size_t place : {0, 1, 2, 3}) EXPECT_EQ(clans[place]["clan_id"], Json(std::to_string(place + 1)));
+  const auto leave = [](Clansman& who) { return who.Do("remove_member", {{"requested_client_id", who.id}}).Data(); };
+  EXPECT_EQ(leave(mina), "remove close") << "the last one of a clan that has won";
+  EXPECT_EQ(leave(bijan), "leave clan");
+  EXPECT_TRUE(bijan.Letters("msg").empty());
 
   Pass(19);
   EXPECT_EQ(shirin.Do("get_clans_list").status, 200);
