@@ -56,7 +56,9 @@ void Count(Core& core, const Json& duel, const Duellists& players, std::size_t o
   const int loserPoints = std::min(players[0].points, players[1].points);
   const auto season = Season(core);
   const bool counts = season && duel["season"] == Json(season->number) && Of(core, player).clan == clan;
-  int cups = counts ? duel["map_cups"].As<int>() : 0;
+  // What the computer gains for somebody who has left brings his clan nothing, and takes nothing from the other.
+  const bool isFair = !players[lead < 0 ? 1 - own : own].hasLeft;
+  int cups = counts && isFair ? duel["map_cups"].As<int>() : 0;
   if (isDoubled) cups *= 2;
   if (lead < 0) {
     // Nobody falls below 0.

@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "base/FindBy.h"
 #include "server/games/Silence.h"
 
 namespace veloria::server {
@@ -355,7 +356,12 @@ Duellists Table::ClanDuellists() const {
   const auto& seats = meta.orderedRoomOnlinePlayers;
   const std::array<int, 2> points = Points();
   Duellists duellists;
-  for (std::size_t i = 0; i < duellists.size(); ++i) duellists[i] = {seats[i].playerId, seats[i].name, points[i]};
+  for (std::size_t i = 0; i < duellists.size(); ++i) {
+    const std::string& id = seats[i].playerId;
+    const RoomOnlinePlayer* const player = FindBy(players.onlinePlayers, &RoomOnlinePlayer::playerId, id);
+    const bool isAway = player && player->playerState == OnlinePlayerState::Left;  // a computer player never is
+    duellists[i] = {id, seats[i].name, points[i], isAway && !room_.HasSeat(id)};
+  }
   return duellists;
 }
 

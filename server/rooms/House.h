@@ -33,6 +33,7 @@ struct Duellist {
   std::string id;  // a computer player's belongs to nobody
   std::string name;
   int points = 0;
+  bool hasLeft = false;  // for good, so that the computer ends his game
 };
 using Duellists = std::array<Duellist, 2>;
 

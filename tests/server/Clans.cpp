@@ -402,6 +402,40 @@ TEST_F(ClanTest, ADuelCountsOnceAndForBothClans) {
   EXPECT_EQ(shirin.Clan()["score"], Json(10));
 }
 
+TEST_F(ClanTest, WhoDesertsADuelWinsNothingForHisClan) {
+  shirin.Found("Simorgh");
+  farhad.Found("Anar");
+  Set("UPDATE clans SET level = 7");
+  Pass(1);
+  shirin.Do("session_status");
+  struct Case {
+    const char* why;
+    Duellist shirin, farhad;
+    int cups, others;  // of both clans, which have 50 before
+  };
+  const Case cases[] = {{"who stays loses as ever", {.points = 3}, {.points = 7}, 40, 60},
+                        {"but not to a deserter's computer", {.points = 3}, {.points = 7, .hasLeft = true}, 50, 50},
+                        {"and wins against it", {.points = 7}, {.points = 3, .hasLeft = true}, 60, 40},
+                        {"a draw is worth something to who stays", {}, {.hasLeft = true}, 60, 50}};
+  for (const Case& duel : cases) {
+    Set("UPDATE clans SET score = 50");
+    Set("UPDATE clan_members SET score = 50");
+    Duellists players = {duel.shirin, duel.farhad};
+    players[0].id = shirin.id;
+    players[1].id = farhad.id;
+    InStore([&](Core& core) {
+      clans::BeginDuel(core, duel.why, "HokmDuel", players);
+      clans::EndDuel(core, duel.why, players);
+      return 0;
+    });
+    EXPECT_EQ(shirin.Clan()["score"], Json(duel.cups)) << duel.why;
+    EXPECT_EQ(farhad.Clan()["score"], Json(duel.others)) << duel.why;
+  }
+  Pass(20);
+  EXPECT_EQ(shirin.Clan()["score"], Json(60));
+  EXPECT_TRUE(shirin.Letters("msg").empty()) << "the days in which she could have shared a prize are over";
+}
+
 TEST_F(ClanTest, AChannelBelongsToItsClan) {
   using Action = Peer::Action;
   shirin.Found("Simorgh");

@@ -248,6 +248,24 @@ TEST_F(WaitingRoomTest, WhoStaysAfterTheGameIsSentAwayInTheEnd) {
   EXPECT_EQ(room->PlayerCount(), 0);
 }
 
+TEST_F(WaitingRoomTest, ADuelTellsWhoHasDesertedIt) {
+  std::optional<std::string> deserters;
+  house.endDuel = [&](auto&, const Duellists& players) {
+    deserters.emplace();
+    for (const Duellist& player : players) *deserters += player.hasLeft ? player.id : "";
+  };
+  const auto play = [&] {
+    while (Meta().roomState != RoomState::Ended) Pass(1);
+    return std::exchange(deserters, std::nullopt);
+  };
+  Start("DuelRoom", {.roomCondition = 1}, "ab");
+  room->Drop("a");
+  room->Leave("b", false);
+  EXPECT_EQ(play(), "b") << "the other may still come back";
+  Open("DuelRoom", {.playersCount = 2, .roomCondition = 1, .haveFirstPlayAi = true});
+  EXPECT_EQ(play(), "") << "a computer player has no seat, but hasn't left one";
+}
+
 TEST_F(WaitingRoomTest, ARoomThatAllHaveLeftIsGivenUpHoweverLongItWasMeantToStay) {
   OpenWith("DuelRoom", "room_meta_data", models::Serialize(models::RoomMetaData{.playersCount = 2}), 1'000'000);
   room->Drop("a");
