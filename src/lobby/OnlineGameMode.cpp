@@ -196,15 +196,14 @@ void OnlineGameMode::CheckClanWar() {
         CanOpenMap = true;
         if (!card || !card->IsShown()) return;  // he has gone on to something else
         if (!isActive) return Tell(seasonIsOver);
-        if (const std::optional<Words> why = WarRefusal()) return Tell(*why);
+        if (!WarRefusal()) return card->CheckWarLimit();
+        // He may have been given the right since the clans were asked for, or his clan has risen.
         UIManager::instance->ShowLoading(true);
-        Clans::CheckWarLimit([card](bool isAllowed) {
+        Clans::Load([card](bool) {
           UIManager::instance->ShowLoading(false);
-          if (!isAllowed) {
-            return Tell({.fa = "تعداد بازی های اکیپ شما به محدودیت روزانه رسیده است",
-                         .en = "Your Clan Wars Count Has Reached Daily Limit"});
-          }
-          if (card && card->IsShown()) card->StartGame();
+          if (!card || !card->IsShown()) return;
+          if (const std::optional<Words> why = WarRefusal()) return Tell(*why);
+          card->CheckWarLimit();
         });
       },
       [] {
@@ -212,6 +211,18 @@ void OnlineGameMode::CheckClanWar() {
         Tell({.fa = "اطلاعات فصل فعلی دریافت نشد، لطفا دوباره تلاش کنید",
               .en = "Can't Receive Session, Please Try Again..."});
       });
+}
+
+void OnlineGameMode::CheckWarLimit() {
+  UIManager::instance->ShowLoading(true);
+  Clans::CheckWarLimit([card = Ref<OnlineGameMode>(*this)](bool isAllowed) {
+    UIManager::instance->ShowLoading(false);
+    if (!isAllowed) {
+      return Tell({.fa = "تعداد بازی های اکیپ شما به محدودیت روزانه رسیده است",
+                   .en = "Your Clan Wars Count Has Reached Daily Limit"});
+    }
+    if (card && card->IsShown()) card->StartGame();
+  });
 }
 
 void OnlineGameMode::CoolDown(float seconds) {

@@ -71,8 +71,9 @@ class OnlineGameMode : public MapCard {
   void ShowTournamentPoints();
   void AskToPlay();
   void StartGame();
-  // A duel for the clan: whether the season, the clan and its creator allow it.
+  // A duel for the clan: whether the season, the clan and its creator allow it, and then the day's count.
   void CheckClanWar();
+  void CheckWarLimit();
   // Why not; nothing when all is well.
   static std::optional<Words> WarRefusal();
 
