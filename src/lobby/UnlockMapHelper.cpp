@@ -1,6 +1,7 @@
 #include "lobby/UnlockMapHelper.h"
 
 #include "analytics/GameAnalyticsUtil.h"
+#include "clans/Clans.h"
 #include "economy/Economy.h"
 #include "engine/Describe.h"
 #include "engine/World.h"
@@ -47,7 +48,8 @@ void UnlockMapHelper::CheckLevel() {
   for (const OfflineMapRecord& map : OfflineMaps::instance->currentOfflineGameModeInfo) Note(*map, false);
   if (!GameSettings::IsOnlineOpen()) return;
   for (const OnlineMapRecord& map : MapCatalogue::onlineGameModeInfo) {
-    if (map->isEnable && !map->isPrivate) Note(*map, true);
+    const bool isForClans = map->mapType == MapType::ClanWars;
+    if (map->isEnable && !map->isPrivate && (!isForClans || Clans::HasClan())) Note(*map, true);
   }
 }
 

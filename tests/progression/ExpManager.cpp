@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "clans/Clans.h"
 #include "economy/Economy.h"
 #include "engine/animation/Animation.h"
 #include "lobby/UnlockMapHelper.h"
@@ -30,6 +31,18 @@ TEST_F(ExperienceTest, FillsLevelsAndUnlocksTheirMaps) {
   Run(5);
   EXPECT_TRUE(isDone);
   EXPECT_EQ(Standing(), std::pair(2, 31));
+}
+
+TEST_F(ExperienceTest, DuelsOfTheClansAreNewsForTheirMembers) {
+  const auto isTold = [] {
+    UnlockMapHelper::Instance->CheckLevel();
+    return Preferences::GetInt("Unlock_HokmDuel") == 1;
+  };
+  Economy::SetLevel(20);
+  EXPECT_FALSE(isTold());
+  Clans::data.myClanData.clanId = "1";
+  EXPECT_TRUE(isTold());
+  Clans::data = {};
 }
 
 TEST_F(ExperienceTest, NewsOfALevelLieOverNoGame) {
