@@ -24,6 +24,11 @@ void CategoryManager::Awake() {
     Online().OpenOnlineGamePanel();
     if (const auto goOn = std::exchange(onOpened_, nullptr)) goOn();
   });
+  OnlineDoor::openGame = [this](MapType game) {
+    onOpened_ = [this, game] { Online().TapCategory(game); };
+    EnterOnline();
+  };
+  OnlineDoor::startMap = [this](const OnlineGameModeInfo& map) { StartMap(map); };
 }
 
 OnlineUIManager& CategoryManager::Online() {
@@ -54,8 +59,11 @@ void CategoryManager::GotoDuelMap() {
   const std::vector<OnlineMapRecord>& maps = MapCatalogue::onlineGameModeInfo;
   const auto duel = std::ranges::find_if(
       maps, [](const OnlineMapRecord& map) { return map->isEnable && map->mapType == MapType::Duel; });
-  if (duel == maps.end()) return;
-  onOpened_ = [this, map = *duel] { Online().StartMap(*map); };
+  if (duel != maps.end()) StartMap(**duel);
+}
+
+void CategoryManager::StartMap(const OnlineGameModeInfo& map) {
+  onOpened_ = [this, map] { Online().StartMap(map); };
   EnterOnline();
 }
 

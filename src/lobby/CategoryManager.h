@@ -7,6 +7,7 @@
 namespace veloria {
 
 class OnlineUIManager;
+struct OnlineGameModeInfo;
 
 // The way into both lobbies: the kinds of games that are played offline, which of them has its maps listed, and the
 // online lobby.
@@ -30,6 +31,8 @@ class CategoryManager : public Component {
   void PlayOnline();
   // The same, and on to one map; `mapIndex` is its place in the whole catalogue.
   void GotoMap(MapType mapType, int mapIndex);
+  // The same, and right into a game on one map.
+  void StartMap(const OnlineGameModeInfo& map);
   // Shortcuts for keys anywhere: the offline list moves to its second map; the player comes to the game of sevens, or
   // right into a duel.
   void GotoFristMap();

@@ -85,6 +85,12 @@ void OnlineUIManager::CheckCategoryItems() {
   if (hotCategory->categoryIndex > 0) check(*hotCategory);
 }
 
+void OnlineUIManager::TapCategory(MapType mapType) {
+  for (const Ref<CategoryItem>& item : categoryItems) {
+    if (item->model.categoryType == mapType) return item->OnClickCategory();
+  }
+}
+
 void OnlineUIManager::OpenOnlineGamePanel() { UIManager::instance->OpenPanel(GetObject()); }
 
 void OnlineUIManager::OnEnable() {

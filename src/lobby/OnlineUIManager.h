@@ -24,6 +24,8 @@ class OnlineUIManager : public Component {
   void OpenOnlineGamePanel();
   // Brings the tiles in line with the maps and the player's level.
   void CheckCategoryItems();
+  // The tap on a kind of game, which leads there or tells why it is closed.
+  void TapCategory(MapType mapType);
   // To the maps of one kind of game, over its server; `onDone` is called when they are shown.
   void RejoinToCategory(MapType mapType, std::function<void()> onDone = {});
   // The same, at one map; `mapIndex` is its place in the whole catalogue.

@@ -46,6 +46,10 @@ struct OnlineDoor {
   // --- Done by the lobby ---
   // Goes on when the player has accepted the rules of the rooms to talk in.
   static inline std::function<void(std::function<void()> onDone)> acceptTalkRules;
+  // From the menu to a kind of game, as if the player had tapped its tile there.
+  static inline std::function<void(MapType game)> openGame;
+  // From the menu to a game on this map, if its card lets him in.
+  static inline std::function<void(const OnlineGameModeInfo& map)> startMap;
 
   // --- Told by online play, shown by the lobby ---
   static inline Event<> opened;                    // the lobby is to be shown

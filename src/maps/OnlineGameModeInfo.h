@@ -77,6 +77,8 @@ struct OnlineGameModeInfo : MapInfo {
   bool IsGlobalDuel() const { return id == "GlobalDuel" || id == "GlobalDuelV2"; }
   // Between clans, at cards. One of Ludo is left and joined like any other table.
   bool IsClanDuel() const { return id == "HokmDuel" || id == "FourStonesDuel"; }
+  // Between clans, whatever they play.
+  bool IsClanWar() const { return mapType == MapType::ClanWars && !isPrivate; }
   // Also as the game of a clan war.
   bool IsLudo() const { return mapType == MapType::Mench || subMapType == MapType::MenchClassic; }
   bool IsPrivateDuel() const { return id == "PrivateDuel"; }

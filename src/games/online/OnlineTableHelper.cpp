@@ -109,6 +109,10 @@ void OnlineTableHelper::Settle(const RoomView& room, const TableResult& result) 
   const Outcome outcome = result.hasWon ? Outcome::Won : result.isDraw ? Outcome::Draw : Outcome::Lost;
   std::vector<models::RoomOnlinePlayer> players;
   for (const RoomView::TableSeat& seat : room.TableSeats()) players.push_back(*seat.player);
+  // Whether he plays for his clan's cups was settled when the seats were taken.
+  for (const models::RoomOnlinePlayer& seated : room.meta.orderedRoomOnlinePlayers) {
+    if (room.IsLocal(seated)) players.front().canClaimDuelCups = seated.canClaimDuelCups;
+  }
   const auto& recipe = core_->currentGameModeData;
   if (room.IsCreator() && recipe) made_ = {room.meta.roomName, recipe->password, veloria::TableOf(room.meta)};
   ended_ = std::make_unique<OnlineResult>(*games_->Info(), outcome, players);
@@ -129,7 +133,8 @@ Routine OnlineTableHelper::EndGame(TableResult result, ActionPipe::Turn turn) {
     co_await Seconds(visitorsLook);
   }
   const std::function<void()> playAgain = [map = games_->Info(), server = core_->CurrentServerId(), made = made_] {
-    OnlineDoor::playAgain(*map, server, made);
+    // The season, or the clan's duels of the day, may be over.
+    map->IsClanWar() ? OnlineDoor::startMap(*map) : OnlineDoor::playAgain(*map, server, made);
   };
   // Takes this table down, and with it this routine, which ends here.
   room_->KickPlayerOut({.goesToMainMenu = true});

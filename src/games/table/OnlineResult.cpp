@@ -123,8 +123,7 @@ void OnlineResult::ShowGain(std::function<void()> playAgain) const {
     VideoAddHelper::Instance->CheckCanShowRefundAdOrDoubleXpAd(true, result);
   };
   if (!HasPrize()) return rewards.IncreaseExp(0, end);
-  if (map_.mapType == MapType::ClanWars && !map_.isPrivate)
-    return rewards.GetClanExp(true, ClanCups(), 0, std::move(onDone));
+  if (map_.IsClanWar()) return rewards.GetClanExp(true, ClanCups(), 0, std::move(onDone));
   rewards.GetUiCup(GameRewards::OnlineReward{.tableName = map_.id,
                                              .cups = result_.cups,
                                              .ticketReward = result_.coins,

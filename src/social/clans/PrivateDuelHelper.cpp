@@ -82,7 +82,7 @@ void PrivateDuelHelper::OnEnable() {
 
 void PrivateDuelHelper::InClanWar() {
   UIManager::instance->GoToMainMenu();
-  if (OnlineDoor::enter) OnlineDoor::enter();
+  OnlineDoor::openGame(models::MapType::ClanWars);
 }
 
 }  // namespace veloria
