@@ -88,11 +88,12 @@ TEST_F(PeopleTest, LongLettersAreCut) {
 }
 
 TEST_F(PeopleTest, ABrokenGiftGivesNothing) {
-  const GiftReward reward =
-      GiftReward::Read(Json::Parse(R"({"coin":50,"souvenir":"31_anonymous","double_avatar":"12-15"})"));
+  const GiftReward reward = GiftReward::Read(Json::Parse(
+      R"({"vip":0,"diamond":0,"coin":"50","avatar":null,"souvenir":"31_anonymous","double_avatar":"12-15"})"));
   EXPECT_TRUE(reward.souvenir->isAnonymous);
-  EXPECT_EQ(reward.double_avatar, "12-15");
-  EXPECT_EQ(reward.avatar, -1);
+  std::string parts;
+  for (const auto& [type, value] : reward.parts) parts += models::NameOf(type) + " " + value + ", ";
+  EXPECT_EQ(parts, "coin 50, double_avatar 12-15, diamond 0, ");
   EXPECT_THROW(GiftReward::Read(Json::Parse(R"({"coin":50,"double_avatar":"12"})")), Error);
 }
 

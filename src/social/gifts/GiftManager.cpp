@@ -187,13 +187,14 @@ void GiftManager::UltraGift(int tableFee, int tableReward) {
 
 void GiftManager::GiveReward(const GiftReward& reward, const std::string& itemId, const std::string& playerId) {
   std::vector<GiftPanelReward> given;
-  for (const GiftPanelReward& part : reward.Parts()) {
-    const bool isSticker = part.giftRewardType == GiftRewardType::sticker_pack;
-    const bool isGiven =
-        isSticker ? GiveSticker(reward.sticker_pack) : Rewards::Give(part, {"Gift", itemId.c_str(), "giftReward"});
+  for (const GiftPanelReward& part : reward.parts) {
+    const auto& [type, value] = part;
+    if (type == GiftRewardType::ticket_donate) Social::Transaction("Gift_Donate_Ticket", "donate_ticket_small", 0);
+    const bool isGiven = type == GiftRewardType::sticker_pack
+                             ? GiveSticker(ParseNumber<int>(value))
+                             : Rewards::Give(part, {"Gift", itemId.c_str(), "giftReward"});
     if (isGiven) given.push_back(part);
   }
-  if (reward.ticket_donate > 0) Social::Transaction("Gift_Donate_Ticket", "donate_ticket_small", 0);
   if (reward.chat_pack != -1) GivePhrases(reward.chat_pack);
   if (reward.tournament_point >= 0) KeptRewards::Keep("tournament_point", std::to_string(reward.tournament_point));
   if (reward.souvenir) {

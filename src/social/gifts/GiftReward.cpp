@@ -7,6 +7,33 @@ namespace veloria {
 
 namespace {
 
+using enum GiftRewardType;
+
+// Every kind with the least amount that brings something, in the order in which they are given and shown.
+constexpr std::pair<GiftRewardType, int> kinds[] = {{avatar, 0},
+                                                    {back_card, 0},
+                                                    {front_card, 0},
+                                                    {uno_front_card, 0},
+                                                    {fourstones_front_card, 0},
+                                                    {shelem_front_card, 0},
+                                                    {coin, 1},
+                                                    {ticket, 1},
+                                                    {lucky, 1},
+                                                    {xp, 1},
+                                                    {vip, 1},
+                                                    {vipm, 1},
+                                                    {ticket_donate, 1},
+                                                    {sticker_pack, 0},
+                                                    {chamber_cup, 0},
+                                                    {double_avatar, 0},
+                                                    {border, 0},
+                                                    {dice, 0},
+                                                    {green_verification, 0},
+                                                    {diamond, 0},
+                                                    {profile_visitor, 0},
+                                                    {music, 0},
+                                                    {tournament_booster, 0}};
+
 // "12-15": two numbers in one text.
 template <typename Number>
 std::string ReadPair(const Json& record, std::string_view key) {
@@ -17,6 +44,15 @@ std::string ReadPair(const Json& record, std::string_view key) {
   ParseNumber<Number>(text.substr(0, dash));
   ParseNumber<Number>(text.substr(dash + 1));
   return text;
+}
+
+// Empty when there is less than `least`.
+std::string ReadPart(const Json& record, GiftRewardType type, int least) {
+  const std::string key = models::NameOf(type);
+  if (type == double_avatar) return ReadPair<int>(record, key);
+  if (type == tournament_booster) return ReadPair<double>(record, key);  // hours and factor
+  const int amount = record.Get(key, -1);
+  return amount < least ? "" : std::to_string(amount);
 }
 
 // A number, or a text such as "31_anonymous".
@@ -32,73 +68,14 @@ GiftReward::Souvenir ReadSouvenir(const Json& value) {
 GiftReward GiftReward::Read(const Json& record) {
   record.Members();
   GiftReward reward;
-  const std::pair<const char*, int GiftReward::*> numbers[] = {
-      {"coin", &GiftReward::coin},
-      {"ticket", &GiftReward::ticket},
-      {"ticket_donate", &GiftReward::ticket_donate},
-      {"vip", &GiftReward::vip},
-      {"vipm", &GiftReward::vipm},
-      {"lucky", &GiftReward::lucky},
-      {"xp", &GiftReward::xp},
-      {"avatar", &GiftReward::avatar},
-      {"back_card", &GiftReward::back_card},
-      {"front_card", &GiftReward::front_card},
-      {"uno_front_card", &GiftReward::uno_front_card},
-      {"fourstones_front_card", &GiftReward::fourstones_front_card},
-      {"shelem_front_card", &GiftReward::shelem_front_card},
-      {"sticker_pack", &GiftReward::sticker_pack},
-      {"chat_pack", &GiftReward::chat_pack},
-      {"chamber_cup", &GiftReward::chamber_cup},
-      {"border", &GiftReward::border},
-      {"gold_spin", &GiftReward::gold_spin},
-      {"dice", &GiftReward::dice},
-      {"profile_visitor", &GiftReward::profile_visitor},
-      {"green_verification", &GiftReward::green_verification},
-      {"tournament_point", &GiftReward::tournament_point},
-      {"music", &GiftReward::music},
-      {"diamond", &GiftReward::diamond}};
-  for (const auto& [key, member] : numbers) reward.*member = record.Get(key, reward.*member);
-  if (const Json* souvenir = record.Find("souvenir"); souvenir && !souvenir->IsNull()) {
-    reward.souvenir = ReadSouvenir(*souvenir);
+  for (const auto& [type, least] : kinds) {
+    if (const std::string value = ReadPart(record, type, least); !value.empty()) reward.parts.push_back({type, value});
   }
-  reward.double_avatar = ReadPair<int>(record, "double_avatar");
-  reward.tournament_booster = ReadPair<double>(record, "tournament_booster");
+  reward.chat_pack = record.Get("chat_pack", -1);
+  reward.gold_spin = record.Get("gold_spin", -1);
+  reward.tournament_point = record.Get("tournament_point", -1);
+  if (const Json* given = record.Find("souvenir"); given && !given->IsNull()) reward.souvenir = ReadSouvenir(*given);
   return reward;
-}
-
-std::vector<GiftPanelReward> GiftReward::Parts() const {
-  using Type = GiftRewardType;
-  std::vector<GiftPanelReward> parts;
-  const auto add = [&](Type type, int value, int least) {
-    if (value >= least) parts.push_back({type, std::to_string(value)});
-  };
-  const auto addText = [&](Type type, const std::string& value) {
-    if (!value.empty()) parts.push_back({type, value});
-  };
-  add(Type::avatar, avatar, 0);
-  add(Type::back_card, back_card, 0);
-  add(Type::front_card, front_card, 0);
-  add(Type::uno_front_card, uno_front_card, 0);
-  add(Type::fourstones_front_card, fourstones_front_card, 0);
-  add(Type::shelem_front_card, shelem_front_card, 0);
-  add(Type::coin, coin, 1);
-  add(Type::ticket, ticket, 1);
-  add(Type::lucky, lucky, 1);
-  add(Type::xp, xp, 1);
-  add(Type::vip, vip, 1);
-  add(Type::vipm, vipm, 1);
-  add(Type::ticket_donate, ticket_donate, 1);
-  add(Type::sticker_pack, sticker_pack, 0);
-  add(Type::chamber_cup, chamber_cup, 0);
-  addText(Type::double_avatar, double_avatar);
-  add(Type::border, border, 0);
-  add(Type::dice, dice, 0);
-  add(Type::green_verification, green_verification, 0);
-  add(Type::diamond, diamond, 0);
-  add(Type::profile_visitor, profile_visitor, 0);
-  add(Type::music, music, 0);
-  addText(Type::tournament_booster, tournament_booster);
-  return parts;
 }
 
 }  // namespace veloria
