@@ -13,23 +13,9 @@ using Pack = AssetBundlePack;
 using models::MapType;
 
 Catalogues& All() { return Catalogues::Get(); }
-Picture MissingCard() { return AssetBundleManager::Instance->missingCard; }
 
-CardInfo* Selected(std::vector<CardInfo>& cards) { return FindBy(cards, &CardInfo::selected, true); }
-
-// The shop shows a set of faces by its last picture.
-template <typename NewCard>
-Picture Preview(const CardInfo* known, const NewCard* owned, std::vector<Picture> NewCard::* sprites) {
-  const std::vector<Picture>* faces = known ? &known->frontSprites : owned ? &(owned->*sprites) : nullptr;
-  return faces && !faces->empty() ? faces->back() : MissingCard();
-}
-
-Pack::FrontCard UnknownFaces(int id, bool isBought) {
-  return {.frontCardId = id,
-          .frontCardType = ShopItemRarity::Legendary,
-          .frontCardSprites = std::vector<Picture>(4, MissingCard()),
-          .frontCardBought = isBought};
-}
+CardInfo* Find(CardSet set, int id) { return FindBy(All().Cards(set), &CardInfo::id, id); }
+CardInfo* Selected(CardSet set) { return FindBy(All().Cards(set), &CardInfo::selected, true); }
 
 bool IsWithoutCards(MapType mapType) {
   return mapType == MapType::None || mapType == MapType::Event ||
@@ -38,36 +24,25 @@ bool IsWithoutCards(MapType mapType) {
 
 }  // namespace
 
-CardInfo* BackCardUtil::HasThisCard(int id) { return FindBy(All().cardInfo, &CardInfo::id, id); }
-CardInfo* BackCardUtil::GetSelectedCard() { return Selected(All().cardInfo); }
+CardInfo* BackCardUtil::HasThisCard(int id) { return Find(CardSet::Back, id); }
+CardInfo* BackCardUtil::GetSelectedCard() { return Selected(CardSet::Back); }
 Pack::BackCard* BackCardUtil::HasThisNewCard(int id) {
   return FindBy(All().newBackCardList, &Pack::BackCard::backCardId, id);
 }
-Picture BackCardUtil::GetBackCardSpriteById(int id) {
-  if (const CardInfo* card = HasThisCard(id)) return card->sprite;
-  const Pack::BackCard* owned = HasThisNewCard(id);
-  return owned ? owned->backCardSprite : MissingCard();
-}
 void BackCardUtil::InitBackCard(int id, bool isBought) {
-  All().newBackCardList.push_back({.backCardId = id,
-                                   .backCardType = ShopItemRarity::Legendary,
-                                   .backCardSprite = MissingCard(),
-                                   .backCardBought = isBought});
+  All().newBackCardList.push_back({.backCardId = id, .backCardBought = isBought});
 }
 
 CardInfo* FrontCardUtil::HasThisCard(int id, bool mindsTableOfThree) {
   const bool isTableOfThree = mindsTableOfThree && PresentGame::map == MapType::HokmThree;
-  return FindBy(All().frontCardInfo, &CardInfo::id, isTableOfThree ? skinOfThree : id);
+  return Find(CardSet::Hokm, isTableOfThree ? skinOfThree : id);
 }
-CardInfo* FrontCardUtil::GetSelectedCard() { return Selected(All().frontCardInfo); }
+CardInfo* FrontCardUtil::GetSelectedCard() { return Selected(CardSet::Hokm); }
 Pack::FrontCard* FrontCardUtil::HasThisNewCard(int id) {
   return FindBy(All().newFrontCardList, &Pack::FrontCard::frontCardId, id);
 }
-Picture FrontCardUtil::GetFrontCardSpriteById(int id) {
-  return Preview(HasThisCard(id, false), HasThisNewCard(id), &Pack::FrontCard::frontCardSprites);
-}
 void FrontCardUtil::InitFrontCard(int id, bool isBought) {
-  All().newFrontCardList.push_back(UnknownFaces(id, isBought));
+  All().newFrontCardList.push_back({.frontCardId = id, .frontCardBought = isBought});
 }
 
 CardInfo* UnoCardUtil::HasThisCard(MapType mapType, int id) {
@@ -80,11 +55,11 @@ CardInfo* UnoCardUtil::HasThisCard(MapType mapType, int id) {
     case MapType::HokmThree:
       return FrontCardUtil::HasThisCard(skinOfThree, false);
     case MapType::Shelem:
-      return FindBy(All().shelemCardInfo, &CardInfo::id, id);
+      return Find(CardSet::Shelem, id);
     case MapType::FourBarg:
-      return FindBy(All().fourStonesCardInfo, &CardInfo::id, id);
+      return Find(CardSet::FourStones, id);
     case MapType::UNO:
-      return FindBy(All().unoCardInfo, &CardInfo::id, id);
+      return Find(CardSet::Uno, id);
     default:
       if (!IsWithoutCards(mapType)) throw Error("mapType is no game of its own");
       return &(none = {});
@@ -108,40 +83,23 @@ UnoCardUtil::NewCard UnoCardUtil::HasThisNewCard(MapType mapType, int id) {
   }
 }
 
-CardInfo* UnoCardUtil::GetSelectedUnoCard() { return Selected(All().unoCardInfo); }
-CardInfo* UnoCardUtil::GetSelectedFourStoneCard() { return Selected(All().fourStonesCardInfo); }
-
-Picture UnoCardUtil::GetUnoFrontCardSpriteById(int id) {
-  return Preview(HasThisCard(MapType::UNO, id), HasThisNewCard(MapType::UNO, id).uno, &Pack::UnoCard::unoCardSprites);
-}
-Picture UnoCardUtil::GetFourStoneFrontCardSpriteById(int id) {
-  return Preview(HasThisCard(MapType::FourBarg, id), HasThisNewCard(MapType::FourBarg, id).front,
-                 &Pack::FrontCard::frontCardSprites);
-}
-Picture UnoCardUtil::GetShelemFrontCardSpriteById(int id) {
-  return Preview(HasThisCard(MapType::Shelem, id), HasThisNewCard(MapType::Shelem, id).front,
-                 &Pack::FrontCard::frontCardSprites);
-}
+CardInfo* UnoCardUtil::GetSelectedUnoCard() { return Selected(CardSet::Uno); }
+CardInfo* UnoCardUtil::GetSelectedFourStoneCard() { return Selected(CardSet::FourStones); }
 
 void UnoCardUtil::InitUnoFrontCard(int id, bool isBought) {
-  All().newUnoCardList.push_back({.unoCardId = id,
-                                  .unoCardType = ShopItemRarity::Legendary,
-                                  .unoCardSprites = std::vector<Picture>(4, MissingCard()),
-                                  .unoCardBought = isBought});
+  All().newUnoCardList.push_back({.unoCardId = id, .unoCardBought = isBought});
 }
 void UnoCardUtil::InitFourStoneFrontCard(int id, bool isBought) {
-  All().newFourStonesCardList.push_back(UnknownFaces(id, isBought));
+  All().newFourStonesCardList.push_back({.frontCardId = id, .frontCardBought = isBought});
 }
 void UnoCardUtil::InitShelemFrontCard(int id, bool isBought) {
-  All().newShelemCardList.push_back(UnknownFaces(id, isBought));
+  All().newShelemCardList.push_back({.frontCardId = id, .frontCardBought = isBought});
 }
 
 Picture CardPicture(CardSet set, int id) {
-  constexpr std::array pictures = {&BackCardUtil::GetBackCardSpriteById, &FrontCardUtil::GetFrontCardSpriteById,
-                                   &UnoCardUtil::GetUnoFrontCardSpriteById,
-                                   &UnoCardUtil::GetFourStoneFrontCardSpriteById,
-                                   &UnoCardUtil::GetShelemFrontCardSpriteById};
-  return pictures[static_cast<std::size_t>(set)](id);
+  const CardInfo* card = Find(set, id);
+  const Picture own = card ? card->Preview() : Picture();
+  return own ? own : AssetBundleManager::Instance->missingCard;
 }
 
 Pack::Cup HonorCupUtil::GetHonorCupById(int id) {

@@ -10,12 +10,15 @@ namespace veloria {
 // `HasThisNewCard` that of a card which is owned but whose pictures aren't on this device; all give null when there is
 // none. Pictures of unknown cards are the one for missing cards. `Init...` notes that the player owns an unknown card.
 
+// By what a card of any kind is shown.
+Picture CardPicture(CardSet set, int id);
+
 class BackCardUtil {
  public:
   static CardInfo* HasThisCard(int id);
   static CardInfo* GetSelectedCard();
   static AssetBundlePack::BackCard* HasThisNewCard(int id);
-  static Picture GetBackCardSpriteById(int id);
+  static Picture GetBackCardSpriteById(int id) { return CardPicture(CardSet::Back, id); }
   static void InitBackCard(int id, bool isBought);
 };
 
@@ -26,7 +29,7 @@ class FrontCardUtil {
   static CardInfo* HasThisCard(int id, bool mindsTableOfThree);
   static CardInfo* GetSelectedCard();
   static AssetBundlePack::FrontCard* HasThisNewCard(int id);
-  static Picture GetFrontCardSpriteById(int id);
+  static Picture GetFrontCardSpriteById(int id) { return CardPicture(CardSet::Hokm, id); }
   static void InitFrontCard(int id, bool isBought);
 };
 
@@ -44,16 +47,13 @@ class UnoCardUtil {
   static NewCard HasThisNewCard(MapType mapType, int id);
   static CardInfo* GetSelectedUnoCard();
   static CardInfo* GetSelectedFourStoneCard();
-  static Picture GetUnoFrontCardSpriteById(int id);
-  static Picture GetFourStoneFrontCardSpriteById(int id);
-  static Picture GetShelemFrontCardSpriteById(int id);
+  static Picture GetUnoFrontCardSpriteById(int id) { return CardPicture(CardSet::Uno, id); }
+  static Picture GetFourStoneFrontCardSpriteById(int id) { return CardPicture(CardSet::FourStones, id); }
+  static Picture GetShelemFrontCardSpriteById(int id) { return CardPicture(CardSet::Shelem, id); }
   static void InitUnoFrontCard(int id, bool isBought);
   static void InitFourStoneFrontCard(int id, bool isBought);
   static void InitShelemFrontCard(int id, bool isBought);
 };
-
-// By what a card of any kind is shown.
-Picture CardPicture(CardSet set, int id);
 
 class HonorCupUtil {
  public:

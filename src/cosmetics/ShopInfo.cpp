@@ -23,7 +23,7 @@ using Bought = AssetBundleManager::Bought;
 // One kind of cards, in the order of CardSet: where it is kept in the record, and which preferences tell the tables of
 // the chosen one.
 struct CardKind {
-  std::vector<CardInfo> Catalogues::* cards;
+  CardSet set;
   int ShopInfoData::* selected;
   std::vector<int> ShopInfoData::* owned;
   const char* selectedKey;
@@ -32,60 +32,42 @@ struct CardKind {
   const char* drawn;  // null: the tables read `chosen`
 };
 constexpr CardKind cardKinds[] = {
-    {&Catalogues::cardInfo, &ShopInfoData::SelectedBackCard, &ShopInfoData::PurchasedBackCards, "BS", "BB",
-     "backcardselected", nullptr},
-    {&Catalogues::frontCardInfo, &ShopInfoData::SelectedFrontCard, &ShopInfoData::PurchasedFrontCards, "FS", "FC",
+    {CardSet::Back, &ShopInfoData::SelectedBackCard, &ShopInfoData::PurchasedBackCards, "BS", "BB", "backcardselected",
+     nullptr},
+    {CardSet::Hokm, &ShopInfoData::SelectedFrontCard, &ShopInfoData::PurchasedFrontCards, "FS", "FC",
      "frontcardselected", "CardIndex"},
-    {&Catalogues::unoCardInfo, &ShopInfoData::SelectedUnoCard, &ShopInfoData::PurchasedUnoCards, "US", "UC",
-     "unocardselected", "UnoCardIndex"},
-    {&Catalogues::fourStonesCardInfo, &ShopInfoData::SelectedFourStonesCard, &ShopInfoData::PurchasedFourStonesCards,
-     "FSS", "FSC", "fourstonescardselected", "FourStonesCardIndex"},
-    {&Catalogues::shelemCardInfo, &ShopInfoData::SelectedShelemCard, &ShopInfoData::PurchasedShelemCards, "SHS", "SHC",
+    {CardSet::Uno, &ShopInfoData::SelectedUnoCard, &ShopInfoData::PurchasedUnoCards, "US", "UC", "unocardselected",
+     "UnoCardIndex"},
+    {CardSet::FourStones, &ShopInfoData::SelectedFourStonesCard, &ShopInfoData::PurchasedFourStonesCards, "FSS", "FSC",
+     "fourstonescardselected", "FourStonesCardIndex"},
+    {CardSet::Shelem, &ShopInfoData::SelectedShelemCard, &ShopInfoData::PurchasedShelemCards, "SHS", "SHC",
      "shelemcardselected", "ShelemCardIndex"},
 };
 
 const CardKind& KindOf(CardSet set) { return cardKinds[static_cast<std::size_t>(set)]; }
 
-// Owned things whose content isn't on this device: every pack type names its fields after itself.
+// Owned cards whose content isn't on this device: every pack type names its fields after itself.
 struct Unknown {
   int id;
   bool isBought;
-  bool isSelected;
+  bool& isSelected;
 };
-std::vector<Unknown> UnknownOf(const CardKind& kind) {
-  const Catalogues& all = Catalogues::Get();
+std::vector<Unknown> UnknownOf(CardSet set) {
+  Catalogues& all = Catalogues::Get();
   std::vector<Unknown> unknown;
-  const auto addFaces = [&](const std::vector<Pack::FrontCard>& cards) {
-    for (const auto& card : cards) unknown.push_back({card.frontCardId, card.frontCardBought, card.frontCardSelected});
-  };
-  if (kind.cards == &Catalogues::cardInfo) {
-    for (const auto& card : all.newBackCardList) {
-      unknown.push_back({card.backCardId, card.backCardBought, card.backCardSelected});
-    }
-  } else if (kind.cards == &Catalogues::unoCardInfo) {
-    for (const auto& card : all.newUnoCardList) {
-      unknown.push_back({card.unoCardId, card.unoCardBought, card.unoCardSelected});
-    }
+  const auto add = [&](int id, bool isBought, bool& isSelected) { unknown.push_back({id, isBought, isSelected}); };
+  if (set == CardSet::Back) {
+    for (auto& card : all.newBackCardList) add(card.backCardId, card.backCardBought, card.backCardSelected);
+  } else if (set == CardSet::Uno) {
+    for (auto& card : all.newUnoCardList) add(card.unoCardId, card.unoCardBought, card.unoCardSelected);
   } else {
-    addFaces(kind.cards == &Catalogues::frontCardInfo        ? all.newFrontCardList
-             : kind.cards == &Catalogues::fourStonesCardInfo ? all.newFourStonesCardList
-                                                             : all.newShelemCardList);
+    for (auto& card : set == CardSet::Hokm         ? all.newFrontCardList
+                      : set == CardSet::FourStones ? all.newFourStonesCardList
+                                                   : all.newShelemCardList) {
+      add(card.frontCardId, card.frontCardBought, card.frontCardSelected);
+    }
   }
   return unknown;
-}
-
-// Nothing of this kind that isn't here is worn any more.
-void TakeOffUnknown(const CardKind& kind) {
-  Catalogues& all = Catalogues::Get();
-  const auto takeOff = [](auto& cards, auto isSelected) {
-    for (auto& card : cards) card.*isSelected = false;
-  };
-  if (kind.cards == &Catalogues::cardInfo) return takeOff(all.newBackCardList, &Pack::BackCard::backCardSelected);
-  if (kind.cards == &Catalogues::unoCardInfo) return takeOff(all.newUnoCardList, &Pack::UnoCard::unoCardSelected);
-  takeOff(kind.cards == &Catalogues::frontCardInfo        ? all.newFrontCardList
-          : kind.cards == &Catalogues::fourStonesCardInfo ? all.newFourStonesCardList
-                                                          : all.newShelemCardList,
-          &Pack::FrontCard::frontCardSelected);
 }
 
 Json ToList(const std::vector<int>& numbers) {
@@ -200,7 +182,7 @@ void ShopInfo::Load(const ShopInfoData& stored) {
       selected = 0;
       isRepaired = true;
     }
-    std::vector<CardInfo>& cards = all.*kind.cards;
+    std::vector<CardInfo>& cards = all.Cards(kind.set);
     unknown[i] = Mark(cards, owned, selected);
     const bool isKnown = FindBy(cards, &CardInfo::id, selected) != nullptr;
     const bool isBack = !kind.drawn;
@@ -229,7 +211,7 @@ void ShopInfo::SaveShopData() {
 }
 
 void ShopInfo::Write(Json& record) const {
-  const Catalogues& all = Catalogues::Get();
+  Catalogues& all = Catalogues::Get();
   std::vector<int> avatars;
   const auto addAvatar = [&](int id, bool isBought, bool isSelected) {
     if (isBought) AddOnce(avatars, id);
@@ -259,8 +241,8 @@ void ShopInfo::Write(Json& record) const {
       record.Set(kind.selectedKey, id);
       if (kind.drawn) Preferences::SetInt(kind.drawn, id);
     };
-    for (const CardInfo& card : all.*kind.cards) add(card.id, card.buyed, card.selected);
-    for (const Unknown& card : UnknownOf(kind)) add(card.id, card.isBought, card.isSelected);
+    for (const CardInfo& card : all.Cards(kind.set)) add(card.id, card.buyed, card.selected);
+    for (const Unknown& card : UnknownOf(kind.set)) add(card.id, card.isBought, card.isSelected);
     record.Set(kind.ownedKey, ToList(owned));
   }
 
@@ -302,15 +284,17 @@ void ShopInfo::SelectAvatar(int id) {
 
 bool ShopInfo::SelectCard(CardSet set, int id) {
   const CardKind& kind = KindOf(set);
-  std::vector<CardInfo>& cards = Catalogues::Get().*kind.cards;
+  std::vector<CardInfo>& cards = Catalogues::Get().Cards(set);
   if (!FindBy(cards, &CardInfo::id, id)) return false;
   for (CardInfo& card : cards) card.selected = card.id == id;
-  TakeOffUnknown(kind);
+  for (const Unknown& card : UnknownOf(set)) card.isSelected = false;
   Preferences::SetInt(kind.chosen, id);
   if (kind.drawn) Preferences::SetInt(kind.drawn, id);
   changed.Invoke();
   return true;
 }
+
+int ShopInfo::DrawnCard(CardSet set) { return Preferences::GetInt(KindOf(set).drawn); }
 
 void ShopInfo::SelectDice(int id) {
   selectedDiceId = id;
@@ -331,26 +315,18 @@ void ShopInfo::GrantAvatar(int id) {
 }
 
 void ShopInfo::GrantCard(CardSet set, int id) {
-  if (CardInfo* card = FindBy(Catalogues::Get().*KindOf(set).cards, &CardInfo::id, id)) {
+  if (CardInfo* card = FindBy(Catalogues::Get().Cards(set), &CardInfo::id, id)) {
     card->buyed = true;
     SelectCard(set, id);
     return;
   }
-  for (const Unknown& card : UnknownOf(KindOf(set))) {
+  for (const Unknown& card : UnknownOf(set)) {
     if (card.id == id) return;
   }
-  switch (set) {
-    case CardSet::Back:
-      return BackCardUtil::InitBackCard(id, true);
-    case CardSet::Hokm:
-      return FrontCardUtil::InitFrontCard(id, true);
-    case CardSet::Uno:
-      return UnoCardUtil::InitUnoFrontCard(id, true);
-    case CardSet::FourStones:
-      return UnoCardUtil::InitFourStoneFrontCard(id, true);
-    case CardSet::Shelem:
-      return UnoCardUtil::InitShelemFrontCard(id, true);
-  }
+  constexpr std::array init = {&BackCardUtil::InitBackCard, &FrontCardUtil::InitFrontCard,
+                               &UnoCardUtil::InitUnoFrontCard, &UnoCardUtil::InitFourStoneFrontCard,
+                               &UnoCardUtil::InitShelemFrontCard};
+  init[static_cast<std::size_t>(set)](id, true);
 }
 
 void ShopInfo::GrantBorder(int index) {

@@ -3,7 +3,6 @@
 #include <string_view>
 #include <vector>
 
-#include "cosmetics/CardSet.h"
 #include "engine/Component.h"
 #include "engine/ui/Event.h"
 #include "services/packs/ShopItems.h"
@@ -89,6 +88,8 @@ class ShopInfo : public Component {
   void SelectAvatar(int id);
   bool SelectCard(CardSet set, int id);  // whether it did
   void SelectDice(int id);
+  // The one with which tables are laid out; not for backs.
+  static int DrawnCard(CardSet set);
   // Given to the player, who wears it from now on. What isn't on this device is his all the same.
   void GrantAvatar(int id);
   void GrantCard(CardSet set, int id);

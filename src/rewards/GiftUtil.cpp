@@ -26,20 +26,16 @@ std::vector<Thing> Things(const Items& catalogue, Id id, Owned owned) {
 
 // All that there is of a kind of things; nothing for amounts.
 std::vector<Thing> CatalogueOf(GiftRewardType type) {
-  const Catalogues& all = Catalogues::Get();
-  const auto cards = [](const std::vector<CardInfo>& list) { return Things(list, &CardInfo::id, &CardInfo::buyed); };
+  Catalogues& all = Catalogues::Get();
   switch (type) {
     using enum GiftRewardType;
     case avatar:
       return Things(all.avatarInfo, &AvatarInfo::id, &AvatarInfo::buyed);
     case back_card:
-      return cards(all.cardInfo);
     case front_card:
-      return cards(all.frontCardInfo);
     case uno_front_card:
-      return cards(all.unoCardInfo);
     case fourstones_front_card:
-      return cards(all.fourStonesCardInfo);
+      return Things(all.Cards(*CardSetOf(type)), &CardInfo::id, &CardInfo::buyed);
     case sticker_pack:
       return Things(all.stickerPacks, &AssetBundlePack::StickerPack::id, &AssetBundlePack::StickerPack::bought);
     case border:

@@ -19,17 +19,10 @@ namespace {
 
 using enum GiftRewardType;
 
-std::string TwoDigits(int number) { return (number >= 0 && number < 10 ? "0" : "") + std::to_string(number); }
-
-// A set of card faces is shown by its last one.
-Picture FaceOf(const std::vector<CardInfo>& sets, int id) {
-  const CardInfo* set = FindBy(sets, &CardInfo::id, id);
-  return !set || set->frontSprites.empty() ? Picture::Named("missing/card") : set->frontSprites.back();
-}
-
-Picture BackOf(int id) {
-  const CardInfo* back = FindBy(Catalogues::Get().cardInfo, &CardInfo::id, id);
-  return back && back->sprite ? back->sprite : Picture::NamedOr("cards/backs/" + TwoDigits(id), "missing/card");
+Picture CardOf(CardSet set, int id) {
+  const CardInfo* card = FindBy(Catalogues::Get().Cards(set), &CardInfo::id, id);
+  const Picture own = card ? card->Preview() : Picture();
+  return own ? own : Picture::Named("missing/card");
 }
 
 Picture StickerOf(int id) {
@@ -46,20 +39,10 @@ Picture CoverOf(int id) {
 }
 
 Picture PictureOfItem(GiftRewardType type, int id) {
-  const Catalogues& all = Catalogues::Get();
+  if (const auto set = CardSetOf(type)) return CardOf(*set, id);
   switch (type) {
     case avatar:
       return AvatarUtil::GetAvatarSpriteById(id);
-    case back_card:
-      return BackOf(id);
-    case front_card:
-      return FaceOf(all.frontCardInfo, id);
-    case uno_front_card:
-      return FaceOf(all.unoCardInfo, id);
-    case fourstones_front_card:
-      return FaceOf(all.fourStonesCardInfo, id);
-    case shelem_front_card:
-      return FaceOf(all.shelemCardInfo, id);
     case chamber_cup:
       return HonorCupUtil::GetHonorCupSpriteById(id);
     case dice:
@@ -95,6 +78,12 @@ constexpr std::array amounts = {
 };
 
 }  // namespace
+
+std::optional<CardSet> CardSetOf(GiftRewardType type) {
+  constexpr std::array cards = {back_card, front_card, uno_front_card, fourstones_front_card, shelem_front_card};
+  const auto place = std::ranges::find(cards, type);
+  return place == cards.end() ? std::nullopt : std::optional(static_cast<CardSet>(place - cards.begin()));
+}
 
 RewardLook RewardLook::Of(const GiftPanelReward& reward) {
   const auto& [type, value] = reward;

@@ -1,9 +1,10 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
-#include "engine/draw/Picture.h"
 #include "models/backend/GiftRewardType.h"
+#include "services/packs/ShopItems.h"
 
 namespace veloria {
 
@@ -16,6 +17,9 @@ struct GiftPanelReward {
   GiftRewardType giftRewardType = GiftRewardType::none;
   std::string value;
 };
+
+// Whose cards these are; none for all else.
+std::optional<CardSet> CardSetOf(GiftRewardType type);
 
 // How a reward is shown everywhere.
 struct RewardLook {

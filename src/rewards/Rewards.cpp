@@ -71,24 +71,13 @@ bool GiveAmount(GiftRewardType type, int amount, const Rewards::Source& source) 
 
 bool GiveThing(GiftRewardType type, int id, const Rewards::Source& source) {
   ShopInfo& own = *ShopInfo::instance;
+  if (const auto set = CardSetOf(type)) {
+    own.GrantCard(*set, id);
+    return true;
+  }
   switch (type) {
     case avatar:
       own.GrantAvatar(id);
-      return true;
-    case back_card:
-      own.GrantCard(CardSet::Back, id);
-      return true;
-    case front_card:
-      own.GrantCard(CardSet::Hokm, id);
-      return true;
-    case uno_front_card:
-      own.GrantCard(CardSet::Uno, id);
-      return true;
-    case fourstones_front_card:
-      own.GrantCard(CardSet::FourStones, id);
-      return true;
-    case shelem_front_card:
-      own.GrantCard(CardSet::Shelem, id);
       return true;
     case border:
       own.GrantBorder(id);

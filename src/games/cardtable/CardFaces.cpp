@@ -1,37 +1,16 @@
 #include "games/cardtable/CardFaces.h"
 
 #include "base/FindBy.h"
-#include "engine/platform/Preferences.h"
+#include "cosmetics/ShopInfo.h"
 #include "services/packs/AssetBundleManager.h"
 
 namespace veloria {
 
 namespace {
 
-// Where each kind of decks keeps what the player has chosen, and what packs have brought.
-struct DeckPlace {
-  const char* chosen;
-  std::vector<CardDatalet::CardList> CardDatalet::* downloaded;
-  std::vector<CardInfo> Catalogues::* catalogue;
-};
-
-DeckPlace PlaceOf(CardSet set) {
-  switch (set) {
-    case CardSet::Uno:
-      return {"UnoCardIndex", &CardDatalet::unoCards, &Catalogues::unoCardInfo};
-    case CardSet::FourStones:
-      return {"FourStonesCardIndex", &CardDatalet::fourStonesCards, &Catalogues::fourStonesCardInfo};
-    case CardSet::Shelem:
-      return {"ShelemCardIndex", &CardDatalet::shelemCards, &Catalogues::shelemCardInfo};
-    default:
-      return {"CardIndex", &CardDatalet::cards, &Catalogues::frontCardInfo};
-  }
-}
-
 // The catalogue's entry of the worn deck; null when it isn't on this device.
 const CardInfo* WornCard(CardSet set) {
-  const DeckPlace place = PlaceOf(set);
-  return FindBy(Catalogues::Get().*place.catalogue, &CardInfo::id, Preferences::GetInt(place.chosen));
+  return FindBy(Catalogues::Get().Cards(set), &CardInfo::id, ShopInfo::DrawnCard(set));
 }
 
 Picture MarkOf(const std::vector<KhalSprite>& marks, models::KhalType khal) {
@@ -43,14 +22,18 @@ Picture MarkOf(const std::vector<KhalSprite>& marks, models::KhalType khal) {
 
 void CardDeck::Wear(int id) {
   skin = id;
-  const auto& downloaded = Catalogues::Get().cardDatalet.*PlaceOf(set).downloaded;
+  const CardDatalet& all = Catalogues::Get().cardDatalet;
+  const auto& downloaded = set == CardSet::Uno          ? all.unoCards
+                           : set == CardSet::FourStones ? all.fourStonesCards
+                           : set == CardSet::Shelem     ? all.shelemCards
+                                                        : all.cards;
   const auto* const cards = FindBy(downloaded, &CardDatalet::CardList::CardListId, id);
   pictures = cards ? cards->CardIcons : std::vector<Picture>();
 }
 
 CardDeck WornDeck(CardSet set, Picture (*face)(int index, int skin)) {
   CardDeck deck{.face = face, .set = set};
-  deck.Wear(Preferences::GetInt(PlaceOf(set).chosen));
+  deck.Wear(ShopInfo::DrawnCard(set));
   return deck;
 }
 

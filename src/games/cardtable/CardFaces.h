@@ -3,9 +3,8 @@
 #include <functional>
 #include <vector>
 
-#include "cosmetics/CardSet.h"
 #include "cosmetics/CardSkins.h"
-#include "models/room/Types.h"
+#include "services/packs/ShopItems.h"
 
 namespace veloria {
 

@@ -39,14 +39,10 @@ void ExtendCards(std::vector<CardInfo>& shop, std::vector<CardDatalet::CardList>
   for (const Item& item : items) ReplaceOrAdd(faces, item.ToCardList(), &CardDatalet::CardList::CardListId);
 }
 
-std::vector<AssetBundlePack::FrontCard> Placeholders(const AssetBundleManager::Bought& bought, const Picture& missing) {
+std::vector<AssetBundlePack::FrontCard> Placeholders(const AssetBundleManager::Bought& bought) {
   std::vector<AssetBundlePack::FrontCard> cards;
   for (const int id : bought.indexes) {
-    cards.push_back({.frontCardId = id,
-                     .frontCardType = ShopItemRarity::Legendary,
-                     .frontCardSprites = std::vector<Picture>(4, missing),
-                     .frontCardBought = true,
-                     .frontCardSelected = id == bought.selected});
+    cards.push_back({.frontCardId = id, .frontCardBought = true, .frontCardSelected = id == bought.selected});
   }
   return cards;
 }
@@ -62,6 +58,12 @@ VELORIA_COMPONENT(AssetBundleManager)
 Catalogues& Catalogues::Get() {
   static Catalogues catalogues;
   return catalogues;
+}
+
+std::vector<CardInfo>& Catalogues::Cards(CardSet set) {
+  std::vector<CardInfo>* const lists[] = {&cardInfo, &frontCardInfo, &unoCardInfo, &fourStonesCardInfo,
+                                          &shelemCardInfo};
+  return *lists[static_cast<std::size_t>(set)];
 }
 
 void AssetBundleManager::Describe(Type& type) {
@@ -124,35 +126,27 @@ void AssetBundleManager::ProvideMapPictures() const {
 void AssetBundleManager::AddBoughtItem(const Bought& avatars, const Bought& frontCards, const Bought& unoCards,
                                        const Bought& fourStonesCards, const Bought& backCards,
                                        const Bought& shelemCards) const {
-  constexpr auto legendary = ShopItemRarity::Legendary;
   Catalogues& all = Catalogues::Get();
   all.newAvatarList.clear();
   for (const int id : avatars.indexes) {
     all.newAvatarList.push_back({.avatarId = id,
-                                 .avatarType = legendary,
+                                 .avatarType = ShopItemRarity::Legendary,
                                  .avatarSprite = missingAvatar,
                                  .avatarBought = true,
                                  .avatarSelected = id == avatars.selected,
                                  .avatarUnique = true});
   }
-  all.newFrontCardList = Placeholders(frontCards, missingCard);
-  all.newFourStonesCardList = Placeholders(fourStonesCards, missingCard);
-  all.newShelemCardList = Placeholders(shelemCards, missingCard);
+  all.newFrontCardList = Placeholders(frontCards);
+  all.newFourStonesCardList = Placeholders(fourStonesCards);
+  all.newShelemCardList = Placeholders(shelemCards);
   all.newUnoCardList.clear();
   for (const int id : unoCards.indexes) {
-    all.newUnoCardList.push_back({.unoCardId = id,
-                                  .unoCardType = legendary,
-                                  .unoCardSprites = std::vector<Picture>(4, missingCard),
-                                  .unoCardBought = true,
-                                  .unoCardSelected = id == unoCards.selected});
+    all.newUnoCardList.push_back({.unoCardId = id, .unoCardBought = true, .unoCardSelected = id == unoCards.selected});
   }
   all.newBackCardList.clear();
   for (const int id : backCards.indexes) {
-    all.newBackCardList.push_back({.backCardId = id,
-                                   .backCardType = legendary,
-                                   .backCardSprite = missingCard,
-                                   .backCardBought = true,
-                                   .backCardSelected = id == backCards.selected});
+    all.newBackCardList.push_back(
+        {.backCardId = id, .backCardBought = true, .backCardSelected = id == backCards.selected});
   }
 }
 

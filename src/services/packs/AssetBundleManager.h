@@ -30,6 +30,7 @@ struct Catalogues {
   std::vector<AssetBundlePack::FrontCard> newShelemCardList;
 
   static Catalogues& Get();
+  std::vector<CardInfo>& Cards(CardSet set);
 };
 
 // Brings the content of the loaded packs into the catalogues when the main scene starts, and holds the pictures that

@@ -43,6 +43,9 @@ struct AvatarInfo {
   int adWatchCount = 0;
 };
 
+// The kinds of cards that a player can choose.
+enum class CardSet { Back, Hokm, Uno, FourStones, Shelem };
+
 // A set of card faces, or a card back.
 struct CardInfo {
   int id = 0;
@@ -63,6 +66,9 @@ struct CardInfo {
   bool isUnique = false;
   int adCount = 0;
   int adWatchCount = 0;
+
+  // Where there is room for one picture; empty for incomplete sets.
+  Picture Preview() const { return sprite || frontSprites.empty() ? sprite : frontSprites.back(); }
 };
 
 enum class ProductType { None, Avatar, Card, Dice, Border, Vip };

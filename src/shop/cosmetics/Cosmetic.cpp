@@ -10,22 +10,6 @@ namespace {
 constexpr int tickets = 1;  // kinds of payment for dice
 constexpr int videos = 4;
 
-std::vector<CardInfo>& CardsOf(CardSet set) {
-  Catalogues& all = Catalogues::Get();
-  switch (set) {
-    case CardSet::Back:
-      return all.cardInfo;
-    case CardSet::Hokm:
-      return all.frontCardInfo;
-    case CardSet::Uno:
-      return all.unoCardInfo;
-    case CardSet::FourStones:
-      return all.fourStonesCardInfo;
-    default:
-      return all.shelemCardInfo;
-  }
-}
-
 // What avatars and cards have in common.
 template <typename Info>
 Cosmetic Common(ShopItemType kind, const Info& info) {
@@ -152,7 +136,7 @@ std::vector<Cosmetic> CosmeticKind::Items() const {
     for (const auto& info : infos) items.push_back(View(itemType, info));
   };
   if (cards) {
-    add(CardsOf(*cards));
+    add(Catalogues::Get().Cards(*cards));
   } else if (itemType == ShopItemType::Dice) {
     add(Catalogues::Get().DicesData);
   } else {
