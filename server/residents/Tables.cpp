@@ -37,11 +37,11 @@ std::vector<RunningTable> Tables(const Core& core, const Json& tables) {
         .gameMode = map,
         .condition = table["rounds"].As<int>(),
         .fee = table["fee"].As<int>(),
-        .haveVisitor = true,
         .visitorPlayers = visitors,
         .playersCount = Condition(step, "players_count", std::uint8_t{4}),
         .categoryType = static_cast<models::MapType>(game),
         .categorySubType = static_cast<models::MapType>(game)};
+    recipe.haveVisitor = true;
     recipe.lastPredictRound = recipe.condition;
     recipe.predictionFactor = recipe.predictionAmount = 1000;  // the table knows what the map really promises
     recipe.minCap = Condition(step, "min_cap", 0.0f);

@@ -5,7 +5,7 @@
 
 #include "base/Words.h"
 #include "engine/draw/Picture.h"
-#include "models/room/Types.h"
+#include "models/room/RoomRules.h"
 
 namespace veloria {
 
@@ -23,7 +23,7 @@ inline const Words needsVipPlus{.fa = "برای ورود به این میز نی
 
 // What every map has, offline or online: a place with its game, its price and what it pays. The configuration fills it
 // in.
-struct MapInfo {
+struct MapInfo : models::RoomRules {
   std::string id;
   int index = 0;  // in its list of MapCatalogue
   Words name;     // the Persian one as people type it
@@ -45,13 +45,8 @@ struct MapInfo {
   bool vipm = false;      // for VIP holders too
 
   // How the deal and the dice are tuned.
-  float minCap = 0, maxCap = 0;
   std::vector<int> includeChances;
   int ludoAbnormalDicePercent = 0;
-
-  LudoGameType ludoGameType = LudoGameType::None;
-  bool haveYasaInShelem = false;
-  bool haveScoreDifferenceInShelem = false;
 
   Picture image;         // on the card
   Picture background;    // behind the table; may be empty

@@ -38,26 +38,12 @@ struct OnlineGameModeInfo : MapInfo {
   bool exclusive = false;
 
   bool isRevavIzodaroRoom = false;  // played in a room of the real-time service
-  bool startRoomManually = false;
-  bool haveVisitor = false;
-  bool haveVisitorVoice = false;
   bool havePlayerVoice = false;
-  int lastPredictRound = 0;
-  int predictionFactor = 0;
-  int predictionAmount = 0;
-  int aiSystemId = 0;
-  bool isOpponentBot = false;
 
-  bool isGameHistoryShuffleEnabled = false;
-  int shuffleType = 0;
-  int shuffleBestValue = 0;
-  float simulateShuffleRatio = 0;
   int ludoPlayTime = 0;
   bool haveSarasNaras = false;
 
   // Voice rooms.
-  int speakersCount = 0;
-  int listenerCount = 0;
   int lifeTime = 0;  // minutes
   std::vector<int> donationSteps;
   std::vector<int> extraTimeSteps;

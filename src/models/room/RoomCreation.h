@@ -1,13 +1,14 @@
 #pragma once
 
 #include "models/room/RoomMetaData.h"
+#include "models/room/RoomRules.h"
 #include "models/room/ZoruZada.h"
 
 // From the map that a player chose to the records of the room that is made for it.
 namespace veloria::models {
 
 // The recipe from which an online room is found, created or joined. It never leaves the device.
-struct OnlineGameModeData {
+struct OnlineGameModeData : RoomRules {
   RoomType roomType = RoomType::None;
   std::string password;
   std::string roomName;  // When joining by identifier, the identifier.
@@ -15,38 +16,19 @@ struct OnlineGameModeData {
   std::string publisher;
   std::int32_t condition = 0;
   std::int32_t fee = 0;
-  bool haveVisitor = false;
   bool haveAi = false;
   std::uint8_t visitorPlayers = 0;  // The room core sets its spectator count here just before it creates a room.
   std::uint8_t playersCount = 0;
-  std::int32_t lastPredictRound = 0;
   List<std::int32_t> includeChances = nullptr;
-  std::int32_t predictionFactor = 0;
-  std::int32_t predictionAmount = 0;
-  bool startRoomManually = false;
-  bool isGameHistoryShuffleEnabled = false;
   std::int32_t sevenDevilsShuffleCount = 0;
-  bool haveVisitorVoice = false;
-  std::int32_t aiSystemId = 0;
   MapType categoryType = MapType::None;
   MapType categorySubType = MapType::None;
-  std::int32_t speakersCount = 0;
-  std::int32_t listenerCount = 0;
   std::int32_t lifeTimeInMinutes = 0;
   List<std::int32_t> donationSteps = nullptr;
   List<std::int32_t> extraTimeSteps = nullptr;
   Text roomBio = nullptr;
-  LudoGameType ludoGameType = LudoGameType::None;
-  float minCap = 0;
-  float maxCap = 0;
-  std::int32_t shuffleType = 0;
-  std::int32_t shuffleBestValue = 0;
-  float simulateShuffleRatio = 0;
   std::int32_t abnormalDicePercent = 0;
   std::int32_t notPlayCounter = 0;
-  bool isOpponentBot = false;
-  bool haveYasaInShelem = false;
-  bool haveScoreDifferenceInShelem = false;
   bool haveSarasAndNaras = false;
 };
 

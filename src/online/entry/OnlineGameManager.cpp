@@ -116,42 +116,23 @@ bool OnlineGameManager::CheckVip(const OnlineGameModeInfo& map) {
 
 models::OnlineGameModeData OnlineGameManager::Recipe() const {
   const OnlineGameModeInfo& map = *info_;
-  models::OnlineGameModeData recipe;
+  models::OnlineGameModeData recipe{map};  // with its rules
   recipe.roomType = KindOf(map).roomType;
   recipe.gameMode = map.id;
   recipe.publisher = VelorServicesSetting::NameOf(VelorServices::Setting().publisher);
   recipe.condition = map.winCondition;
   recipe.fee = map.pay;
-  recipe.haveVisitor = map.haveVisitor;
   recipe.playersCount = static_cast<std::uint8_t>(map.playersCount == 0 ? 4 : map.playersCount);
-  recipe.lastPredictRound = map.lastPredictRound;
   recipe.includeChances = map.includeChances;
-  recipe.predictionFactor = map.predictionFactor;
-  recipe.predictionAmount = map.predictionAmount;
-  recipe.startRoomManually = map.startRoomManually;
-  recipe.isGameHistoryShuffleEnabled = map.isGameHistoryShuffleEnabled;
-  recipe.haveVisitorVoice = map.haveVisitorVoice;
   // Somebody who plays with his clan waits for it.
   recipe.haveAi = !map.isPrivate && GameSettings::HasOnlineAi(map.tournament);
-  recipe.aiSystemId = map.aiSystemId;
-  recipe.isOpponentBot = map.isOpponentBot;
   recipe.categoryType = map.mapType;
   recipe.categorySubType = GameOf(map);
-  recipe.speakersCount = map.speakersCount;
-  recipe.listenerCount = map.listenerCount;
   recipe.lifeTimeInMinutes = map.lifeTime;
   recipe.donationSteps = map.donationSteps;
   recipe.extraTimeSteps = map.extraTimeSteps;
-  recipe.ludoGameType = map.ludoGameType;
   recipe.abnormalDicePercent = map.ludoAbnormalDicePercent;
   recipe.notPlayCounter = map.ludoPlayTime;
-  recipe.minCap = map.minCap;
-  recipe.maxCap = map.maxCap;
-  recipe.shuffleType = map.shuffleType;
-  recipe.shuffleBestValue = map.shuffleBestValue;
-  recipe.simulateShuffleRatio = map.simulateShuffleRatio;
-  recipe.haveYasaInShelem = map.haveYasaInShelem;
-  recipe.haveScoreDifferenceInShelem = map.haveScoreDifferenceInShelem;
   recipe.haveSarasAndNaras = map.haveSarasNaras;
   return recipe;
 }
