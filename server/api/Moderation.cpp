@@ -78,12 +78,13 @@ Reply AnnounceRoom(const Call& call) {
   const std::optional<net::RoomInfo> room = call.core.realTime->FindRoom(call.Field("room_id"), call.player);
   if (!room) throw Refusal(404, "not_found");
   const Json exposed = players::Exposure(call.core, players::Row(call.core, call.player));
-  net::ChannelMessage message = Invitation(*room, exposed, call.Field("password"));
+  std::optional<net::ChannelMessage> message = Invitation(*room, exposed, call.Field("password"));
+  if (!message) throw Refusal(404, "not_found");
   for (std::size_t i = 0; i < channels.size(); ++i) call.Require(limits::words);
   for (const Json& channel : channels) {
-    message.channelName = channel.As<std::string>();
-    (*message.properties)["channelName"] = *message.channelName;
-    call.core.realTime->Publish(call.player, message);
+    message->channelName = channel.As<std::string>();
+    (*message->properties)["channelName"] = *message->channelName;
+    call.core.realTime->Publish(call.player, *message);
   }
   return {"ok"};
 }

@@ -22,6 +22,7 @@ models::RoomMetaData MetaData(const net::RoomInfo& room) {
     const auto setup =
         models::Deserialize<models::zoruzada::RoomStaticData>(talk).value_or(models::zoruzada::RoomStaticData());
     models::RoomMetaData meta;
+    meta.roomState = setup.roomState;
     meta.playersCount = setup.playersCount;
     return meta;  // guests pay nothing
   }
@@ -51,8 +52,10 @@ net::TextMap Signature(const Json& exposed) {
            {"channelName", ""}}};
 }
 
-net::ChannelMessage Invitation(const net::RoomInfo& room, const Json& exposed, const std::string& password) {
+std::optional<net::ChannelMessage> Invitation(const net::RoomInfo& room, const Json& exposed,
+                                              const std::string& password) {
   const models::RoomMetaData meta = MetaData(room);
+  if (meta.roomState == models::RoomState::Ended) return {};
   const models::DozuRizRoomPayload payload{.roomId = room.id.value_or(""),
                                            .serverId = "",
                                            .gameMode = Text(room, "game_mode"),

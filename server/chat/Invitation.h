@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "base/Json.h"
 #include "net/packets/Chat.h"
 #include "net/packets/Rooms.h"
@@ -11,7 +13,8 @@ namespace veloria::server {
 net::TextMap Signature(const Json& exposed);
 
 // The chat message, still without a channel, with which a player calls others to his table. Whoever
-// reads it can join, since the password is in it.
-net::ChannelMessage Invitation(const net::RoomInfo& room, const Json& exposed, const std::string& password);
+// reads it can join, since the password is in it. Nothing when all is over there.
+std::optional<net::ChannelMessage> Invitation(const net::RoomInfo& room, const Json& exposed,
+                                              const std::string& password);
 
 }  // namespace veloria::server

@@ -33,6 +33,13 @@ std::shared_ptr<SeatAnswer> AskForSeat() {
   return answer;
 }
 
+// For a talk to which there is no way back: nobody will tell any more whether it has got the time.
+void ReturnLostExtraTime() {
+  if (RejoinRecord::gameMode.Get() != RejoinGameModeEnum::ZoruZadaRoom || RejoinRecord::roomId.Get().empty()) {
+    EntryFee::ReturnExtraTime();
+  }
+}
+
 }  // namespace
 
 void WayBack::CheckRejoin() {
@@ -40,9 +47,7 @@ void WayBack::CheckRejoin() {
   isOpen_ = false;
   asking_.Stop();
   EntryFee::ReturnUnsentPrediction();
-  if (RejoinRecord::gameMode.Get() != RejoinGameModeEnum::ZoruZadaRoom || RejoinRecord::roomId.Get().empty()) {
-    EntryFee::ReturnExtraTime();
-  }
+  ReturnLostExtraTime();
   if (RejoinRecord::roomId.Get().empty()) return;
   const OnlineMapRecord map = MapCatalogue::FindOnlineMap(RejoinRecord::mapName.Get());
   if (!map) return RejoinRecord::ResetRejoinProperties();
@@ -125,6 +130,7 @@ void WayBack::LongRejoin(const OnlineGameModeInfo& map) {
 }
 
 std::function<void()> WayBack::OnLeft(const std::string& roomId, bool isSeatKept) {
+  ReturnLostExtraTime();
   isOpen_ = isSeatKept || (isOpen_ && !RejoinRecord::roomId.Get().empty());  // he may have a seat elsewhere
   const Watched watched = std::exchange(watched_, {});
   return watched.roomId == roomId && !isSeatKept ? watched.back : nullptr;

@@ -185,14 +185,17 @@ TEST_F(ServicesTest, AnAnnouncedTableCanBeJoinedFromTheChat) {
   Player farhad(*services, "two");
   Peer host(*services, "realtime", shirin.id), reader(*services, "chat", farhad.id);
   reader.Ask<net::SubscribeResponse>(Action::SubscribeTextChannel, net::ChatSubscribeRequest{{{"Global"}}, 0});
-  const std::string meta = models::Serialize(models::RoomMetaData{.roomFee = 5});
-  const net::RoomOption option{.maxPlayer = 4, .properties = {{{"game_mode", "Paris"}, {"room_meta_data", meta}}}};
-  const std::string id =
-      *host.Ask<net::CreateRoomResponsePacket>(Action::CreateRoom, net::CreateRoomRequestPacket{"DefaultRoom", option})
-           .id;
+  std::string id;
+  const auto open = [&](const models::RoomMetaData& meta) {
+    const net::RoomOption option{.maxPlayer = 4,
+                                 .properties = {{{"game_mode", "Paris"}, {"room_meta_data", models::Serialize(meta)}}}};
+    const net::CreateRoomRequestPacket request{"DefaultRoom", option};
+    id = *host.Ask<net::CreateRoomResponsePacket>(Action::CreateRoom, request).id;
+  };
   const auto announce = [&](Player& player) {
     return player.Post("notify_game/", {{"room_id", id}, {"channels", R"(["Global"])"}, {"password", "1234"}}).status;
   };
+  open({.roomFee = 5});
   EXPECT_EQ(announce(farhad), 404) << "he doesn't sit there";
   EXPECT_EQ(announce(shirin), 200);
   const auto message = reader.Await<net::ChannelMessage>(Action::PublishMessage);
@@ -209,6 +212,8 @@ TEST_F(ServicesTest, AnAnnouncedTableCanBeJoinedFromTheChat) {
   int announced = 1;
   while (announce(shirin) == 200)
     ASSERT_LE(++announced, 2 * limits::words.most) << "also when ten minutes end meanwhile";
+  open({.roomState = models::RoomState::Ended});
+  EXPECT_EQ(announce(shirin), 404) << "nobody would find anything there";
 }
 
 }  // namespace veloria::server

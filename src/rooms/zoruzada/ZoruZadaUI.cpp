@@ -31,7 +31,6 @@
 #include "social/clans/ClansManager.h"
 #include "text/RemainingTime.h"
 #include "ui/UIManager.h"
-#include "ui/popups/PopupManager.h"
 #include "ui/popups/Tell.h"
 
 namespace veloria {
@@ -210,20 +209,11 @@ void ZoruZadaUI::ShowVoices() {
 
 // --- The end ---
 
-// A question would hide the end, and a yes still pay for what nobody gets any more.
-void ZoruZadaUI::CloseWindows() {
-  PopupManager::instance->ClosePopup();
-  donations->ResetDonatePanel();
-  for (const Ref<Object>& window : {UIManager::instance->inGameSetting, time->extraTimePanel,
-                                    Ref(roomOptionPanel->GetObject()), Ref(adminPanel->GetObject())}) {
-    UIManager::instance->ClosePopup(window);
-  }
-}
-
 void ZoruZadaUI::ShowEnd(const ZoruZadaView& room) {
   if (endPanel->IsActive()) return;
   voice->Disconnect();
-  CloseWindows();
+  // A window would hide the end, and a yes still pay for what nobody gets any more.
+  UIManager::instance->OpenPanel(GetObject());
   if (!std::exchange(isOver_, true)) {
     GameAnalyticsUtil::NewProgressionEvent(ProgressionStatus::Complete, "WinGame", "Online");
     // Whoever made the room has also won, which is a deed by itself.

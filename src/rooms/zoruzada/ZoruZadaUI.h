@@ -94,7 +94,6 @@ class ZoruZadaUI : public Component, public BackListener {
   // Above the bar lies one at a time.
   void ToggleTray(const Ref<Object>& tray);
   void ShowEnd(const ZoruZadaView& room);
-  void CloseWindows();
 
   RoomMoment now_;
   OnlineGameModeInfo map_;
