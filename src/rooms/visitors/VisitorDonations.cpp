@@ -61,8 +61,10 @@ int PiggyShare(int amount) {
   return PiggyBankManager::CalculatePiggyTicket(amount, PiggyBankManager::DonateTicketPercent());
 }
 
-// Tells the table of a gift, until its records hold it or the table doesn't want it.
+// Tells the table of a gift, until its records hold it or the table doesn't want it. The giver may have to come back
+// there first: his game was killed, or he has gone before the gift counted.
 Routine Announce(int amount, std::string roomId) {
+  co_await Until([&] { return PresentRoom::IsIn() && PresentRoom::id == roomId; });
   constexpr int mostTries = 3;
   constexpr float answerTakes = 5;  // seconds at most
   Online& online = TheOnline();
@@ -89,11 +91,7 @@ void Count(const Json& gift, const std::string&) {
   Deeds::Count("donation");
   AchievementManager::CheckAchievement("Donation");
   ProfileUpload::SaveOnline();
-  // The answer may have taken so long that he has gone.
-  const std::string room = gift.Get("room", "");
-  if (PresentRoom::IsIn() && PresentRoom::id == room) {
-    OnlineUIHelper::instance->StartRoutine(Announce(gift["amount"].As<int>(), room));
-  }
+  OnlineUIHelper::instance->StartRoutine(Announce(gift["amount"].As<int>(), gift.Get("room", "")));
 }
 
 void GiveBack(const Json& gift) {
@@ -109,6 +107,7 @@ const bool isTrade = Trades::Know("donation", {.ask = Send, .done = Count, .refu
 void VisitorDonations::Describe(Type& type) {
   VELORIA_FIELDS(VisitorDonations, donateItems, donatePanel, donateTicketFeeText, donateTicketPerPlayerText,
                  donateTicketPiggyBankText, donateDonePopup, donateRecieveText);
+  type.OptionalField("tray", &VisitorDonations::tray);
   VELORIA_OPERATIONS(VisitorDonations, OnClickDonateItem, OnAcceptDonateBtn, ResetDonatePanel);
 }
 
@@ -163,6 +162,7 @@ void VisitorDonations::OnAnswer(Trades::State state, const std::string& word) {
     DebugUtil::LogError("VisitorDonations", "OnAcceptDonateBtn", "Donate Fail,Err: " + word);
     OnlineUIHelper::instance->ShowPopup(state == Trades::State::Open ? later : unreachable);
   }
+  if (tray) tray->SetActive(false);
   if (auto* const bar = GetObject().FindAbove<OnlineVisitorUIHelper>()) bar->OnClickCloseBtns();
 }
 

@@ -15,6 +15,7 @@ class Translation;
 class VisitorDonations : public Component {
  public:
   std::vector<Ref<Text>> donateItems;  // the amounts in the bar
+  Ref<Object> tray;                    // holds them in a room to talk in
 
   Ref<Object> donatePanel;
   Ref<Text> donateTicketFeeText;
