@@ -13,7 +13,8 @@ Reply Auction(const Call& call) {
     return {auction.IsNull() ? "No Active Auction" : auction.Write()};
   }
   const int bid = call.fields["bid"].As<int>();
-  const bool isHighest = auctions::Bid(call.core, call.player, bid, call.fields["seconds"].As<int>());
+  const bool isHighest =
+      auctions::Bid(call.core, call.player, bid, call.fields["seconds"].As<int>(), call.Field("auction_id"));
   return {isHighest ? std::to_string(bid) : "low bid"};
 }
 

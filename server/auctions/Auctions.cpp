@@ -180,11 +180,12 @@ Json Describe(Core& core) {
                       {"action_data", count == 0 ? "No Data" : bids.Write()}};
 }
 
-bool Bid(Core& core, const std::string& player, int bid, int seconds) {
+bool Bid(Core& core, const std::string& player, int bid, int seconds, const std::string& avatar) {
   constexpr int longestExtension = 60;
   constexpr std::int64_t lastMinutes = 600;
   const Json auction = Present(core);
   if (auction.IsNull() || bid < BaseBid(core)) return false;
+  if (!avatar.empty() && avatar != auction["avatar"].As<std::string>()) return false;
   const Json last = core.database.First(highestBid, {auction["id"]});
   if (!last.IsNull() && bid <= last["bid"].As<int>()) return false;
   const int most = core.configuration.Setting("max_total_ticket").As<int>();

@@ -18,8 +18,9 @@ void Announce(Core& core);
 // finds his avatar in the inbox, to be paid with what he has bid.
 Json Describe(Core& core);
 
-// Bids for a player. False when somebody bids more, or it is too late. The one who was outbid hears of it. A late bid
-// may move the end by so many seconds.
-bool Bid(Core& core, const std::string& player, int bid, int seconds);
+// Bids for a player. False when somebody bids more, or it is too late: a weak link may bring a bid when another avatar
+// is auctioned than the one it names. The one who was outbid hears of it. A late bid may move the end by so many
+// seconds.
+bool Bid(Core& core, const std::string& player, int bid, int seconds, const std::string& avatar = {});
 
 }  // namespace veloria::server::auctions

@@ -4,9 +4,10 @@ namespace veloria::server {
 
 class ShopTest : public ServicesTest {
  protected:
-  static std::string Bid(Player& player, int bid, int seconds = 0) {
+  static std::string Bid(Player& player, int bid, int seconds = 0, const std::string& avatar = "") {
     return player
         .Put("auction/", {{"action", "set"},
+                          {"auction_id", avatar},
                           {"bid", std::to_string(bid)},
                           {"seconds", std::to_string(seconds)},
                           {"client_name", "Everybody"}})
@@ -45,6 +46,9 @@ TEST_F(ShopTest, TheHighestBidWinsTheAvatar) {
   EXPECT_EQ(Bid(shirin, 300), "300");
   EXPECT_EQ(Bid(farhad, 300), "low bid");
   const auto end = [&] { return Json::Parse(Ask(farhad))["end"].As<std::string>().substr(0, 16); };
+  const std::string avatar = Json::Parse(Ask(farhad))["auction_id"].As<std::string>();
+  EXPECT_EQ(Bid(farhad, 310, 0, "1" + avatar), "low bid") << "for last week's, and held up by his link";
+  EXPECT_EQ(Bid(farhad, 305, 0, avatar), "305");
   const std::string before = end();
   EXPECT_EQ(Bid(farhad, 310, 3600), "310");
   EXPECT_EQ(end(), before) << "an early bid leaves the end where it is";

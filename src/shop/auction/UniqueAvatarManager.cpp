@@ -42,10 +42,20 @@ void PlaceBid(const Json& bid, const std::string& key, const Post::Callback& onD
                    onError, key);
 }
 
+// Whether neither the start nor the auction's page has shown this one as the present auction.
+bool IsOver(const std::string& auction) {
+  return auction != GameSettings::AvatarAuctionID() &&
+         auction != std::to_string(UniqueAvatarManager::instance->auction.avatar);
+}
+
 // The answer is what the player has blocked now, or that somebody was faster.
-void TakeBid(const Json&, const std::string& answer) {
+void TakeBid(const Json& bid, const std::string& answer) {
   if (answer == "low bid") {
-    TellOfLowBid();
+    if (!IsOver(bid["auction"].As<std::string>())) {
+      TellOfLowBid();
+    } else {
+      Tell({.fa = "مزایده پیش از رسیدن پیشنهاد شما تمام شد", .en = "The auction was over before your bid arrived"});
+    }
   } else if (const int blocked = IntegerOrNone(answer); blocked >= 0) {
     Block(blocked);
     UniqueAvatarManager::instance->Rest();
@@ -59,7 +69,8 @@ void TellOfRefusal(const Json&) {
         .en = "Your bid wasn't accepted: raise by " + most + " tickets at most"});
 }
 
-const bool isBidTrade = Trades::Know("bid", {.ask = PlaceBid, .done = TakeBid, .refused = TellOfRefusal});
+const bool isBidTrade =
+    Trades::Know("bid", {.ask = PlaceBid, .done = TakeBid, .refused = TellOfRefusal, .isSingle = true});
 
 }  // namespace
 
@@ -177,7 +188,7 @@ void UniqueAvatarManager::SubmitYourBid() {
   UIManager::instance->ShowLoading(true);
   Trades::Make(
       "bid",
-      Json::Record{{"auction", GameSettings::AvatarAuctionID()},
+      Json::Record{{"auction", std::to_string(auction.avatar)},
                    {"bid", bid},
                    {"seconds", endTime < lastMinutes ? extension : 0}},
       [](Trades::State state, const std::string&) {
