@@ -80,7 +80,8 @@ void VipManager::SetAudience() {
 bool VipManager::KeepsOwnCount() {
   const std::vector<Json> open = Trades::OpenOf(trade);
   if (open.empty()) return false;
-  if (creditTime == 0) creditTime = open.back()["days"].As<int>();  // the game has started anew meanwhile
+  const Json& last = open.back();
+  if (creditTime == 0) creditTime = last.Get("total", last["days"].As<int>());  // the game has started anew meanwhile
   changed.Invoke();
   return true;
 }
@@ -159,8 +160,11 @@ void VipManager::ActivateVip(int duration, VipType type, bool, bool serverSideCh
   SetVIP_Duration(isLonger ? Sum(VIP_Duration(), duration) : duration);
   creditTime = isLonger ? Sum(creditTime, duration) : duration;
 
-  const Json grant = Json::Record{
-      {"new", !isLonger}, {"days", duration}, {"tier", static_cast<int>(type)}, {"check", serverSideCheck}};
+  const Json grant = Json::Record{{"new", !isLonger},
+                                  {"days", duration},
+                                  {"total", creditTime},
+                                  {"tier", static_cast<int>(type)},
+                                  {"check", serverSideCheck}};
   Trades::Make(trade, grant);
   UserAudienceManager::DropUserGroup(Group::vip);
   changed.Invoke();

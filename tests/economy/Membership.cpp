@@ -66,10 +66,10 @@ TEST_F(MembershipTest, TheServerSaysWhatThePlayerHolds) {
 TEST_F(MembershipTest, NewDaysHoldUntilTheServerHasCountedThem) {
   VipManager::SetVIP(true);
   VipManager::creditTime = 0;  // in a new run, over a weak link
-  Preferences::SetString("trades", R"([{"kind":"vip","what":{"days":15},"key":"k"}])");
+  Preferences::SetString("trades", R"([{"kind":"vip","what":{"days":15,"total":45},"key":"k"}])");
   Check(R"({"days":0,"type":1})");
   EXPECT_TRUE(VipManager::VIP());
-  EXPECT_EQ(VipManager::creditTime, 15);
+  EXPECT_EQ(VipManager::creditTime, 45);
   Preferences::SetString("trades", "[]");
   Check(R"({"days":14,"type":1})");
   EXPECT_EQ(VipManager::creditTime, 14);
