@@ -38,9 +38,17 @@ constexpr const char* noticeTrade = "gift card notice";
 
 const Words nobodyElse{.fa = "هنوز کسی جز شما در اکیپتان نیست", .en = "Nobody else is in your clan yet"};
 
+// It would lie over the player's hand.
+Routine ShowAfterGame(std::string code) {
+  co_await Until([] { return UIManager::instance->IsMenuFree(); });
+  GiftCodePanel::Open(code);
+}
+
 void ShowNewCode(const std::string& code) {
   PlayerData::Save(codeKey, code);
-  GiftCodePanel::Open(code);
+  UIManager& ui = *UIManager::instance;
+  if (!ui.IsAtTable()) return GiftCodePanel::Open(code);
+  ui.StartRoutine(ShowAfterGame(code));
 }
 
 // --- A card is made by the back end. It is paid when it is ordered, and a refusal gives the money back. ---
