@@ -35,11 +35,11 @@ std::optional<Sale> FindPossible(const std::function<std::optional<Sale>()>& fin
   return sale;
 }
 
-// Whether the last one of a kind has arrived. If not, he is told.
+// Whether the last one of a kind has arrived, bought or given. If not, he is told.
 bool HasArrived(const Checkout::Kind& kind) {
   if (kind.trade.empty() || Trades::CountOpen(kind.trade) == 0) return true;
-  Tell({.fa = "خرید قبلی شما هنوز در راه است. کمی صبر کنید.",
-        .en = "What you bought before is still on its way. Please wait a little."});
+  Tell({.fa = "آنچه گرفته‌اید هنوز در راه است. کمی صبر کنید.",
+        .en = "What you got before is still on its way. Please wait a little."});
   return false;
 }
 

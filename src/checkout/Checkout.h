@@ -63,8 +63,9 @@ struct Sale {
 //
 //   Checkout::Buy("piggy_small", ItemType::PiggyBank);
 //
-// What only a server can make is a trade that `give` starts: it carries the price, and gives it back when refused. A
-// kind names its trade: while one is open, no other of it is sold, since it would look like the first one.
+// What only a server can make is a trade that `give` starts. Where the server may refuse it, the trade carries the
+// price, and gives it back. A kind names its trade: while one is open, no other of it is sold, since it would look like
+// the first one.
 class Checkout {
  public:
   struct Kind {
