@@ -20,14 +20,8 @@ void CategoryManager::Describe(Type& type) {
 
 void CategoryManager::Awake() {
   Instance = this;
-  OnlineDoor::opened.Add(*this, [this] {
-    Online().OpenOnlineGamePanel();
-    if (const auto goOn = std::exchange(onOpened_, nullptr)) goOn();
-  });
-  OnlineDoor::openGame = [this](MapType game) {
-    onOpened_ = [this, game] { Online().TapCategory(game); };
-    EnterOnline();
-  };
+  OnlineDoor::opened.Add(*this, [this] { Online().OpenOnlineGamePanel(); });
+  OnlineDoor::openGame = [this](MapType game) { EnterOnline([=, this] { Online().TapCategory(game); }); };
   OnlineDoor::startMap = [this](const OnlineGameModeInfo& map) { StartMap(map); };
 }
 
@@ -36,14 +30,10 @@ OnlineUIManager& CategoryManager::Online() {
   return onlineLobby->Children().front()->Get<OnlineUIManager>();
 }
 
-void CategoryManager::PlayOnline() {
-  onOpened_ = nullptr;
-  EnterOnline();
-}
+void CategoryManager::PlayOnline() { EnterOnline(nullptr); }
 
 void CategoryManager::GotoMap(MapType mapType, int mapIndex) {
-  onOpened_ = [=, this] { Online().GotoMap(mapType, mapIndex); };
-  EnterOnline();
+  EnterOnline([=, this] { Online().GotoMap(mapType, mapIndex); });
 }
 
 void CategoryManager::GotoFristMap() {
@@ -63,16 +53,13 @@ void CategoryManager::GotoDuelMap() {
 }
 
 void CategoryManager::StartMap(const OnlineGameModeInfo& map) {
-  onOpened_ = [this, map] { Online().StartMap(map); };
-  EnterOnline();
+  EnterOnline([this, map] { Online().StartMap(map); });
 }
 
-void CategoryManager::EnterOnline() {
-  if (OnlineDoor::enter) {
-    OnlineDoor::enter();
-  } else {
-    OnlineDoor::opened.Invoke();
-  }
+void CategoryManager::EnterOnline(const std::function<void()>& goOn) {
+  if (OnlineDoor::enter) return OnlineDoor::enter(goOn);
+  OnlineDoor::opened.Invoke();
+  if (goOn) goOn();
 }
 
 void CategoryManager::InitOfflineCategories(std::vector<CategoryModel> categories) {

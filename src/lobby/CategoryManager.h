@@ -45,10 +45,9 @@ class CategoryManager : public Component {
   static void Describe(Type& type);
 
  private:
-  void EnterOnline();
+  void EnterOnline(const std::function<void()>& goOn);
 
   int openIndex_ = 0;
-  std::function<void()> onOpened_;  // what the player wants from the online lobby
 };
 
 }  // namespace veloria

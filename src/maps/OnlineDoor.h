@@ -21,8 +21,8 @@ struct ClanWarSeason {
 // other: each puts here what it does for the other.
 struct OnlineDoor {
   // --- Done by online play; nothing while it isn't there ---
-  // From the menu: `opened` follows when the player may come in.
-  static inline std::function<void()> enter;
+  // From the menu: `opened` follows when the player may come in, and then what he wants there.
+  static inline std::function<void(std::function<void()> goOn)> enter;
   // To the server of the category that he opens; `onReady` follows when he is there.
   static inline std::function<void(const std::string& serverId, std::function<void()> onReady)> connect;
   // The tap on a map has passed all questions of the lobby: from here on it is paid, searched and played.

@@ -52,7 +52,7 @@ void OnlineUIHelper::Describe(Type& type) {
 
 void OnlineUIHelper::Awake() {
   instance = this;
-  OnlineDoor::enter = [] { instance->ConnectToLobby(); };
+  OnlineDoor::enter = [](std::function<void()> goOn) { instance->ConnectToLobby(std::move(goOn)); };
   OnlineDoor::connect = [](const std::string& serverId, std::function<void()> onReady) {
     if (instance->MayEnter()) instance->ConnectToCategory(serverId, std::move(onReady));
   };
@@ -145,11 +145,11 @@ bool OnlineUIHelper::MayEnter() {
   return false;
 }
 
-void OnlineUIHelper::ConnectToLobby() {
+void OnlineUIHelper::ConnectToLobby(std::function<void()> goOn) {
   if (!MayEnter()) return;
   isInside_ = true;
   isReturning_ = false;
-  GetOnline().session.ConnectToServer();
+  GetOnline().session.ConnectToServer(std::move(goOn));
 }
 
 void OnlineUIHelper::ConnectToCategory(const std::string& serverId, std::function<void()> onReady) {

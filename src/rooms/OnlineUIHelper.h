@@ -38,7 +38,7 @@ class OnlineUIHelper : public Component, public OnlineScreens {
   WaitPage& Cover();
 
   // --- The way in ---
-  void ConnectToLobby();
+  void ConnectToLobby(std::function<void()> goOn);
   void ConnectToCategory(const std::string& serverId, std::function<void()> onReady);
   // To one table and past the lobby: `onAllowed` is called when the back end lets the player in.
   void ConnectToTable(std::function<void()> onAllowed, OnlineSession::Way way = OnlineSession::Way::In);

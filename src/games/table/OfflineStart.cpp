@@ -250,7 +250,8 @@ Routine OfflineStart::ShowOnlineResult(OnlineGameModeInfo map, models::GameResul
   co_await result.Show(Ref<TableView>(view));
   UIManager::instance->Leave();
   // The server he played on is no longer at hand, so another game begins in the lobby.
-  result.ShowGain(result.PlaysAgain() ? OnlineDoor::enter : nullptr);
+  const std::function<void()> playAgain = [] { OnlineDoor::enter(nullptr); };
+  result.ShowGain(result.PlaysAgain() ? playAgain : nullptr);
 }
 
 Routine OfflineStart::ShowResult() {
