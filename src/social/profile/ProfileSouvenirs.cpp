@@ -3,6 +3,7 @@
 #include "cosmetics/Souvenirs.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Translation.h"
 #include "seats/BasePlayer.h"
 #include "settings/GameSettings.h"
@@ -36,6 +37,8 @@ void SouvenirItemHelper::SetData(const SouvenirClientData& souvenir) {
   basePlayer->PlayerSetup(souvenir.giver.value_or(models::RoomOnlinePlayer()), {});
   basePlayer->dontShowProfile = !souvenir.giver;
   person->SetActive(souvenir.giver.has_value());
+  // Where there is nobody to go to, the souvenir itself answers.
+  if (auto* way = giver->GetObject().Find<Button>()) way->SetEnabled(souvenir.giver.has_value());
   if (stranger) stranger->SetActive(!souvenir.giver && souvenir.isAnonymous);
   if (souvenir.giver) {
     giver->Set({.fa = "از " + souvenir.giver->name, .en = "From " + souvenir.giver->name});
