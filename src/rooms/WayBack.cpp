@@ -5,6 +5,7 @@
 #include "maps/MapCatalogue.h"
 #include "online/core/RejoinRecord.h"
 #include "online/entry/EntryFee.h"
+#include "online/entry/PaidWish.h"
 #include "rooms/Comeback.h"
 #include "rooms/OnlineUIHelper.h"
 #include "services/backend/Social.h"
@@ -36,7 +37,7 @@ std::shared_ptr<SeatAnswer> AskForSeat() {
 // For a talk to which there is no way back: nobody will tell any more whether it has got the time.
 void ReturnLostExtraTime() {
   if (RejoinRecord::gameMode.Get() != RejoinGameModeEnum::ZoruZadaRoom || RejoinRecord::roomId.Get().empty()) {
-    EntryFee::ReturnExtraTime();
+    PaidWish::extraTime.Return();
   }
 }
 
@@ -46,7 +47,7 @@ void WayBack::CheckRejoin() {
   if (MapCatalogue::onlineGameModeInfo.empty()) return;  // it has yet to be read
   isOpen_ = false;
   asking_.Stop();
-  EntryFee::ReturnUnsentPrediction();
+  PaidWish::prediction.Return();
   ReturnLostExtraTime();
   if (RejoinRecord::roomId.Get().empty()) return;
   const OnlineMapRecord map = MapCatalogue::FindOnlineMap(RejoinRecord::mapName.Get());

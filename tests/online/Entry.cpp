@@ -3,6 +3,7 @@
 #include "online/entry/EntryFee.h"
 #include "online/entry/OnlineGameManager.h"
 #include "online/entry/OnlineSession.h"
+#include "online/entry/PaidWish.h"
 #include "tests/online/Fixture.h"
 #include "tests/online/HokmServer.h"
 
@@ -56,6 +57,45 @@ TEST_F(EntryTest, TicketsHeldByABidDontPayAndARoomIsPaidOnce) {
   EXPECT_TRUE(EntryFee::RefundLost(Map(7, true), "other", 200, screens));
   EXPECT_FALSE(EntryFee::RefundLost(Map(5, true), "other", 200, screens)) << "once";
   EXPECT_EQ(Balances::Coin(), 22) << "as much as he has paid";
+}
+
+// The game may be killed at any moment; what is on the disk then is what the next start finds.
+TEST_F(EntryTest, AWishCostsItsTicketsOnceOrNothing) {
+  const auto restart = [this] {
+    const std::string copy = testing::TempDir() + "online-" + NewRandomId();
+    std::filesystem::copy(folder, copy);
+    Preferences::Open(copy);
+    std::filesystem::remove_all(std::exchange(folder, copy));
+    PaidWish::prediction.Return();
+    PaidWish::extraTime.Return();
+  };
+  const auto sent = [] { PaidWish::prediction.Settle(); };
+  const auto guess = [] { PaidWish::prediction.Pay(20, "room"); };
+  const auto moreTime = [] { PaidWish::extraTime.Pay(20, "room", 1000); };
+  const struct {
+    const char* what;
+    std::vector<std::function<void()>> steps;
+    int left;
+  } cases[] = {
+      {"a guess that was never sent", {guess}, 100},
+      {"one that was sent", {guess, sent}, 80},
+      {"one that the table doesn't take", {guess, sent, [] { PaidWish::prediction.Return(20, "room"); }}, 100},
+      {"more time for a room that is over", {moreTime}, 100},
+      {"more time that came", {moreTime, [] { PaidWish::extraTime.Follow("room", 1900, false); }}, 80},
+      {"a wish for it that was lost", {moreTime, [] { PaidWish::extraTime.Follow("room", 1000, true); }}, 100},
+      {"what another room says", {moreTime, [] { PaidWish::extraTime.Follow("other", 1900, true); }}, 100},
+      {"both at once", {guess, moreTime, sent}, 80},
+  };
+  for (const auto& [what, steps, left] : cases) {
+    Balances::SetTicket(100);
+    Preferences::Save();
+    for (const auto& step : steps) step();
+    for (const bool isKilledAtOnce : {true, true, false}) {
+      if (!isKilledAtOnce) Preferences::Save();
+      restart();
+      EXPECT_EQ(Balances::Ticket(), left) << what;
+    }
+  }
 }
 
 TEST_F(EntryTest, EachMapLeadsToTheRoomsOfItsGame) {

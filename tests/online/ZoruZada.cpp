@@ -1,5 +1,5 @@
 #include "economy/Economy.h"
-#include "online/entry/EntryFee.h"
+#include "online/entry/PaidWish.h"
 #include "online/zoruzada/OnlineZoruZadaRoomManager.h"
 #include "tests/online/Fixture.h"
 
@@ -113,15 +113,15 @@ TEST_F(ZoruZadaTest, MoreTimeOrTheTickets) {
   const auto tickets = [] { return Economy::Ticket(); };
   Economy::IncreaseTicket(500, "test", Economy::Grant::Silent);
   const int before = tickets();
-  EntryFee::PayExtraTime(200, "room", 1000);
+  PaidWish::extraTime.Pay(200, "room", 1000);
   EXPECT_EQ(tickets(), before - 200);
-  EntryFee::CheckExtraTime("room", 1000, false);  // the wish may still be on its way
+  PaidWish::extraTime.Follow("room", 1000, false);  // the wish may still be on its way
   EXPECT_EQ(tickets(), before - 200);
-  EntryFee::CheckExtraTime("room", 1000, true);
+  PaidWish::extraTime.Follow("room", 1000, true);
   EXPECT_EQ(tickets(), before);
-  EntryFee::PayExtraTime(200, "room", 1000);
-  EntryFee::CheckExtraTime("room", 1900, true);
-  EntryFee::ReturnExtraTime();
+  PaidWish::extraTime.Pay(200, "room", 1000);
+  PaidWish::extraTime.Follow("room", 1900, true);
+  PaidWish::extraTime.Return();
   EXPECT_EQ(tickets(), before - 200);
 }
 

@@ -3,7 +3,7 @@
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/InputField.h"
-#include "online/entry/EntryFee.h"
+#include "online/entry/PaidWish.h"
 #include "rooms/OnlineUIHelper.h"
 #include "rooms/zoruzada/ZoruZadaTime.h"
 #include "rooms/zoruzada/ZoruZadaUI.h"
@@ -49,12 +49,12 @@ TEST_F(ZoruZadaUITest, OffersMoreTimeUntilItIsBought) {
   EXPECT_FALSE(isOffered(1000));
   room.time->ShowTimeRemain({});
   EXPECT_TRUE(isOffered(1000));
-  EntryFee::PayExtraTime(200, "room", 1000);
+  PaidWish::extraTime.Pay(200, "room", 1000);
   EXPECT_FALSE(isOffered(1000));
-  EntryFee::CheckExtraTime("room", 1000, true);
+  PaidWish::extraTime.Follow("room", 1000, true);
   EXPECT_TRUE(isOffered(1000)) << "the wish was lost";
-  EntryFee::PayExtraTime(200, "room", 1000);
-  EntryFee::CheckExtraTime("room", 1900, true);
+  PaidWish::extraTime.Pay(200, "room", 1000);
+  PaidWish::extraTime.Follow("room", 1900, true);
   EXPECT_FALSE(isOffered(1900));
 }
 

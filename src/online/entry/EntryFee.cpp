@@ -17,32 +17,8 @@ GameAnalyticsCurrencyType CurrencyOf(const OnlineGameModeInfo& map) {
   return map.coinFee ? GameAnalyticsCurrencyType::Coin : GameAnalyticsCurrencyType::Ticket;
 }
 
-// Tickets for a guess that has yet to be sent.
-constexpr const char* openPrediction = "open_prediction";
-
-// The same for more time in a room: "TICKETS ROOM END".
-constexpr const char* openExtraTime = "open_extra_time";
-
-struct ExtraTime {
-  int tickets = 0;
-  std::string room;
-  std::int64_t endsAt = 0;
-};
-ExtraTime ReadExtraTime() {
-  ExtraTime paid;
-  std::istringstream(Preferences::GetString(openExtraTime)) >> paid.tickets >> paid.room >> paid.endsAt;
-  return paid;
-}
-
 // What was paid for the last game: "FEE TIME ROOM".
 constexpr RejoinValue<std::string> lastFee{"last_fee"};
-
-// Until the back end has heard of a payment, the profile names the room that it was for.
-void Upload(const std::string& roomId) {
-  PlayerData::Save("room_id", roomId);
-  const auto onAnswer = [](const Post::Respond&) { PlayerData::Save("room_id", "null"); };
-  ProfileUpload::SaveOnline(onAnswer, onAnswer);
-}
 
 }  // namespace
 
@@ -67,56 +43,10 @@ bool EntryFee::Pay(const OnlineGameModeInfo& map, const std::string& roomId,
   return true;
 }
 
-void EntryFee::PayExtraTime(int tickets, const std::string& roomId, std::int64_t endsAt) {
-  Economy::DecreaseTicket(tickets, "ExtraTime");
-  Preferences::SetString(openExtraTime, std::to_string(tickets) + " " + roomId + " " + std::to_string(endsAt));
-  Upload(roomId);
-  Preferences::Save();  // before the room hears of it
-}
-
-bool EntryFee::AwaitsExtraTime() { return ReadExtraTime().tickets > 0; }
-
-void EntryFee::CheckExtraTime(const std::string& roomId, std::int64_t endsAt, bool isAnswered) {
-  const ExtraTime paid = ReadExtraTime();
-  if (paid.tickets <= 0 || paid.room != roomId) return;
-  if (endsAt > paid.endsAt) {
-    Preferences::Delete(openExtraTime);
-  } else if (isAnswered) {
-    ReturnExtraTime();
-  }
-}
-
-void EntryFee::ReturnExtraTime() {
-  const ExtraTime paid = ReadExtraTime();
-  if (paid.tickets <= 0) return;
-  Preferences::Delete(openExtraTime);
-  Economy::ReturnTickets(paid.tickets, "ExtraTime");
-  Upload(paid.room);
-}
-
-void EntryFee::PayPrediction(int tickets, const std::string& roomId) {
-  Economy::DecreaseTicket(tickets, "Predict");
-  Preferences::SetInt(openPrediction, tickets);
-  GameAnalyticsUtil::NewResourceEvent(FlowType::Sink, GameAnalyticsCurrencyType::Ticket, static_cast<float>(tickets),
-                                      "Visitor", "Prediction");
-  Upload(roomId);
-  Preferences::Save();
-}
-
-void EntryFee::KeepPrediction() {
-  Preferences::Delete(openPrediction);
-  Preferences::Save();
-}
-
-void EntryFee::ReturnUnsentPrediction() { ReturnPrediction(Preferences::GetInt(openPrediction), "null"); }
-
-void EntryFee::ReturnPrediction(int tickets, const std::string& roomId) {
-  if (tickets <= 0) return;
-  Preferences::Delete(openPrediction);
-  Economy::ReturnTickets(tickets, "Predict");
-  GameAnalyticsUtil::NewResourceEvent(FlowType::Source, GameAnalyticsCurrencyType::Ticket, static_cast<float>(tickets),
-                                      "Visitor", "Prediction");
-  Upload(roomId);
+void EntryFee::Upload(const std::string& roomId) {
+  PlayerData::Save("room_id", roomId);
+  const auto onAnswer = [](const Post::Respond&) { PlayerData::Save("room_id", "null"); };
+  ProfileUpload::SaveOnline(onAnswer, onAnswer);
 }
 
 void EntryFee::Refund(const OnlineGameModeInfo& map, bool isWhole, OnlineScreens& screens) {

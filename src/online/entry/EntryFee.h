@@ -24,22 +24,8 @@ class EntryFee {
   // there is nothing to give back, or he has it already.
   static bool RefundLost(OnlineGameModeInfo map, const std::string& roomId, std::int64_t servicesBegan,
                          OnlineScreens& screens);
-
-  // The creator of a room pays for more time there. A later end of the room settles it. When the server still knows the
-  // old one after a lost link, or the room is over, he gets the tickets back.
-  static void PayExtraTime(int tickets, const std::string& roomId, std::int64_t endsAt);
-  static bool AwaitsExtraTime();
-  // What the room says now; `isAnswered` when it can't have missed the wish any more.
-  static void CheckExtraTime(const std::string& roomId, std::int64_t endsAt, bool isAnswered);
-  // At a start, when he doesn't come back to the room.
-  static void ReturnExtraTime();
-
-  // A spectator pays for his guess before it is sent. When the game ends in between he gets the tickets back at the
-  // next start; once it's sent, only when the table doesn't take it.
-  static void PayPrediction(int tickets, const std::string& roomId);
-  static void KeepPrediction();
-  static void ReturnPrediction(int tickets, const std::string& roomId);
-  static void ReturnUnsentPrediction();
+  // Tells the back end of what was paid in a room. Until it has heard, the profile names that room.
+  static void Upload(const std::string& roomId);
 };
 
 }  // namespace veloria

@@ -4,6 +4,7 @@
 #include "online/entry/EntryFee.h"
 #include "online/entry/OnlineGameManager.h"
 #include "online/entry/OnlineSession.h"
+#include "online/entry/PaidWish.h"
 #include "online/entry/SeatActions.h"
 #include "online/room/OnlineEventManager.h"
 #include "online/zoruzada/OnlineZoruZadaRoomManager.h"
@@ -28,7 +29,7 @@ class Online {
       if (makesRoom && games.Info()) EntryFee::Pay(*games.Info(), view.now.roomId, core.service.LastServerTime());
     };
     zoruZada.onFollowed = [](const ZoruZadaView& view, bool isAnswered) {
-      EntryFee::CheckExtraTime(view.now.roomId, view.state.endAtInUnix, isAnswered);
+      PaidWish::extraTime.Follow(view.now.roomId, view.state.endAtInUnix, isAnswered);
     };
   }
   ~Online() {

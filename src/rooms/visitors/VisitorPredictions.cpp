@@ -9,7 +9,7 @@
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
 #include "online/core/HeardTime.h"
-#include "online/entry/EntryFee.h"
+#include "online/entry/PaidWish.h"
 #include "online/room/Predictions.h"
 #include "progression/AchievementManager.h"
 #include "progression/Deeds.h"
@@ -154,12 +154,12 @@ void VisitorPredictions::Confirm() {
   if (Economy::FreeTickets() < fee)
     return OnlineUIHelper::instance->ShowPopup(Economy::WhyFewTickets(tooPoorToPredict));
   ResetPredictPanel();
-  if (fee > 0) EntryFee::PayPrediction(fee, now.roomId);
+  if (fee > 0) PaidWish::prediction.Pay(fee, now.roomId);
   if (!Send(now.roomType == "ClassicLudoRoom")) {
-    EntryFee::ReturnPrediction(fee, now.roomId);
+    PaidWish::prediction.Return(fee, now.roomId);
     return OnlineUIHelper::instance->ShowPopup(somethingWentWrong);
   }
-  if (fee > 0) EntryFee::KeepPrediction();
+  if (fee > 0) PaidWish::prediction.Settle();
   paying_ = OnlineUIHelper::instance->StartRoutine(AwaitAnswer(fee, now.roomId));
 }
 
@@ -178,12 +178,12 @@ Routine VisitorPredictions::AwaitAnswer(int fee, std::string roomId) {
   while (!hasPredicted_) {
     if (!GetObject().IsActive()) {
       // He has left. The guess stands, unless the table would have answered by now.
-      if (waited > answerMostlyTakes) EntryFee::ReturnPrediction(fee, roomId);
+      if (waited > answerMostlyTakes) PaidWish::prediction.Return(fee, roomId);
       co_return;
     }
     waited = heard.Step();
     if (waited > answerTakes) {
-      EntryFee::ReturnPrediction(fee, roomId);
+      PaidWish::prediction.Return(fee, roomId);
       OnlineUIHelper::instance->ShowPopup(noPredictionNow);
       co_return;
     }

@@ -6,7 +6,7 @@
 #include "engine/World.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
-#include "online/entry/EntryFee.h"
+#include "online/entry/PaidWish.h"
 #include "rooms/OnlineUIHelper.h"
 #include "rooms/zoruzada/ZoruZadaUI.h"
 #include "text/RemainingTime.h"
@@ -49,7 +49,7 @@ void ZoruZadaTime::Follow(const ZoruZadaView& room) {
   if (std::exchange(roomEnd_, room.state.endAtInUnix) != room.state.endAtInUnix)
     hasOffer_ = false;  // he has got more time
   // A wish that was lost brings back his tickets, and the offer.
-  extraTimeButton->SetActive(hasOffer_ && !EntryFee::AwaitsExtraTime());
+  extraTimeButton->SetActive(hasOffer_ && !PaidWish::extraTime.IsOpen());
   if (std::exchange(remaining_, room.remaining) == room.remaining) return;
   endsAt_ = Time::SinceStart() + room.remaining;
   shown_ = -1;
@@ -100,7 +100,7 @@ void ZoruZadaTime::Pay(std::size_t offer, int price) {
     return OnlineUIHelper::instance->ShowPopup(unreachable);
   }
   extraTimeButton->SetActive(false);
-  EntryFee::PayExtraTime(price, ui.Now().roomId, ZoruZadaView(ui.Now()).state.endAtInUnix);
+  PaidWish::extraTime.Pay(price, ui.Now().roomId, ZoruZadaView(ui.Now()).state.endAtInUnix);
   ZoruZadaUI::Room().OnBuyExtraTime(extraMinutes[offer]);
   PlaySound(AudioManager::instance->buyItem);
 }
