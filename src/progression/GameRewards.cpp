@@ -29,7 +29,7 @@ void GameRewards::EarnExp(int value) {
 
 void GameRewards::IncreaseExp(int value, Done onDone) {
   EarnExp(value);
-  StartRoutine(ExpManager::instance->IncreaseExp(std::move(onDone)));
+  StartRoutine(ExpManager::instance->IncreaseExp(BeginShow(std::move(onDone))));
 }
 
 GameRewards::Done GameRewards::BeginShow(Done onDone) {

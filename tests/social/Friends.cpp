@@ -259,6 +259,12 @@ TEST_F(FriendsManagerTest, OtherNoticesWaitUntilAnInvitationIsAnswered) {
 TEST_F(FriendsManagerTest, AnInvitationWaitsForTheEndOfTheResult) {
   Ui().table = Ui().mainMenu;
   GameEndPanel& result = GameEndPanel::LoseGame(0);
+  const auto hearsThatHeIsBusy = [this](int times) {
+    return DrainUntil(world.queue, [&] { return Count(push::Say(push::Sentence::isBusy)) == times; });
+  };
+  Receive("game");
+  Run(21);
+  EXPECT_TRUE(hearsThatHeIsBusy(1)) << "he looks at it for longer than she can wait";
   for (int i = 0; i < 2; ++i) Receive("game");  // she calls him once more
   Run(0.1);
   EXPECT_FALSE(NotifPanel::IsOpen());
@@ -279,7 +285,7 @@ TEST_F(FriendsManagerTest, AnInvitationWaitsForTheEndOfTheResult) {
   ProfileManager::isWaitingForGame = [] { return true; };
   Run(0.1);
   EXPECT_FALSE(NotifPanel::IsOpen());
-  EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count(push::Say(push::Sentence::isBusy)) == 1; }));
+  EXPECT_TRUE(hearsThatHeIsBusy(2));
   ProfileManager::isWaitingForGame = nullptr;
   Run(0.1);
   EXPECT_FALSE(NotifPanel::IsOpen());
@@ -295,7 +301,9 @@ TEST_F(FriendsManagerTest, EachAnswerToAnInvitationIsRead) {
     Run(0.05);
   };
   ProfileManager::isWaitingForGame = [] { return true; };
+  UiFriendRequest::invited = {{"Omid", Time::Now() + 300}};
   for (const char* name : {"Sara", "Farhad", "Omid"}) answer(name);
+  EXPECT_TRUE(UiFriendRequest::invited.empty()) << "he can be called once more";
   for (const char* name : {"From Sara", "From Farhad"}) {
     EXPECT_EQ(NotifPanel::instance->faTitle->en, name);
     NotifPanel::instance->OnSubmit(true);

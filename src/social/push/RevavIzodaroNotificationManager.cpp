@@ -3,6 +3,7 @@
 #include "base/Log.h"
 #include "base/Numbers.h"
 #include "economy/ProfileUpload.h"
+#include "engine/World.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
 #include "games/table/GameEndPanel.h"
@@ -15,6 +16,7 @@
 #include "services/plugins/Notification.h"
 #include "settings/GameSettings.h"
 #include "social/friends/FriendsManager.h"
+#include "social/friends/UiFriendRequest.h"
 #include "social/gifts/GiftManager.h"
 #include "social/inbox/MessageManager.h"
 #include "social/push/Moment.h"
@@ -55,6 +57,7 @@ void AskForNews(const NotifData& data, const std::string& title) {
   constexpr std::string_view letters[] = {"alarm",         "donate",       "prediction",    "gift",
                                           "birthday_gift", "profile_gift", "souvenir_gift", "souvenircity_gift"};
   if (type == "game") return;
+  if (IsAnswer(title)) UiFriendRequest::invited.erase(data.sender_id);  // he may be called once more
   if (std::ranges::find(letters, type) != std::end(letters)) {
     MessageManager::instance->GetMessages();
   } else if (type == "invite") {
@@ -71,7 +74,7 @@ void AskForNews(const NotifData& data, const std::string& title) {
 // Says no to an invitation, and why. Nothing if his own search has led him to that very table.
 void Decline(const NotifData& data) {
   if (PresentRoom::IsIn() && data.room_id == PresentRoom::id) return;
-  const Sentence why = IsBusyFor("game") ? Sentence::isBusy : Sentence::notNow;
+  const Sentence why = push::PresentMoment() == push::Moment::Free ? Sentence::notNow : Sentence::isBusy;
   push::SendTo(data.sender_id, {.title = Say(Sentence::answerFrom, {push::OwnName()}), .text = Say(why)});
 }
 
@@ -169,7 +172,7 @@ void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const
     std::erase_if(waiting_, [&](const Waiting& one) {
       return type == "game" && one.data.msg_type == type && one.data.sender_id == data.sender_id;
     });
-    return waiting_.push_back({data, title, body});
+    return waiting_.push_back({data, title, body, comesTooEarly ? std::optional(Time::Now()) : std::nullopt});
   }
   if (type == "prediction") return NotifPanel::IngameNotif(title, body, Kind::Prediction, false, {});
 
@@ -222,12 +225,22 @@ void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const
 }
 
 void RevavIzodaroNotificationManager::Update() {
+  // Whoever looks at his result for long keeps nobody waiting: a table soon begins without him.
+  constexpr double tableWaits = 20;
+  const bool isBetween = push::PresentMoment() == push::Moment::Between;
+  std::erase_if(waiting_, [isBetween](const Waiting& one) {
+    const bool isTooLate = isBetween && one.calledAt && Time::Now() >= *one.calledAt + tableWaits;
+    if (isTooLate) Decline(one.data);
+    return isTooLate;
+  });
   // A player who sits down to play meanwhile hears the rest afterwards; only invitations and the answers to his own
   // can't wait so long.
-  const auto next = std::ranges::find_if(waiting_, [](const Waiting& notice) {
+  const auto next = std::ranges::find_if(waiting_, [isBetween](const Waiting& notice) {
     const std::string& type = notice.data.msg_type;
-    if (type == "game" && push::PresentMoment() == push::Moment::Between) return false;
-    return IsBusyFor(type) ? type == "game" || IsAnswer(notice.title) : !NotifPanel::IsOpen();
+    if (type == "game" && isBetween) return false;
+    if (IsBusyFor(type)) return type == "game" || IsAnswer(notice.title);
+    // A friend's call takes the place of older news, as if it came only now.
+    return notice.calledAt ? !NotifPanel::IsInvitation() : !NotifPanel::IsOpen();
   });
   if (next == waiting_.end()) return;
   const Waiting notice = std::move(*next);

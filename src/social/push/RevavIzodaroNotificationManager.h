@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -39,6 +40,7 @@ class RevavIzodaroNotificationManager : public Component {
     NotifData data;
     std::string title;
     std::string body;
+    std::optional<double> calledAt;  // when a friend has called him between two games
   };
   std::vector<Waiting> waiting_;  // until an invitation is answered, the oldest first
 };
