@@ -154,6 +154,8 @@ TEST_F(PhoneTest, WhoIsBannedTakesNobodysDevice) {
   ban("mute_chat", 60);
   EXPECT_EQ(move(), 200);
   EXPECT_EQ(lender.SignIn("lent device"), player);
+  EXPECT_TRUE(players::IsSilenced(core, player));
+  EXPECT_FALSE(players::IsSilenced(core, owner.SignIn("device"))) << "his sister has it now";
 }
 
 TEST_F(PhoneTest, ADeviceStaysMutedWhenItsAccountEnds) {
