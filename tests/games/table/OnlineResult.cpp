@@ -136,7 +136,7 @@ TEST_F(OnlineResultTest, AnotherGameBeginsOnlyForWhoeverWaitsInTheMenu) {
 // Killed before he saw it, the player finds the result at the next start, and once. What it has brought isn't added
 // again.
 TEST_F(OnlineResultTest, AnUnseenResultIsShownOnceAfterARestart) {
-  Economy::SetLevel(4);  // the shop's box of the day opens by itself from level 5 on
+  Economy::SetLevel(3);  // he reaches the next one, and from level 5 on the shop opens its box of the day by itself
   Preferences::SetInt("rule_ver", GameSettings::RulesVersion());
   Preferences::SetInt("is_rate_before", 1);  // after a win nobody is asked twice how he likes the game
   const OnlineGameModeInfo map = *MapCatalogue::FindOnlineMap("Sahand");
