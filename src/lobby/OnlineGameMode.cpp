@@ -39,6 +39,8 @@ const Words reasons[] = {{},
                          {.fa = "فصل بازی دیگری است", .en = "Another game's season"}};
 
 const Words seasonIsOver{.fa = "فصل دوئل به اتمام رسیده است", .en = "The Season Has Been Finished"};
+const Words noSeasonData{.fa = "اطلاعات فصل فعلی دریافت نشد، لطفا دوباره تلاش کنید",
+                         .en = "Can't Receive Session, Please Try Again..."};
 
 std::string Range(int low, int high) { return std::to_string(low) + "-" + std::to_string(high); }
 
@@ -195,33 +197,33 @@ void OnlineGameMode::CheckClanWar() {
       [card = Ref<OnlineGameMode>(*this)](bool isActive) {
         CanOpenMap = true;
         if (!card || !card->IsShown()) return;  // he has gone on to something else
-        if (!isActive) return Tell(seasonIsOver);
-        if (!WarRefusal()) return card->CheckWarLimit();
-        // He may have been given the right since the clans were asked for, or his clan has risen.
-        UIManager::instance->ShowLoading(true);
-        Clans::Load([card](bool) {
-          UIManager::instance->ShowLoading(false);
-          if (!card || !card->IsShown()) return;
-          if (const std::optional<Words> why = WarRefusal()) return Tell(*why);
-          card->CheckWarLimit();
-        });
+        isActive ? card->EnterClanWar(false) : Tell(seasonIsOver);
       },
       [] {
         CanOpenMap = true;
-        Tell({.fa = "اطلاعات فصل فعلی دریافت نشد، لطفا دوباره تلاش کنید",
-              .en = "Can't Receive Session, Please Try Again..."});
+        Tell(noSeasonData);
       });
 }
 
-void OnlineGameMode::CheckWarLimit() {
+void OnlineGameMode::EnterClanWar(bool isClanNew) {
+  if (const std::optional<Words> why = WarRefusal()) return isClanNew ? Tell(*why) : RenewClan();
   UIManager::instance->ShowLoading(true);
-  Clans::CheckWarLimit([card = Ref<OnlineGameMode>(*this)](bool isAllowed) {
+  Clans::CheckWarLimit([card = Ref<OnlineGameMode>(*this), isClanNew](bool isAllowed) {
     UIManager::instance->ShowLoading(false);
-    if (!isAllowed) {
-      return Tell({.fa = "تعداد بازی های اکیپ شما به محدودیت روزانه رسیده است",
-                   .en = "Your Clan Wars Count Has Reached Daily Limit"});
-    }
-    if (card && card->IsShown()) card->StartGame();
+    if (!card || !card->IsShown()) return;
+    if (isAllowed) return card->StartGame();
+    if (!isClanNew) return card->RenewClan();
+    Tell({.fa = "تعداد بازی های اکیپ شما به محدودیت روزانه رسیده است",
+          .en = "Your Clan Wars Count Has Reached Daily Limit"});
+  });
+}
+
+void OnlineGameMode::RenewClan() {
+  UIManager::instance->ShowLoading(true);
+  Clans::Load([card = Ref<OnlineGameMode>(*this)](bool isLoaded) {
+    UIManager::instance->ShowLoading(false);
+    if (!card || !card->IsShown()) return;
+    isLoaded ? card->EnterClanWar(true) : Tell(noSeasonData);
   });
 }
 

@@ -73,7 +73,9 @@ class OnlineGameMode : public MapCard {
   void StartGame();
   // A duel for the clan: whether the season, the clan and its creator allow it, and then the day's count.
   void CheckClanWar();
-  void CheckWarLimit();
+  // What the game knows of the clan may be old: it is asked for anew before the player is refused.
+  void EnterClanWar(bool isClanNew);
+  void RenewClan();
   // Why not; nothing when all is well.
   static std::optional<Words> WarRefusal();
 
