@@ -27,6 +27,14 @@ void Pay(const Json& what, const char* sink, const char* type, const char* item)
 // All pages show what has come, even when the link has delayed it so long that nobody waits for its answer.
 void ShowOutcome(const Json&, const std::string&) { Clans::Load(); }
 
+// Somebody may have left meanwhile.
+void ShareAgain(const Json&) {
+  Clans::Load([](bool) {
+    const MemberData* const me = Clans::Me();
+    if (me && me->isCreator && !Clans::Own().seasonRewardReceived) ClanPurse::notShared.Invoke();
+  });
+}
+
 void AskFound(const Json& what, const std::string& key, Callback onDone, Callback onError) {
   const ClanForm form{
       .clanId = OwnId(), .clanName = what["name"].As<std::string>(), .flagIndex = what["flag"].As<int>()};
@@ -84,6 +92,7 @@ const bool areTrades =
                                                                    key);
                                     },
                                 .done = ShowOutcome,
+                                .refused = ShareAgain,
                                 .isSingle = true});
 
 }  // namespace

@@ -22,6 +22,8 @@ class ClanPurse {
   static void UseStone(DonateGoal kind, Told told);
   // Each member's part of the season's prize, as the services read it.
   static void Share(const Json& shares, Told told);
+  // The services have refused it, however late, and the prize is still there.
+  static inline Event<> notShared;
 
   // What a gift of so many tickets counts for a goal: twice as much with the stone for it, unless that is too much.
   static int Credited(int tickets, int donated, int target, bool isDoubled);

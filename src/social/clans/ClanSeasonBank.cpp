@@ -101,10 +101,7 @@ void ClanSeasonBank::GenerateClanSeasonRewards() {
       return Tell({.fa = "ارتباط ضعیف است. جوایز به‌زودی ارسال می‌شود.",
                    .en = "The connection is weak. The rewards will be sent soon."});
     }
-    if (state != Trades::State::Done && word != "nothing to share") {
-      Clans::Load();  // somebody may have left, and the prize is still there
-      return Tell(clans::unreachable);
-    }
+    if (state == Trades::State::Refused && word != "nothing to share") return;  // ClanPurse::notShared follows
     const bool isShared = word == "gift ok";
     Tell(isShared ? Words{.fa = "جوایز ارسال شد", .en = "Rewards Have been Sent To Players"}
                   : Words{.fa = "جوایز قبلا ارسال شده است", .en = "Rewards Have been Sent To Players Before"});

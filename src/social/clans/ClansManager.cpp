@@ -67,6 +67,12 @@ void ClansManager::Awake() {
   instance = this;
   Clans::changed.Add(*this, [this] { ClanLevelUp(); });
   ClanPurse::founded.Add(*this, TellOfFounding);
+  ClanPurse::notShared.Add(*this, [] {
+    Tell(
+        {.fa =
+             "جایزهٔ اکیپ تقسیم نشد، چون اعضا تغییر کرده‌اند. لطفا دوباره آن را تقسیم کنید.",
+         .en = "The clan's prize wasn't shared, as its members have changed. Please share it again."});
+  });
 }
 
 void ClansManager::Init() {
