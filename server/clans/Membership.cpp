@@ -139,7 +139,9 @@ std::string Remove(Core& core, const std::string& player, const std::string& mem
   // A clan that has won something lasts through the days of sharing, or the next one would get its prize, too.
   const bool isKept = stage == SeasonTime::Stage::Share && Row(core, clan)["score"].As<int>() > 0;
   if (stage == SeasonTime::Stage::Play || (isKept && CountMembers(core, clan) == 1)) return "remove close";
+  const bool hasLed = Of(core, member).isCreator;
   core.database.Query("DELETE FROM clan_members WHERE player = ?", {member});
+  if (hasLed && stage == SeasonTime::Stage::Share) TellOfPrizes(core, clan);
   if (core.realTime) core.realTime->Exclude(member, clan + "-chat");
   return "leave clan";
 }

@@ -64,28 +64,6 @@ void SettleRanks(Core& core) {
   }
 }
 
-// Each creator hears until when he can share a prize. Letters are read late, and that time may end in the night, so it
-// is the last whole day that they name.
-void TellOfPrizes(Core& core, std::int64_t end) {
-  const DateTime last(std::max(core.Now(), end - day) * 1000);
-  const push::Letter letter{
-      .type = "msg",
-      .title = {.fa = "اکیپ شما جایزه برده است", .en = "Your clan has won a prize"},
-      .text = {
-          .fa = "فصل دوئل تمام شد. جایزهٔ اکیپ را تا پایان " + PersianDate::Of(last).Text() +
-                " بین اعضا تقسیم کنید: بالای فهرست اکیپ‌ها روی بنر بزنید."
-                " بعد از آن، بخشی از جایزه از دست می‌رود.",
-          .en = "The season of duels is over. Share the prize among your members by the end of " +
-                last.Format("yyyy/MM/dd") +
-                ": tap the banner above the list of clans. After that, part of it is lost."}};
-  for (const Json& creator :
-       core.database.Query("SELECT player FROM clan_members JOIN clans ON clans.id = clan WHERE is_creator AND"
-                           " clans.score > 0 AND place < ?",
-                           {Rules().rewards.size()})) {
-    push::Deliver(core, creator["player"].As<std::string>(), letter);
-  }
-}
-
 // Those who have won duels for their clan in that season and are still there, each with how many; first who has been
 // there the longest.
 Json::List WinnersOf(Core& core, const Json& clan, std::int64_t season) {
@@ -173,13 +151,37 @@ SeasonTime BringToNow(Core& core) {
         break;
       case Stage::Share:
         SettleRanks(core);
-        if (stage == reached) TellOfPrizes(core, now.end + calendar["share_days"].As<int>() * day);
+        if (stage == reached) TellOfPrizes(core);
         break;
       case Stage::Wait:
         ShareTheRest(core, stage / stages);
     }
   }
   return now;
+}
+
+void TellOfPrizes(Core& core, const std::string& clan) {
+  const Json calendar = core.database.First("SELECT * FROM clan_calendar");
+  const std::int64_t stage = calendar["stage"].As<std::int64_t>();
+  const std::int64_t end = TimeOf(core, calendar, stage / stages + 1).end + calendar["share_days"].As<int>() * day;
+  // Letters are read late, and that time may end in the night, so it is the last whole day that they name.
+  const DateTime last(std::max(core.Now(), end - day) * 1000);
+  const push::Letter letter{
+      .type = "msg",
+      .title = {.fa = "اکیپ شما جایزه برده است", .en = "Your clan has won a prize"},
+      .text = {
+          .fa = "فصل دوئل تمام شد. جایزهٔ اکیپ را تا پایان " + PersianDate::Of(last).Text() +
+                " بین اعضا تقسیم کنید: بالای فهرست اکیپ‌ها روی بنر بزنید."
+                " بعد از آن، بخشی از جایزه از دست می‌رود.",
+          .en = "The season of duels is over. Share the prize among your members by the end of " +
+                last.Format("yyyy/MM/dd") +
+                ": tap the banner above the list of clans. After that, part of it is lost."}};
+  for (const Json& creator :
+       core.database.Query("SELECT player FROM clan_members JOIN clans ON clans.id = clan WHERE is_creator AND"
+                           " NOT is_paid AND place < ?1 AND (?2 = '' OR clans.id = ?2)",
+                           {Rules().rewards.size(), clan})) {
+    push::Deliver(core, creator["player"].As<std::string>(), letter);
+  }
 }
 
 Json DescribeSeason(Core& core) {

@@ -301,6 +301,7 @@ TEST_F(ClanTest, ASeasonPaysThoseWhoPlayed) {
   for (const std::size_t place : {0, 1, 2, 3}) EXPECT_EQ(clans[place]["clan_id"], Json(std::to_string(place + 1)));
   const auto leave = [](Clansman& who) { return who.Do("remove_member", {{"requested_client_id", who.id}}).Data(); };
   EXPECT_EQ(leave(mina), "remove close") << "the last one of a clan that has won";
+  EXPECT_EQ(mina.Letters("msg")[0]["msg"], shirin.Letters("msg")[0]["msg"]) << "who leads now hears of the prize, too";
   EXPECT_EQ(leave(bijan), "leave clan");
   EXPECT_TRUE(bijan.Letters("msg").empty());
 
