@@ -13,6 +13,7 @@ using Pack = AssetBundlePack;
 using models::MapType;
 
 Catalogues& All() { return Catalogues::Get(); }
+AssetBundleManager& Stock() { return *AssetBundleManager::Instance; }
 
 CardInfo* Find(CardSet set, int id) { return FindBy(All().Cards(set), &CardInfo::id, id); }
 CardInfo* Selected(CardSet set) { return FindBy(All().Cards(set), &CardInfo::selected, true); }
@@ -30,7 +31,7 @@ Pack::BackCard* BackCardUtil::HasThisNewCard(int id) {
   return FindBy(All().newBackCardList, &Pack::BackCard::backCardId, id);
 }
 void BackCardUtil::InitBackCard(int id, bool isBought) {
-  All().newBackCardList.push_back({.backCardId = id, .backCardBought = isBought});
+  All().newBackCardList.push_back(Stock().MissingBack(id, isBought));
 }
 
 CardInfo* FrontCardUtil::HasThisCard(int id, bool mindsTableOfThree) {
@@ -42,7 +43,7 @@ Pack::FrontCard* FrontCardUtil::HasThisNewCard(int id) {
   return FindBy(All().newFrontCardList, &Pack::FrontCard::frontCardId, id);
 }
 void FrontCardUtil::InitFrontCard(int id, bool isBought) {
-  All().newFrontCardList.push_back({.frontCardId = id, .frontCardBought = isBought});
+  All().newFrontCardList.push_back(Stock().MissingFaces(id, isBought));
 }
 
 CardInfo* UnoCardUtil::HasThisCard(MapType mapType, int id) {
@@ -87,24 +88,24 @@ CardInfo* UnoCardUtil::GetSelectedUnoCard() { return Selected(CardSet::Uno); }
 CardInfo* UnoCardUtil::GetSelectedFourStoneCard() { return Selected(CardSet::FourStones); }
 
 void UnoCardUtil::InitUnoFrontCard(int id, bool isBought) {
-  All().newUnoCardList.push_back({.unoCardId = id, .unoCardBought = isBought});
+  All().newUnoCardList.push_back(Stock().MissingUno(id, isBought));
 }
 void UnoCardUtil::InitFourStoneFrontCard(int id, bool isBought) {
-  All().newFourStonesCardList.push_back({.frontCardId = id, .frontCardBought = isBought});
+  All().newFourStonesCardList.push_back(Stock().MissingFaces(id, isBought));
 }
 void UnoCardUtil::InitShelemFrontCard(int id, bool isBought) {
-  All().newShelemCardList.push_back({.frontCardId = id, .frontCardBought = isBought});
+  All().newShelemCardList.push_back(Stock().MissingFaces(id, isBought));
 }
 
 Picture CardPicture(CardSet set, int id) {
   const CardInfo* card = Find(set, id);
   const Picture own = card ? card->Preview() : Picture();
-  return own ? own : AssetBundleManager::Instance->missingCard;
+  return own ? own : Stock().missingCard;
 }
 
 Pack::Cup HonorCupUtil::GetHonorCupById(int id) {
   if (const Pack::Cup* cup = FindBy(All().cupData, &Pack::Cup::id, id)) return *cup;
-  return {.id = id, .sprite = AssetBundleManager::Instance->missingCupIcon};
+  return {.id = id, .sprite = Stock().missingCupIcon};
 }
 
 }  // namespace veloria

@@ -294,7 +294,10 @@ bool ShopInfo::SelectCard(CardSet set, int id) {
   return true;
 }
 
-int ShopInfo::DrawnCard(CardSet set) { return Preferences::GetInt(KindOf(set).drawn); }
+int ShopInfo::DrawnCard(CardSet set) {
+  const CardKind& kind = KindOf(set);
+  return Preferences::GetInt(kind.drawn ? kind.drawn : kind.chosen);
+}
 
 void ShopInfo::SelectDice(int id) {
   selectedDiceId = id;

@@ -88,7 +88,7 @@ class ShopInfo : public Component {
   void SelectAvatar(int id);
   bool SelectCard(CardSet set, int id);  // whether it did
   void SelectDice(int id);
-  // The one with which tables are laid out; not for backs.
+  // The one with which tables are laid out.
   static int DrawnCard(CardSet set);
   // Given to the player, who wears it from now on. What isn't on this device is his all the same.
   void GrantAvatar(int id);

@@ -80,6 +80,7 @@ constexpr std::array amounts = {
 }  // namespace
 
 std::optional<CardSet> CardSetOf(GiftRewardType type) {
+  // In the order of CardSet.
   constexpr std::array cards = {back_card, front_card, uno_front_card, fourstones_front_card, shelem_front_card};
   const auto place = std::ranges::find(cards, type);
   return place == cards.end() ? std::nullopt : std::optional(static_cast<CardSet>(place - cards.begin()));

@@ -33,6 +33,7 @@ TEST_F(CosmeticsTest, WhatIsOwnedButNotHereIsShownAsMissing) {
   EXPECT_EQ(BackCardUtil::GetBackCardSpriteById(900), Missing());
   BackCardUtil::InitBackCard(900, true);
   EXPECT_TRUE(BackCardUtil::HasThisNewCard(900)->backCardBought);
+  EXPECT_EQ(BackCardUtil::HasThisNewCard(900)->backCardSprite, Missing());
   EXPECT_FALSE(BackCardUtil::HasThisCard(900));
 
   ShopInfo::instance->GrantAvatar(700);

@@ -39,14 +39,6 @@ void ExtendCards(std::vector<CardInfo>& shop, std::vector<CardDatalet::CardList>
   for (const Item& item : items) ReplaceOrAdd(faces, item.ToCardList(), &CardDatalet::CardList::CardListId);
 }
 
-std::vector<AssetBundlePack::FrontCard> Placeholders(const AssetBundleManager::Bought& bought) {
-  std::vector<AssetBundlePack::FrontCard> cards;
-  for (const int id : bought.indexes) {
-    cards.push_back({.frontCardId = id, .frontCardBought = true, .frontCardSelected = id == bought.selected});
-  }
-  return cards;
-}
-
 const bool isPlugged = StartSteps::Plug("AssetBundleManager.Init", [] {
   if (AssetBundleManager::Instance) AssetBundleManager::Instance->Init();
 });
@@ -123,6 +115,30 @@ void AssetBundleManager::ProvideMapPictures() const {
   for (const auto& [id, picture] : mapIconHotSpritesCache) Picture::Provide("lobby/hot-" + id, picture);
 }
 
+AssetBundlePack::BackCard AssetBundleManager::MissingBack(int id, bool isBought, bool isSelected) const {
+  return {.backCardId = id,
+          .backCardType = ShopItemRarity::Legendary,
+          .backCardSprite = missingCard,
+          .backCardBought = isBought,
+          .backCardSelected = isSelected};
+}
+
+AssetBundlePack::FrontCard AssetBundleManager::MissingFaces(int id, bool isBought, bool isSelected) const {
+  return {.frontCardId = id,
+          .frontCardType = ShopItemRarity::Legendary,
+          .frontCardSprites = std::vector(4, missingCard),
+          .frontCardBought = isBought,
+          .frontCardSelected = isSelected};
+}
+
+AssetBundlePack::UnoCard AssetBundleManager::MissingUno(int id, bool isBought, bool isSelected) const {
+  return {.unoCardId = id,
+          .unoCardType = ShopItemRarity::Legendary,
+          .unoCardSprites = std::vector(4, missingCard),
+          .unoCardBought = isBought,
+          .unoCardSelected = isSelected};
+}
+
 void AssetBundleManager::AddBoughtItem(const Bought& avatars, const Bought& frontCards, const Bought& unoCards,
                                        const Bought& fourStonesCards, const Bought& backCards,
                                        const Bought& shelemCards) const {
@@ -136,18 +152,15 @@ void AssetBundleManager::AddBoughtItem(const Bought& avatars, const Bought& fron
                                  .avatarSelected = id == avatars.selected,
                                  .avatarUnique = true});
   }
-  all.newFrontCardList = Placeholders(frontCards);
-  all.newFourStonesCardList = Placeholders(fourStonesCards);
-  all.newShelemCardList = Placeholders(shelemCards);
-  all.newUnoCardList.clear();
-  for (const int id : unoCards.indexes) {
-    all.newUnoCardList.push_back({.unoCardId = id, .unoCardBought = true, .unoCardSelected = id == unoCards.selected});
-  }
-  all.newBackCardList.clear();
-  for (const int id : backCards.indexes) {
-    all.newBackCardList.push_back(
-        {.backCardId = id, .backCardBought = true, .backCardSelected = id == backCards.selected});
-  }
+  const auto fill = [this](auto& cards, const Bought& bought, auto missing) {
+    cards.clear();
+    for (const int id : bought.indexes) cards.push_back((this->*missing)(id, true, id == bought.selected));
+  };
+  fill(all.newFrontCardList, frontCards, &AssetBundleManager::MissingFaces);
+  fill(all.newUnoCardList, unoCards, &AssetBundleManager::MissingUno);
+  fill(all.newFourStonesCardList, fourStonesCards, &AssetBundleManager::MissingFaces);
+  fill(all.newShelemCardList, shelemCards, &AssetBundleManager::MissingFaces);
+  fill(all.newBackCardList, backCards, &AssetBundleManager::MissingBack);
 }
 
 }  // namespace veloria

@@ -73,6 +73,10 @@ class AssetBundleManager : public Component {
     std::vector<int> indexes;
     int selected = -1;
   };
+  // What stands for cards that a player owns, but whose pictures aren't on this device.
+  AssetBundlePack::BackCard MissingBack(int id, bool isBought, bool isSelected = false) const;
+  AssetBundlePack::FrontCard MissingFaces(int id, bool isBought, bool isSelected = false) const;
+  AssetBundlePack::UnoCard MissingUno(int id, bool isBought, bool isSelected = false) const;
   // Fills the lists of owned things without content anew.
   void AddBoughtItem(const Bought& avatars, const Bought& frontCards, const Bought& unoCards,
                      const Bought& fourStonesCards, const Bought& backCards, const Bought& shelemCards) const;
