@@ -41,6 +41,9 @@ std::map<std::string, WarMap> WarMaps(const Core& core) {
   return maps;
 }
 
+// Marks what the computer has won for somebody who had left: to him it is a loss, as the game had told him.
+constexpr const char* forfeit = "Left";
+
 void Note(Core& core, const std::string& room, const std::string& player, const std::string& clan, int cups) {
   core.database.Query("INSERT INTO clan_duels (room, player, clan, season, day, map_cups) VALUES (?, ?, ?, ?, ?, ?)",
                       {room, player, clan, BringToNow(core).number, Today(core), cups});
@@ -65,7 +68,10 @@ void Count(Core& core, const Json& duel, const Duellists& players, std::size_t o
     const int score = core.database.First("SELECT score FROM clan_members WHERE player = ?", {player}).Get("score", 0);
     cups = IsRunning(core, clan, DonateGoal::NoDuelPenalty) ? 0 : -std::min(cups, score);
   }
-  const char* mark = isDoubled && cups > 0 ? "Booster" : lead != 0 && loserPoints == 0 ? "Mercy" : "";
+  const char* mark = lead > 0 && !isFair             ? forfeit
+                     : isDoubled && cups > 0         ? "Booster"
+                     : lead != 0 && loserPoints == 0 ? "Mercy"
+                                                     : "";
   core.database.Query("UPDATE clan_duels SET cups = ?, mark = ?, report = ? WHERE room = ? AND player = ?",
                       {cups, mark, report.Write(), duel["room"], player});
   core.database.Query("UPDATE clan_members SET score = max(0, score + ?) WHERE player = ?", {cups, player});
@@ -83,8 +89,9 @@ Json Report(const Json::List& duels) {
     const bool isFirst = report["p1_id"] == duel["player"];
     const int lead = report["p1_score"].As<int>() - report["p2_score"].As<int>();
     const int own = isFirst ? lead : -lead;
-    wins += own > 0;
-    losses += own < 0;
+    const bool isForfeit = duel["mark"] == Json(forfeit);
+    wins += own > 0 && !isForfeit;
+    losses += own < 0 || isForfeit;
     cups += duel["cups"].As<int>();
     results.Add(duel["mark"]);
     players.Add(std::move(report));

@@ -432,6 +432,10 @@ TEST_F(ClanTest, WhoDesertsADuelWinsNothingForHisClan) {
     EXPECT_EQ(shirin.Clan()["score"], Json(duel.cups)) << duel.why;
     EXPECT_EQ(farhad.Clan()["score"], Json(duel.others)) << duel.why;
   }
+  const Json report =
+      Json::Parse(farhad.Do("season_report", {{"requested_client_id", farhad.id}, {"clan_id", "2"}}).Data());
+  EXPECT_EQ(report["win_count"], Json(1));
+  EXPECT_EQ(report["lose_count"], Json(2)) << "also the one that the computer won";
   Pass(20);
   EXPECT_EQ(shirin.Clan()["score"], Json(60));
   EXPECT_TRUE(shirin.Letters("msg").empty()) << "the days in which she could have shared a prize are over";

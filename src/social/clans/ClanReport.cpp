@@ -37,7 +37,8 @@ void DuelHistory::SetData(const War& war) {
   player2Name->text = p2.name;
   player1Score->text = std::to_string(p1.score);
   player2Score->text = std::to_string(p2.score);
-  const int lead = p1.id == war.member ? p1.score - p2.score : p2.score - p1.score;
+  const bool isForfeit = result == "Left";  // the computer may have won for him
+  const int lead = isForfeit ? -1 : p1.id == war.member ? p1.score - p2.score : p2.score - p1.score;
   winObj->SetActive(lead > 0);
   loseObj->SetActive(lead < 0);
   tieObj->SetActive(lead == 0);
