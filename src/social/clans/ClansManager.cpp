@@ -71,7 +71,7 @@ void ClansManager::Awake() {
     Tell(
         {.fa =
              "جایزهٔ اکیپ تقسیم نشد، چون اعضا تغییر کرده‌اند. لطفا دوباره آن را تقسیم کنید.",
-         .en = "The clan's prize wasn't shared, as its members have changed. Please share it again."});
+         .en = "Your members have changed: please share the clan's prize again."});
   });
 }
 
