@@ -117,7 +117,8 @@ void OnlineResult::ShowGain(std::function<void()> playAgain) const {
   }
   const bool mayAsk = result_.outcome == Outcome::Won && !map_.isPrivate && GameRewards::askForRating;
   const auto end = [onDone, mayAsk, isFree, result = result_] {
-    if (mayAsk && isFree() && GameRewards::askForRating(onDone)) return;
+    // It would lie over a friend's call.
+    if (mayAsk && isFree() && !GameEndPanel::isCalled() && GameRewards::askForRating(onDone)) return;
     // Whoever plays on isn't held up.
     if (onDone) return onDone();
     VideoAddHelper::Instance->CheckCanShowRefundAdOrDoubleXpAd(true, result);
