@@ -107,7 +107,7 @@ void FriendsScreen::SendRequest() {
         if (!self) return;
         // Silently, since a change takes the answer away.
         if (isNew && Trim(self->friendIdInput->Text()) == id) self->friendIdInput->SetSilently("");
-        if (isNew) return self->ShowResult({.fa = "درخواست فرستاده شد", .en = "Friend Request Sent"}, green);
+        if (isNew) return self->ShowResult({.fa = "درخواست فرستاده شد", .en = "Friend Request Succsess"}, green);
         self->ShowResult({.fa = "قبلاً درخواست داده‌اید", .en = "Friend Invited Before"}, yellow);
       },
       [=](const Post::Respond& error) {
