@@ -211,8 +211,7 @@ void OnlineUIHelper::Update() {
   }
   UIManager& ui = *UIManager::instance;
   // In the menu, or at home; but a game at home may still lie below the cover while he is on his way.
-  const bool isCovered = cover_ && cover_->GetObject().IsShown();
-  const bool isElsewhere = ui.IsMenuFree() || (ui.IsSitting() && !PresentGame::IsOnline() && !isCovered);
+  const bool isElsewhere = ui.IsMenuFree() || (ui.IsSitting() && !PresentGame::IsOnline() && !ui.IsOnHisWay());
   if (!onReady_ && !online_->engines.Present().IsInRoom() && isElsewhere) isInside_ = false;
 }
 

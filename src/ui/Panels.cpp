@@ -147,8 +147,7 @@ Ref<Object> Panels::Topmost() {
 
 bool Panels::IsMenuFree() {
   const Ref<Object> top = Topmost();
-  return mainMenu->IsShown() && (!top || top == mainMenu) && !IsLoading() && !cover && !isGainShown &&
-         !(waitPage && waitPage->IsShown());
+  return mainMenu->IsShown() && (!top || top == mainMenu) && !IsLoading() && !cover && !isGainShown && !IsOnHisWay();
 }
 
 void Panels::GoBack() {

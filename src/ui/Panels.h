@@ -79,7 +79,7 @@ class Panels {
 
   Ref<Animation> swapPanel;  // covers everything while one page takes the place of another
   Ref<Object> cover;         // lies over everything for a while, with the back key for itself
-  Ref<Object> waitPage;      // covers everything while a table is on its way; built when it is first shown
+  Ref<Object> waitPage;      // built when it is first shown
   bool isGainShown = false;  // what a game has brought is played out over the menu
 
   // A page that is a template of its own, built when it is first asked for. The group says what it lies above: all
@@ -121,6 +121,8 @@ class Panels {
   Ref<Object> Topmost();
   // The main menu is open, and nothing lies over it or is on its way.
   bool IsMenuFree();
+  // Whether a table is on its way, which covers everything.
+  bool IsOnHisWay() const { return waitPage && waitPage->IsShown(); }
   void ShowLoading(bool isShown) { loadingPanel->SetActive(isShown); }
   bool IsLoading() const { return loadingPanel && loadingPanel->IsActive(); }
 

@@ -269,9 +269,12 @@ TEST_F(FriendsManagerTest, AnInvitationWaitsForTheEndOfTheResult) {
   Run(0.1);
   EXPECT_FALSE(NotifPanel::IsOpen());
   int games = 0;
-  GameEndPanel::BeginNext([&] { ++games; });
   Ui().ClosePanel(result.GetObject());
   Ui().table = {};
+  GameEndPanel::BeginNext([&] { ++games; });
+  Ui().OpenPopup(Ui().setting);
+  GameEndPanel::BeginNext([] { ADD_FAILURE() << "he has gone on to something else"; });
+  Ui().ClosePopup(Ui().setting);
   Run(0.1);
   EXPECT_TRUE(NotifPanel::IsInvitation());
   EXPECT_EQ(games, 0);

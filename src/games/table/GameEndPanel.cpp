@@ -163,14 +163,12 @@ void GameEndPanel::PlayAgain() {
 }
 
 void GameEndPanel::BeginNext(std::function<void()> begin) {
-  const auto isOnHisWay = [] {
-    const Ref<Object>& waitPage = UIManager::instance->waitPage;
-    return waitPage && waitPage->IsShown();
-  };
-  if (!isCalled() || isOnHisWay()) return begin();  // who calls him on his way hears that he is busy
-  UIManager::instance->StartRoutine([begin = std::move(begin), isOnHisWay]() -> Routine {
+  UIManager& ui = *UIManager::instance;
+  if (!isCalled() || ui.IsOnHisWay()) return begin();  // who calls him on his way hears that he is busy
+  ui.StartRoutine([&ui, begin = std::move(begin), page = ui.Topmost()]() -> Routine {
     co_await While(isCalled);
-    if (!isOnHisWay()) begin();
+    // He may have gone on to something else, and only then answered.
+    if (!ui.IsOnHisWay() && ui.Topmost() == page) begin();
   });
 }
 

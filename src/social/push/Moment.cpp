@@ -10,8 +10,7 @@ bool IsWaitingForGame() { return ProfileManager::isWaitingForGame && ProfileMana
 
 Moment PresentMoment() {
   const UIManager& ui = *UIManager::instance;
-  const bool isOnHisWay = ui.waitPage && ui.waitPage->IsShown();
-  if (isOnHisWay || ui.isGainShown || GameEndPanel::IsOpen()) return Moment::Between;
+  if (ui.IsOnHisWay() || ui.isGainShown || GameEndPanel::IsOpen()) return Moment::Between;
   return ui.IsAtTable() || IsWaitingForGame() ? Moment::Busy : Moment::Free;
 }
 
