@@ -94,14 +94,16 @@ bool IsFinal(const Post::Respond& error) {
          error.data != "already_processing";
 }
 
+RoutineHandle asking;
+
 Routine AskLater() {
   constexpr float pause = 10;
   co_await Seconds(pause);
+  asking = {};  // what gets no answer at once has to wait again
   Trades::AskForOpen();
 }
 
 void AskAgainSoon() {
-  static RoutineHandle asking;
   if (asking.IsRunning()) return;
   asking = World::Get().scheduler.Create(AskLater(), {}, {});
   World::Get().scheduler.Run(asking);

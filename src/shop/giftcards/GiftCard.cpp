@@ -12,10 +12,12 @@
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/Translation.h"
+#include "online/core/RejoinRecord.h"
 #include "player/PlayerData.h"
 #include "progression/AchievementManager.h"
 #include "services/backend/Social.h"
 #include "shop/ShopManager.h"
+#include "social/push/Moment.h"
 #include "social/push/NotifData.h"
 #include "social/push/Push.h"
 #include "social/souvenirs/SouvenirPanelUIHelper.h"
@@ -35,20 +37,25 @@ constexpr const char* codeKey = "gift_code";
 constexpr const char* noCode = "none";
 constexpr const char* cardTrade = "gift card";
 constexpr const char* noticeTrade = "gift card notice";
+constexpr const char* codeTrade = "gift card code";
 
 const Words nobodyElse{.fa = "هنوز کسی جز شما در اکیپتان نیست", .en = "Nobody else is in your clan yet"};
 
-// It would lie over the player's hand.
-Routine ShowAfterGame(std::string code) {
-  co_await Until([] { return UIManager::instance->IsMenuFree(); });
-  GiftCodePanel::Open(code);
+// --- A new code stays open until the player has read it. A table may hide it, or he ends the game there. ---
+
+void ShowCode(const Json& code, const std::string&, const Post::Callback& onRead, const Post::Callback& onNotYet) {
+  // Whoever has a game to go back to is asked about that first.
+  const bool isFree = UIManager::instance && push::PresentMoment() == push::Moment::Free &&
+                      RejoinRecord::roomId.Get().empty() && !GiftCodePanel::IsOpen();
+  if (isFree) GiftCodePanel::Open(code.As<std::string>(), [onRead] { onRead({}); });
+  onNotYet({});
 }
+
+const bool isCodeTrade = Trades::Know(codeTrade, {.ask = ShowCode});
 
 void ShowNewCode(const std::string& code) {
   PlayerData::Save(codeKey, code);
-  UIManager& ui = *UIManager::instance;
-  if (!ui.IsAtTable()) return GiftCodePanel::Open(code);
-  ui.StartRoutine(ShowAfterGame(code));
+  Trades::Make(codeTrade, code);
 }
 
 // --- A card is made by the back end. It is paid when it is ordered, and a refusal gives the money back. ---
@@ -279,15 +286,24 @@ void GiftCodePanel::Describe(Type& type) {
   VELORIA_OPERATIONS(GiftCodePanel, Copy);
 }
 
-void GiftCodePanel::Open(const std::string& giftCode) {
+bool GiftCodePanel::IsOpen() { return instance && instance->IsShown(); }
+
+void GiftCodePanel::Open(const std::string& giftCode, Callback<> onRead) {
   GiftCodePanel& panel = Panels::Page<GiftCodePanel>("shop/gift-code", "gifts");
   panel.code->text = giftCode;
+  panel.onRead_ = std::move(onRead);
   UIManager::instance->ShowOver(panel.GetObject());
 }
 
 void GiftCodePanel::Copy() {
   Application::SetClipboard(code->text);
   Tell({.fa = "کپی شد", .en = "Copied"});
+  onRead_.Call();
+}
+
+void GiftCodePanel::OnBack() {
+  UIManager::instance->ClosePopup(GetObject());
+  onRead_.Call();
 }
 
 }  // namespace veloria

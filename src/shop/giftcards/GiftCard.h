@@ -5,6 +5,7 @@
 
 #include "engine/Component.h"
 #include "shop/giftcards/GiftCardPrices.h"
+#include "ui/Panels.h"
 
 namespace veloria {
 
@@ -93,13 +94,21 @@ class GiftCard : public Component {
 };
 
 // Shows a gift's code, to be copied and sent to somebody.
-class GiftCodePanel : public Component {
+class GiftCodePanel : public Component, public BackListener {
  public:
+  static inline Ref<GiftCodePanel> instance;
   Ref<Text> code;
 
-  static void Open(const std::string& giftCode);
+  // `onRead` is called when the player copies the code or closes the panel, not when another page hides it.
+  static void Open(const std::string& giftCode, Callback<> onRead = {});
+  static bool IsOpen();
   void Copy();
+  void OnBack() override;
+  void Awake() override { instance = this; }
   static void Describe(Type& type);
+
+ private:
+  Callback<> onRead_;
 };
 
 }  // namespace veloria
