@@ -8,6 +8,7 @@
 #include "economy/Trades.h"
 #include "engine/animation/Animation.h"
 #include "engine/platform/Files.h"
+#include "engine/ui/Translation.h"
 #include "rewards/GiftPanelUIHelper.h"
 #include "rewards/KeptRewards.h"
 #include "social/gifts/DiamondManager.h"
@@ -80,6 +81,32 @@ TEST_F(GiftCodesTest, ALevelsGiftIsNeverLostToWhoHasTheLevel) {
     ASSERT_TRUE(DrainUntil(world.queue, [&] { return isTold; }));
     EXPECT_EQ(Count("/gift/") - before, one.asked) << one.level << " " << one.upload;
     EXPECT_EQ(Trades::CountOpen("gift"), one.isOpen ? 1 : 0) << one.level << " " << one.upload;
+  }
+}
+
+TEST_F(GiftCodesTest, WhoeverHasTypedACodeHearsThatItBringsNothingAlsoLate) {
+  struct Case {
+    const char* answer;
+    int status;
+    bool isTyped, isTold;
+  };
+  const auto isTold = [] { return !Ui().errorText->en.empty(); };
+  for (const Case& one :
+       {Case{"wrong code", 404, true, true}, {"already owned", 200, true, true}, {"", 404, false, false}}) {
+    Ui().errorText->Set({});
+    statuses = {{"/gift/", 503}};
+    if (one.isTyped) {
+      GiftManager::instance->GetGiftCode("nowruz");
+    } else {
+      GiftManager::instance->GetGiftFromPush("nowruz", "");
+    }
+    ASSERT_TRUE(StepUntil(isTold)) << "that it will come soon";
+    Ui().errorText->Set({});
+    answer = one.answer;
+    statuses = {{"/gift/", one.status}};
+    Trades::AskForOpen();
+    ASSERT_TRUE(StepUntil([] { return Trades::CountOpen("gift") == 0; }));
+    EXPECT_EQ(isTold(), one.isTold) << one.answer;
   }
 }
 

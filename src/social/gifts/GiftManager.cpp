@@ -76,8 +76,17 @@ void AskForGift(const Json& gift, const std::string& key, const Post::Callback& 
   ProfileUpload::SaveOnline(ask, [onError](const Post::Respond&) { onError({.data = "no upload"}); });
 }
 
+constexpr const char* typed = "GiftUI";  // the giver of a code that the player has typed
+
+// He may have been told that his gift will come soon. Whoever gets the answer at once says more over it.
+void TellItBringsNothing(const Json& claim) {
+  if (claim["giver"] != Json(typed)) return;
+  Tell({.fa = "کد هدیه‌ای که نوشتید اشتباه است یا اکنون اعتبار ندارد",
+        .en = "The gift code that you typed is wrong, or isn't valid now"});
+}
+
 void Take(const Json& claim, const std::string& answer) {
-  if (answer == wasUsed) return;
+  if (answer == wasUsed) return TellItBringsNothing(claim);
   const Json gift = Json::Parse(answer);
   GiftManager::instance->GiveReward(GiftReward::Read(gift["data"]), gift.Get("version", ""),
                                     claim["giver"].As<std::string>());
@@ -86,6 +95,7 @@ void Take(const Json& claim, const std::string& answer) {
 
 const bool isGiftTrade = Trades::Know("gift", {.ask = AskForGift,
                                                .done = Take,
+                                               .refused = TellItBringsNothing,
                                                .mayChange =
                                                    [](const Json& gift, const std::string& reason) {
                                                      return reason == levelTooLow &&
@@ -127,7 +137,7 @@ void GiftManager::Start() {
 void GiftManager::GetGiftCode(const std::string& code) {
   if (code.empty() || code == tempGiftCode_) return;
   tempGiftCode_ = code;
-  Claim(code, "GiftUI", [this](Trades::State state, const std::string& word) {
+  Claim(code, typed, [this](Trades::State state, const std::string& word) {
     tempGiftCode_.clear();
     SayWhyNothingCame(state, word);
   });
