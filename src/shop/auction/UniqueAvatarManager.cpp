@@ -42,25 +42,21 @@ void PlaceBid(const Json& bid, const std::string& key, const Post::Callback& onD
                    onError, key);
 }
 
-// Whether neither the start nor the auction's page has shown this one as the present auction.
-bool IsOver(const std::string& auction) {
-  return auction != GameSettings::AvatarAuctionID() &&
-         auction != std::to_string(UniqueAvatarManager::instance->auction.avatar);
-}
-
-// The answer is what the player has blocked now, or that somebody was faster.
+// The answer is what the player has blocked now, or that the bid came too late: somebody was faster, or the auction is
+// over, which only a look at the present one tells.
 void TakeBid(const Json& bid, const std::string& answer) {
+  UniqueAvatarManager& manager = *UniqueAvatarManager::instance;
   if (answer == "low bid") {
-    if (!IsOver(bid["auction"].As<std::string>())) {
-      TellOfLowBid();
-    } else {
+    return manager.SetData([&manager, avatar = bid["auction"].As<std::string>()] {
+      if (manager.isRunning && avatar == std::to_string(manager.auction.avatar)) return TellOfLowBid();
       Tell({.fa = "مزایده پیش از رسیدن پیشنهاد شما تمام شد", .en = "The auction was over before your bid arrived"});
-    }
-  } else if (const int blocked = IntegerOrNone(answer); blocked >= 0) {
-    Block(blocked);
-    UniqueAvatarManager::instance->Rest();
+    });
   }
-  UniqueAvatarManager::instance->SetData();
+  if (const int blocked = IntegerOrNone(answer); blocked >= 0) {
+    Block(blocked);
+    manager.Rest();
+  }
+  manager.SetData();
 }
 
 void TellOfRefusal(const Json&) {
@@ -75,7 +71,7 @@ const bool isBidTrade =
 }  // namespace
 
 void UniqueAvatarManager::Describe(Type& type) {
-  VELORIA_OPERATIONS(UniqueAvatarManager, SetData, SubmitYourBid, IncressBid, DecressBid);
+  VELORIA_OPERATIONS(UniqueAvatarManager, SubmitYourBid, IncressBid, DecressBid);
 }
 
 UniqueAvatarManager::Auction UniqueAvatarManager::Auction::Read(const Json& json) {
@@ -99,11 +95,20 @@ void UniqueAvatarManager::Init() {
   Block(0);
 }
 
-void UniqueAvatarManager::SetData() {
+void UniqueAvatarManager::SetData(std::function<void()> onEnd) {
+  const auto end = [onEnd = std::move(onEnd)] {
+    if (onEnd) onEnd();
+  };
   Social::Auctions(
       "get", GameSettings::AvatarAuctionID(), 0, 0,
-      [this](const Post::Respond& reply) { log::Guard("Auction", [&] { Take(reply.data); }); },
-      [](const Post::Respond&) { whichAvatar.GotNoAnswer(); });
+      [this, end](const Post::Respond& reply) {
+        log::Guard("Auction", [&] { Take(reply.data); });
+        end();
+      },
+      [end](const Post::Respond&) {
+        whichAvatar.GotNoAnswer();
+        end();
+      });
 }
 
 void UniqueAvatarManager::Take(const std::string& answer) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -41,7 +42,8 @@ class UniqueAvatarManager : public Component {
   int endTime = 0;  // seconds left
 
   void Init();
-  void SetData();
+  // Asks for the present auction. `onEnd` follows also where no answer comes.
+  void SetData(std::function<void()> onEnd = {});
   void SubmitYourBid();
   // A bid was accepted: for a second no other is made, since a second tap would only bid against oneself.
   void Rest();
