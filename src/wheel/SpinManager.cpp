@@ -277,7 +277,8 @@ Routine SpinManager::PlayGoldSpins(bool isNew) {
       const bool isTurning = UISpin::instance && UISpin::instance->IsTurning();
       return isTurning || IsAtTable() || GiftPanelUIHelper::IsOpen() || (!isNew && !UIManager::instance->IsMenuFree());
     });
-    if (!Application::IsReachable()) break;
+    // He may have turned the last one himself meanwhile.
+    if (GoldSpins() == 0 || !Application::IsReachable()) break;
     thisSpinWithLastPurchase_ = true;
     const int before = GoldSpins();
     UISpin::OpenGold();

@@ -5,6 +5,7 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/platform/Preferences.h"
+#include "rewards/GiftPanelUIHelper.h"
 #include "tests/MainScene.h"
 #include "wheel/SpinManager.h"
 #include "wheel/UISpin.h"
@@ -82,6 +83,21 @@ TEST_F(SpinWheelTest, ThePrizeStopsUnderThePointer) {
   Run(1);
   EXPECT_EQ(Economy::Coin(), coins + 1100);
   EXPECT_FALSE(Preferences::GetString("last_spin_time").empty());
+}
+
+TEST_F(SpinWheelTest, AnEarlierGoldenSpinThatHeTurnsHimselfTurnsOnce) {
+  Application::SetReachable(true);
+  Preferences::SetInt("gold_spins", 1);
+  world.LoadScene("Scenes/MainGame");
+  Run(0.1);
+  SpinManager::Instance->goldenGiftInfo = {Coins(40, 100)};
+  const int coins = Economy::Coin();
+  UISpin::OpenGold();
+  for (int i = 0; i < 4; ++i) {
+    Run(8);
+    if (GiftPanelUIHelper::IsOpen()) Ui().GoBack();
+  }
+  EXPECT_EQ(Economy::Coin(), coins + 40);
 }
 
 TEST_F(SpinWheelTest, APrizeWaitsForWhoeverHasGoneOnToAGame) {
