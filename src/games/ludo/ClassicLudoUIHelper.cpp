@@ -1,6 +1,5 @@
 #include "games/ludo/ClassicLudoUIHelper.h"
 
-#include "cosmetics/DiceUtil.h"
 #include "engine/Describe.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/space/Model.h"
@@ -12,7 +11,6 @@
 #include "games/ludo/LudoNut.h"
 #include "games/ludo/PlatformsColorHelper.h"
 #include "games/ludo/PooledParticleManager.h"
-#include "services/packs/AssetBundleManager.h"
 
 namespace veloria {
 
@@ -126,11 +124,7 @@ Routine ClassicLudoUIHelper::PassDice(int seat, int diceId) {
 }
 
 void ClassicLudoUIHelper::SetActiveDiceData(int seat, int diceId) {
-  const Object3dProductData* const known = CosmeticsUtil::GetDiceWithId(diceId, true);
-  const Object3dProductData look = known ? *known : AssetBundleManager::Instance->missingDiceDatalet;
-  dice->SetDice(look.meshes.empty() ? Mesh::Named("ludo/die") : look.meshes.front(),
-                look.materials.empty() ? nullptr : look.materials.front(), look.textures,
-                {Color(), Platform(seat).activeColor});
+  dice->SetDice(diceId, {Color(), Platform(seat).activeColor});
 }
 
 // --- What happened ---

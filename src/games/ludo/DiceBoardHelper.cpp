@@ -1,10 +1,10 @@
 #include "games/ludo/DiceBoardHelper.h"
 
+#include "cosmetics/DieModel.h"
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/animation/Animator.h"
 #include "engine/draw/Particles.h"
-#include "engine/space/Model.h"
 
 namespace veloria {
 
@@ -66,18 +66,12 @@ Routine DiceBoardHelper::RefreshDice(std::function<void()> onShrunk) {
 
 void DiceBoardHelper::DoubleDice() { doubleDiceParticle->Play(); }
 
-void DiceBoardHelper::SetDice(std::shared_ptr<const Mesh> mesh, const std::shared_ptr<Material>& material,
-                              const std::vector<Picture>& textures, const std::vector<Color>& particleColors) {
+void DiceBoardHelper::SetDice(int diceId, const std::vector<Color>& particleColors) {
   if (particleColors.size() > 1) {
     doubleDiceParticle->colors = {particleColors[0], particleColors[1]};
     doubleDiceParticle->mixesColors = true;
   }
-  model->mesh = std::move(mesh);
-  if (!usual_) usual_ = model->material;
-  model->material = material ? material : usual_;
-  Material& own = model->OwnMaterial();
-  if (!textures.empty()) own.texture = textures[0];
-  own.bumps = textures.size() > 1 ? textures[1] : Picture();
+  model->Wear(diceId);
 }
 
 }  // namespace veloria

@@ -4,16 +4,14 @@
 #include <vector>
 
 #include "engine/Component.h"
-#include "engine/draw/Picture.h"
 #include "engine/input/Pointer.h"
-#include "engine/space/Model.h"
 #include "engine/ui/Event.h"
 
 namespace veloria {
 
 class Animator;
+class DieModel;
 class Particles;
-struct Mesh;
 
 // The die in the middle of the Ludo board. It shows what it is told, and tells when it is tapped.
 class DiceBoardHelper : public Component, public TapHandler {
@@ -24,7 +22,7 @@ class DiceBoardHelper : public Component, public TapHandler {
   Ref<Object> touch;
   Ref<Object> diceParticle;           // invites to tap
   Ref<Particles> doubleDiceParticle;  // the burst on a six
-  Ref<Model> model;                   // turns to show its number
+  Ref<DieModel> model;                // turns to show its number
   Ref<Animator> diceAnim;             // "Roll" and "Refresh"
   float diceRotateDuration = 0.3f;
   int diceNumber = 0;
@@ -39,10 +37,8 @@ class DiceBoardHelper : public Component, public TapHandler {
   // Shrinks, changes its look, and grows again: between two turns.
   Routine RefreshDice(std::function<void()> onShrunk);
   void DoubleDice();
-  // Dresses it: the surface, and its bumps if there are any, on a material of its own or the usual one. Sparks take
-  // colours between the first two.
-  void SetDice(std::shared_ptr<const Mesh> mesh, const std::shared_ptr<Material>& material,
-               const std::vector<Picture>& textures, const std::vector<Color>& particleColors);
+  // Dresses it; sparks take colours between the first two.
+  void SetDice(int diceId, const std::vector<Color>& particleColors);
 
   // How the model is turned to show a number.
   static Vec3 FaceAngles(int number);
@@ -54,7 +50,6 @@ class DiceBoardHelper : public Component, public TapHandler {
  private:
   Routine Turn(Vec3 angles);
 
-  std::shared_ptr<Material> usual_;
   Vec3 angles_;
   RoutineHandle turning_;
 };

@@ -1,9 +1,9 @@
 #include "social/profile/ProfileWardrobe.h"
 
-#include "base/FindBy.h"
 #include "cosmetics/AvatarUtil.h"
 #include "cosmetics/CardUtil.h"
 #include "cosmetics/DiceUtil.h"
+#include "cosmetics/DieModel.h"
 #include "engine/Describe.h"
 #include "engine/Parts.h"
 #include "engine/draw/Image.h"
@@ -83,8 +83,7 @@ void ProfileWardrobe::Refresh(Reload how) {
   std::vector<WardrobeItem> all = Items();
   const int id = WornId();
   for (WardrobeItem& item : all) item.isSelected = isOwn_ && item.id == id;
-  const WardrobeItem* worn = FindBy(all, &WardrobeItem::id, id);
-  if (showcase) showcase->picture = worn ? worn->picture : AssetBundleManager::Instance->missingDiceIcon;
+  if (showcase) showcase->Wear(id);
   Show(noContent, all.empty());
   items->LoadData(std::move(all), how);
   if (how == Reload::FromStart) items->JumpTo(id);
@@ -116,7 +115,10 @@ std::vector<WardrobeItem> ProfileWardrobe::Items() const {
     std::vector<int> ids = shop_.PurchasedDices;
     std::ranges::sort(ids);
     for (const int id : ids) {
-      all.push_back({.id = id, .picture = CosmeticsUtil::GetDiceSpriteById(id)});
+      const Object3dProductData* dice = CosmeticsUtil::GetDiceWithId(id, false);
+      all.push_back({.id = id,
+                     .picture = CosmeticsUtil::GetDiceSpriteById(id),
+                     .rarity = dice ? dice->rarity : ShopItemRarity::Normal});
     }
   } else {
     const int known = static_cast<int>(ShopInfo::instance->borderInfos.size());

@@ -5,6 +5,7 @@
 
 namespace veloria {
 
+class DieModel;
 class Image;
 
 // What can be worn: cards of one of the sets, in their order, or one of the others.
@@ -62,7 +63,7 @@ class ProfileWardrobe : public Component, public ProfileSection {
   WardrobeKind kind = WardrobeKind::Avatar;
   Ref<WardrobeController> items;
   Ref<Object> noContent;
-  Ref<Image> showcase;  // the one in use, large; for dice
+  Ref<DieModel> showcase;  // the one in use, in space; for dice
 
   void Fill(const Profile& profile) override;
   void Select(int id);

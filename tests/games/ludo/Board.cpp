@@ -1,3 +1,4 @@
+#include "cosmetics/DieModel.h"
 #include "engine/animation/Animation.h"
 #include "engine/input/Input.h"
 #include "engine/platform/Application.h"
