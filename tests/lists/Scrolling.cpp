@@ -120,7 +120,7 @@ TEST_F(ScrollingTest, ItemsGrowTowardsTheMiddle) {
 }
 
 TEST_F(ScrollingTest, PagesTurnByTheirKeysAndTellWhichOneIsInView) {
-  Object& root = Build(R"(<group name="book" size="600 400"><PageTurner list="pages" totalPage="3"/>
+  Object& root = Build(R"(<group name="book" size="600 400"><PageTurner list="pages"/>
       <list name="pages" size="200 200" horizontal="true" vertical="false"><People/>
         <group name="cell" size="200" hidden="true"><PersonCell/><text name="about"/></group></list>
       <group name="turner"><button name="previous" size="88"/><button name="next" size="88"/>
@@ -145,7 +145,8 @@ TEST_F(ScrollingTest, PagesTurnByTheirKeysAndTellWhichOneIsInView) {
   Step();
   EXPECT_FALSE(turner.dots->IsActive());
   turner.totalPage = 1;
-  Step();
+  root.Get("pages").Get<People>().LoadData({{"1"}});
+  Step(2);
   EXPECT_FALSE(turner.turner->IsActive());
 }
 

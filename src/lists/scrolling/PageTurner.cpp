@@ -29,19 +29,20 @@ void PageTurner::Update() {
   const int page = Page();
   previous->interactable = page > 0;
   next->interactable = page < LastPage();
-  const std::pair now{page, totalPage};
+  const std::pair now{page, PageCount()};
   if (std::exchange(shown_, now) != now) Show(page);
 }
 
 void PageTurner::Show(int page) {
-  turner->SetActive(totalPage > 1);
+  const int count = PageCount();
+  turner->SetActive(count > 1);
   star->SetSiblingIndex(page);
   const std::vector<Object*> places = dots->Children();
-  const int count = static_cast<int>(places.size());
-  for (int i = 0; i < count; ++i) places[static_cast<std::size_t>(i)]->SetActive(i < totalPage);
-  dots->SetActive(totalPage <= count);
+  const int room = static_cast<int>(places.size());
+  for (int i = 0; i < room; ++i) places[static_cast<std::size_t>(i)]->SetActive(i < count);
+  dots->SetActive(count <= room);
   const std::string number = std::to_string(page + 1);
-  const std::string total = std::to_string(totalPage);
+  const std::string total = std::to_string(count);
   pageText->Set({.fa = "صفحه " + number + " از " + total, .en = "Page : " + number + " From " + total});
 }
 

@@ -19,7 +19,7 @@ class PageTurner : public Component {
   Ref<Object> dots;
   Ref<Object> star;  // one of them
   Ref<Translation> pageText;
-  int totalPage = 1;  // the last ones may not be in the list yet
+  int totalPage = 1;  // counts where the last ones aren't in the list yet
 
   void Previous() { Turn(-1); }
   void Next() { Turn(1); }
@@ -29,6 +29,7 @@ class PageTurner : public Component {
 
  private:
   int LastPage() const;
+  int PageCount() const { return std::max(totalPage, LastPage() + 1); }
   // The one of which most is in view.
   int Page() const;
   void Turn(int step);
