@@ -1,14 +1,16 @@
 #include "base/DateTime.h"
 #include "base/Json.h"
+#include "engine/ui/InputField.h"
 #include "progression/TutorialHint.h"
 #include "settings/Configuration.h"
+#include "social/profile/ProfileActions.h"
 #include "social/rating/RateUsHelper.h"
-#include "tests/MainScene.h"
+#include "tests/social/Backend.h"
 
 namespace veloria {
 namespace {
 
-class RateUsTest : public MainScene {};
+class RateUsTest : public WithBackend {};
 
 TEST_F(RateUsTest, PlayersAreAskedEveryFiveDaysUntilTheyHaveRated) {
   Preferences::SetString("appConfig", Json(Json::Record{{"data", R"({"rate_us_enabled":1})"}}).Write());
@@ -42,6 +44,19 @@ TEST_F(RateUsTest, WhoHasWonIsAskedOnceAndThenPlaysOn) {
   Run(1);
   EXPECT_TRUE(playsOn);
   EXPECT_FALSE(RateUsHelper::AskAfterWin({}));
+}
+
+TEST_F(RateUsTest, AWordThatWasSentIsGone) {
+  RateUsHelper::OpenRatingPanel();
+  RateUsHelper& page = *RateUsHelper::Instance;
+  page.OnClickStar(3);
+  const Ref<InputField> word = page.getHelp->Get<ProfileReportHelper>().messageInputField;
+  word->SetText("The music is too loud");
+  page.OnClickGetHelpBtn();
+  ASSERT_TRUE(StepUntil([&] { return !page.IsShown(); }));
+  RateUsHelper::OpenRatingPanel();
+  EXPECT_TRUE(page.confirmBtn->IsShown());
+  EXPECT_EQ(word->Text(), "");
 }
 
 }  // namespace

@@ -124,31 +124,39 @@ void RateUsHelper::OnClickStar(int index) {
   confirmBtn->SetActive(index >= all);
 }
 
-void RateUsHelper::OnClickSkip() {
+void RateUsHelper::Close() {
   OnClickStar(static_cast<int>(stars.size()));
-  EventUtil::SendEvent("RateUsSkip");
+  getHelp->Get<ProfileReportHelper>().Clear();
   UIManager::instance->ClosePanel(GetObject());
+}
+
+void RateUsHelper::OnClickSkip() {
+  EventUtil::SendEvent("RateUsSkip");
+  Close();
 }
 
 void RateUsHelper::OnClickConfirmBtn() {
   AndroidServices::OpenVotePage();
   Preferences::SetInt(ratedKey, 1);
   EventUtil::SendEvent("RateUsDone");
-  UIManager::instance->ClosePanel(GetObject());
+  Close();
 }
 
 void RateUsHelper::OnClickGetHelpBtn() {
   constexpr http::Duration timeout{60000};
   const ProfileReportHelper& word = getHelp->Get<ProfileReportHelper>();
   if (!word.IsLongEnough()) return;
+  UIManager::instance->ShowLoading(true);
   const Ref<RateUsHelper> self = this;
   Social::ReportClient(
       "rate", "ADMIN", "RateUs Message", word.messageInputField->Text(),
       [self](const Post::Respond&) {
+        UIManager::instance->ShowLoading(false);
         Tell({.fa = "پیام ارسال شد", .en = "Message Sent Successfully"});
-        if (self) UIManager::instance->ClosePanel(self->GetObject());
+        if (self) self->Close();
       },
       [](const Post::Respond& error) {
+        UIManager::instance->ShowLoading(false);
         log::Warning("RateUs: " + error.data);
         Tell({.fa = "ارتباط با سرور انجام نشد", .en = "Something went Wrong"});
       },

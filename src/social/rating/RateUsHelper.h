@@ -41,6 +41,8 @@ class RateUsHelper : public Component {
 
  private:
   static void Show();
+  // He has answered: next time it begins anew.
+  void Close();
 };
 
 // Asks at once, where the store of this build can be asked.
