@@ -8,4 +8,8 @@ bool RegisteredNumber::IsPhoneNumberRegistered() { return StringExtensionsUtil::
 
 bool RegisteredNumber::IsKnownByEmail() { return StringExtensionsUtil::IsValidEmailAddress(number_); }
 
+void RegisteredNumber::SetRegisterNumber(const std::string& number) {
+  if (std::exchange(number_, number) != number) changed.Invoke(number_);
+}
+
 }  // namespace veloria

@@ -2,14 +2,19 @@
 #include "base/Words.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
+#include "player/RegisteredNumber.h"
 #include "social/boards/Board.h"
 #include "social/gifts/GiftReward.h"
 #include "social/inbox/MessageManager.h"
 #include "social/profile/GraphHelper.h"
 #include "social/profile/Profile.h"
 #include "social/profile/ProfileEditing.h"
+#include "social/profile/ProfileHeader.h"
+#include "social/profile/ProfileHelper.h"
 #include "social/profile/ProfileManager.h"
 #include "social/push/NotifData.h"
+#include "social/referral/ReferralManager.h"
+#include "social/referral/ReferralPanelUIHelper.h"
 #include "tests/MainScene.h"
 
 namespace veloria {
@@ -54,17 +59,56 @@ TEST_F(PeopleTest, FreeTablesAreCalledAfterTheirGame) {
   EXPECT_EQ(record.games, 7);
 }
 
-class ProfilePage : public MainScene {};
+class ProfilePage : public MainScene {
+ protected:
+  ProfilePage() {
+    Preferences::SetString("client_id", "me");
+    ProfileManager::Instance->OpenOwn();
+  }
+};
 
 TEST_F(ProfilePage, TheChartLeavesRoomAboveTheMostPlayedMap) {
-  Preferences::SetString("client_id", "me");
-  ProfileManager::Instance->OpenOwn();
   GraphHelper& chart = *Ui().GetObject().FindBelow<GraphHelper>();
   chart.GenerateGraph({{.name = {.en = "Alps"}, .games = 7}, {.name = {.en = "Tokyo"}, .games = 95}});
   std::vector<std::string> marks;
   for (const Ref<Text>& mark : chart.countIndications) marks.push_back(mark->text);
   EXPECT_EQ(marks, (std::vector<std::string>{"0", "52", "104"}));
   EXPECT_EQ(chart.graphParent->FindBelow<GraphEntry>()->mapName->en, "Tokyo");
+}
+
+TEST_F(ProfilePage, ANewNumberIsSeenAtOnce) {
+  const ProfileHeader& header = *Ui().GetObject().FindBelow<ProfileHeader>();
+  RegisteredNumber::SetRegisterNumber("");
+  RegisteredNumber::SetRegisterNumber("09121234567");
+  EXPECT_EQ(header.phoneNumberTxt->text, "09121234567");
+  EXPECT_FALSE(header.setPhoneNumberOrEmailAddressObj->IsActive());
+}
+
+TEST_F(ProfilePage, ABarOfTheChartIsMeantByAFingerAboveIt) {
+  Ui().GetObject().FindBelow<ProfileHelper>()->GetObject().Get("loading").SetActive(false);
+  GraphHelper& chart = *Ui().GetObject().FindBelow<GraphHelper>();
+  chart.GetObject().SetActive(true);
+  chart.GenerateGraph({{.name = {.en = "Alps"}, .games = 95, .wins = 5, .loses = 90}});
+  Run(1);
+  const auto& bars = chart.graphParent->FindBelow<GraphEntry>()->bars;
+  const Vec2 finger{bars[1]->WorldRect().Center().x, bars[0]->WorldRect().Center().y};
+  for (const auto kind : {RawInput::Kind::PointerDown, RawInput::Kind::PointerUp}) {
+    input.Hear({.kind = kind, .position = finger});
+    Run(0.05);
+  }
+  EXPECT_EQ(chart.hoverText->en, "Alps\nWins: 5");
+}
+
+TEST_F(ProfilePage, AClimbedLadderIsGoldenFromItsFootToItsTop) {
+  constexpr auto claimed = models::ReferralItemStatus::AlreadyClaimed;
+  ReferralManager::steps = {{.status = claimed}, {.status = claimed}, {.status = claimed}};
+  const auto& ladder = Panels::Page<ReferralPanelUIHelper>("main/referral");
+  Ui().ShowOver(ladder.GetObject());
+  Run(1);
+  const Rect way = ladder.progressbar->Parent()->WorldRect(), gold = ladder.progressbar->WorldRect();
+  EXPECT_NEAR(gold.y, way.y, 1);
+  EXPECT_NEAR(gold.height, way.height, 10);
+  ReferralManager::steps.clear();
 }
 
 TEST_F(PeopleTest, ABoardHasAsManyRowsAsRewards) {

@@ -23,7 +23,7 @@ namespace veloria {
 VELORIA_COMPONENT(ProfileBirthday)
 
 void ProfileBirthday::Describe(Type& type) {
-  VELORIA_FIELDS(ProfileBirthday, editBirthDayPanel, birthDayChoice, dayScrollerSnapScrollHelper,
+  VELORIA_FIELDS(ProfileBirthday, editBirthDayPanel, birthDayChoice, birthDayIsSet, dayScrollerSnapScrollHelper,
                  monthScrollerSnapScrollHelper, visibilityBirthDayToggle);
   VELORIA_OPERATIONS(ProfileBirthday, OnClickOpenEditBirthDayPanel, OnClickSetBirthDay);
 }
@@ -34,6 +34,7 @@ void ProfileBirthday::OnClickOpenEditBirthDayPanel() {
   }
   inputDay_ = inputMonth_ = 1;
   birthDayChoice->SetActive(!birthday_);
+  birthDayIsSet->SetActive(birthday_.has_value());
   visibilityBirthDayToggle->SetSilently(!birthday_ || birthday_->visibility != BirthdayVisibilityType::Invisible);
   UIManager::instance->OpenPopup(editBirthDayPanel);
   FillWheels();

@@ -12,7 +12,8 @@ class Toggle;
 class ProfileBirthday : public Component, public ProfileSection {
  public:
   Ref<Object> editBirthDayPanel;
-  Ref<Object> birthDayChoice;  // day and month; hidden once they are set
+  Ref<Object> birthDayChoice;  // day and month
+  Ref<Object> birthDayIsSet;   // in their place afterwards
   Ref<SnapScrollHelper> dayScrollerSnapScrollHelper;
   Ref<SnapScrollHelper> monthScrollerSnapScrollHelper;
   Ref<Toggle> visibilityBirthDayToggle;

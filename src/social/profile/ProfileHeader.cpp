@@ -8,6 +8,7 @@
 #include "engine/platform/Application.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Translation.h"
+#include "player/RegisteredNumber.h"
 #include "seats/BasePlayer.h"
 #include "social/profile/ProfileHelper.h"
 #include "text/StringExtensionsUtil.h"
@@ -24,6 +25,11 @@ void ProfileHeader::Describe(Type& type) {
                           birthDayVisibility, setBirthDay, birthDayEye);
 }
 
+void ProfileHeader::Awake() {
+  if (phoneNumberParent)
+    RegisteredNumber::changed.Add(*this, [this](const std::string& number) { ShowNumber(number); });
+}
+
 void ProfileHeader::Fill(const Profile& profile) {
   const ClientData& data = profile.data;
   player->PlayerSetup(profile.Seat(),
@@ -35,9 +41,12 @@ void ProfileHeader::Fill(const Profile& profile) {
   playerVersion->Set({.fa = "نسخهٔ " + version, .en = "Version " + version});
   ShowBio(data.bio, profile.isOwn);
   ShowBirthday(profile.birthday, profile.isOwn);
-  if (!phoneNumberParent) return;
-  const bool hasNumber = StringExtensionsUtil::IsValidPhoneNumber(data.number);
-  phoneNumberTxt->text = hasNumber ? std::string(data.number) : "";
+  if (phoneNumberParent) ShowNumber(std::string(data.number));
+}
+
+void ProfileHeader::ShowNumber(const std::string& number) {
+  const bool hasNumber = StringExtensionsUtil::IsValidPhoneNumber(number);
+  phoneNumberTxt->text = hasNumber ? number : "";
   phoneNumberParent->SetActive(hasNumber);
   setPhoneNumberOrEmailAddressObj->SetActive(!hasNumber);
 }

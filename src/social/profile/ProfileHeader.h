@@ -28,7 +28,11 @@ class ProfileHeader : public Component, public ProfileSection {
   void Fill(const Profile& profile) override;
   void ShowBio(const std::string& bio, bool isOwn);
   void ShowBirthday(const std::optional<Profile::Birthday>& birthday, bool isOwn);
+  void Awake() override;
   static void Describe(Type& type);
+
+ private:
+  void ShowNumber(const std::string& number);
 };
 
 // Keeps a small seat with the name in sight once the large one has left the view.

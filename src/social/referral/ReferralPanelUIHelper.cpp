@@ -62,7 +62,8 @@ void ReferralStepItem::Refresh(int stepIndex, const models::ReferralDataItem& st
   const int present = ReferralManager::GetLevelIndex();
   const bool isReady = step.status == StepStatus::ReadyToClaim, isClaimed = step.status == StepStatus::AlreadyClaimed;
   waitForClaimRewardObj->SetActive(isReady);
-  alreadyClaimedRewardObj->SetActive(isClaimed);
+  // The last one tells by its tick alone that the whole ladder is climbed.
+  alreadyClaimedRewardObj->SetActive(isClaimed && stepIndex + 1 != static_cast<int>(ReferralManager::steps.size()));
   activeObj->SetActive(stepIndex == present);
   levelDone->SetActive(stepIndex < present && !isReady);
   levelGift->SetActive(isReady);
