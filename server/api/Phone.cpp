@@ -1,4 +1,6 @@
 #include "server/api/Features.h"
+#include "server/clans/Clans.h"
+#include "server/clans/Seasons.h"
 #include "server/players/Codes.h"
 #include "server/players/Invitations.h"
 #include "server/players/Players.h"
@@ -21,14 +23,6 @@ std::string PhoneNumber(const Call& call, std::string_view field) {
 // The player who registered a number; empty when nobody did.
 std::string OwnerOf(Core& core, const std::string& number) {
   return core.database.First("SELECT id FROM players WHERE number = ?", {number}).Get("id", "");
-}
-
-// The one whose account shall come to this device. Who is banned would shut it for the person who has lent it to him,
-// and open his own anew.
-std::string MovableOwnerOf(Core& core, const std::string& number) {
-  std::string owner = OwnerOf(core, number);
-  if (!owner.empty() && players::IsBanned(core, owner)) throw Refusal(409, "account_banned");
-  return owner;
 }
 
 Reply Status(const std::string& status, const players::SentCode& code = {}) {
@@ -63,21 +57,32 @@ Reply VerifySmsCode(const Call& call) {
 
 Reply CreateRecoveryCode(const Call& call) {
   const std::string number = PhoneNumber(call, "client_num");
-  if (MovableOwnerOf(call.core, number).empty()) return Status("not found");
+  if (OwnerOf(call.core, number).empty()) return Status("not found");
   const players::SentCode code = SendCode(call.core, call.player, Purpose::Recover, number);
   return Status(code.isNew ? "code sent" : "code sent before", code);
 }
 
+// Removes an account. Whoever leads its clan from now on hears of a prize that is still to be shared.
+void EndAccount(const Call& call) {
+  clans::BringToNow(call.core);
+  const clans::Member member = clans::Of(call.core, call.player);
+  players::Delete(call.core, call.player);
+  if (member.isCreator) clans::TellOfPrizes(call.core, member.clan);
+}
+
 Reply CheckRecoveryCode(const Call& call) {
   const std::string number = PhoneNumber(call, "client_num");
-  const std::string owner = MovableOwnerOf(call.core, number);
+  const std::string owner = OwnerOf(call.core, number);
   const CodeCheck check = CheckCode(call.core, call.player, Purpose::Recover, number, call.Field("code"));
   if (check != CodeCheck::Right || owner.empty()) return {"wrong code"};
+  // Who is banned would shut this device for the person who has lent it to him, and open his own anew. Only the owner
+  // of the number hears of it.
+  if (players::IsBanned(call.core, owner)) throw Refusal(409, "account_banned");
   players::MoveDevice(call.core, call.player, owner);
   players::MoveLinks(call.core, call.player, owner);
   // Without a number nobody could open the former one again, and its clan would have nobody to lead it.
   const bool isLost = owner != call.player && players::Row(call.core, call.player)["number"].IsNull();
-  if (isLost) players::Delete(call.core, call.player);
+  if (isLost) EndAccount(call);
   return {"ok"};
 }
 
@@ -101,7 +106,7 @@ Reply ConfirmPhoneForEmail(const Call& call) {
 }
 
 Reply DeleteAccount(const Call& call) {
-  players::Delete(call.core, call.player);
+  EndAccount(call);
   return {"ok"};
 }
 

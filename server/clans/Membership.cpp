@@ -141,7 +141,7 @@ std::string Remove(Core& core, const std::string& player, const std::string& mem
   if (stage == SeasonTime::Stage::Play || (isKept && CountMembers(core, clan) == 1)) return "remove close";
   const bool hasLed = Of(core, member).isCreator;
   core.database.Query("DELETE FROM clan_members WHERE player = ?", {member});
-  if (hasLed && stage == SeasonTime::Stage::Share) TellOfPrizes(core, clan);
+  if (hasLed) TellOfPrizes(core, clan);
   if (core.realTime) core.realTime->Exclude(member, clan + "-chat");
   return "leave clan";
 }

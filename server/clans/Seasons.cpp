@@ -76,7 +76,7 @@ Json::List WinnersOf(Core& core, const Json& clan, std::int64_t season) {
 // In equal parts; what can't be split goes to those who have been there the longest. No part is more than its player's
 // duels are worth, and what that leaves lapses.
 void ShareTheRest(Core& core, std::int64_t season) {
-  constexpr int coinsForDuel = 2000, ticketsForDuel = 12;
+  constexpr int coinsForDuel = 2000, ticketsForDuel = 12;  // the rules of clans tell them
   for (const Json& clan : core.database.Query("SELECT * FROM clans WHERE place IS NOT NULL AND NOT is_paid")) {
     const auto rank = static_cast<std::size_t>(RankOf(core, clan));
     if (rank >= Rules().rewards.size()) continue;
@@ -165,16 +165,19 @@ void TellOfPrizes(Core& core, const std::string& clan) {
   const std::int64_t stage = calendar["stage"].As<std::int64_t>();
   const std::int64_t end = TimeOf(core, calendar, stage / stages + 1).end + calendar["share_days"].As<int>() * day;
   // Letters are read late, and that time may end in the night, so it is the last whole day that they name.
-  const DateTime last(std::max(core.Now(), end - day) * 1000);
+  const DateTime last((end - day) * 1000);
+  const Words when =
+      core.Now() <= end - day
+          ? Words{.fa = "تا پایان " + PersianDate::Of(last).Text(), .en = "by the end of " + last.Format("yyyy/MM/dd")}
+          : Words{.fa = "همین حالا، پیش از پایان مهلت،", .en = "right now, before the time for it ends"};
   const push::Letter letter{
       .type = "msg",
       .title = {.fa = "اکیپ شما جایزه برده است", .en = "Your clan has won a prize"},
       .text = {
-          .fa = "فصل دوئل تمام شد. جایزهٔ اکیپ را تا پایان " + PersianDate::Of(last).Text() +
+          .fa = "فصل دوئل تمام شد. جایزهٔ اکیپ را " + when.fa +
                 " بین اعضا تقسیم کنید: بالای فهرست اکیپ‌ها روی بنر بزنید."
                 " بعد از آن، بخشی از جایزه از دست می‌رود.",
-          .en = "The season of duels is over. Share the prize among your members by the end of " +
-                last.Format("yyyy/MM/dd") +
+          .en = "The season of duels is over. Share the prize among your members " + when.en +
                 ": tap the banner above the list of clans. After that, part of it is lost."}};
   for (const Json& creator :
        core.database.Query("SELECT player FROM clan_members JOIN clans ON clans.id = clan WHERE is_creator AND"

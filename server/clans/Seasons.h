@@ -12,7 +12,8 @@ void PrepareSeasons(Core& core);
 // are settled, and a prize that no creator has shared goes out in equal parts. Returns where the seasons stand now.
 SeasonTime BringToNow(Core& core);
 
-// Tells the creators, or only one clan's, until when they can share what their clans have won.
+// Tells the creators, or only one clan's, until when they can share what their clans have won; nobody when there is
+// nothing to share.
 void TellOfPrizes(Core& core, const std::string& clan = {});
 
 // The season as the game reads it.

@@ -21,12 +21,6 @@ std::string Join(Core& core, const std::string& device) {
   const std::string id = Secrets::NewText(1, letters) + Secrets::NewText(9, lettersAndDigits);
   core.database.Query("INSERT INTO players (id, device, invite_code, registered_at) VALUES (?, ?, ?, ?)",
                       {id, device, Secrets::NewText(7, capitals), core.Now()});
-  // Perhaps somebody else holds it by now: he reads why.
-  core.database.Query(
-      "UPDATE players SET ban_type = ban.ban_type, ban_reason = ?, ban_reason_en = ?, banned_until = ban.banned_until"
-      " FROM device_bans AS ban WHERE players.id = ? AND ban.device = players.device",
-      {"این دستگاه به علت تخلف حساب قبلی‌اش محدود است",
-       "This device is restricted: its former account broke the rules", id});
   return id;
 }
 
@@ -45,10 +39,6 @@ void Prepare(Core& core) {
   core.database.Query("CREATE INDEX IF NOT EXISTS tokens_of_player ON tokens (player)");
   // Whose record a device may still hold. That outlives the account itself.
   core.database.Query("CREATE TABLE IF NOT EXISTS lost_accounts (device TEXT PRIMARY KEY, player TEXT NOT NULL)");
-  // Which device its player was banned on. Nobody gets rid of that by ending his account there.
-  core.database.Query(
-      "CREATE TABLE IF NOT EXISTS device_bans (device TEXT PRIMARY KEY, player TEXT NOT NULL, ban_type TEXT,"
-      " banned_until INTEGER NOT NULL)");
 }
 
 std::string OfDevice(Core& core, const std::string& device) {
@@ -146,8 +136,6 @@ void MoveDevice(Core& core, const std::string& from, const std::string& to) {
   NoteLoss(core, to);
   core.database.Query("UPDATE players SET device = NULL WHERE id = ?", {from});
   core.database.Query("UPDATE players SET device = ? WHERE id = ?", {device, to});
-  // What is forbidden to him goes along with his account. His old device may be somebody else's now.
-  core.database.Query("DELETE FROM device_bans WHERE player = ?", {to});
   // A game that never heard of it signs in anew, too, and finds its account.
   core.database.Query("DELETE FROM tokens WHERE player IN (?, ?)", {from, to});
   core.realTime->SignOut(to);
@@ -163,11 +151,6 @@ void SetBan(Core& core, const std::string& player, const Ban& ban) {
   core.database.Query(
       "UPDATE players SET ban_type = ?, ban_reason = ?, ban_reason_en = ?, banned_until = ? WHERE id = ?",
       {ban.type, ban.reason.fa, ban.reason.en, ban.until, player});
-  core.database.Query("DELETE FROM device_bans WHERE player = ?", {player});
-  core.database.Query(
-      "INSERT OR REPLACE INTO device_bans (device, player, ban_type, banned_until)"
-      " SELECT device, id, ban_type, banned_until FROM players WHERE id = ? AND device IS NOT NULL",
-      {player});
   if (IsBanned(core, player)) core.realTime->SignOut(player);
 }
 

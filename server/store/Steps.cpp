@@ -66,6 +66,12 @@ const std::vector<std::vector<const char*>> steps = {
      " period < (SELECT max(period) - 1 FROM scores AS latest WHERE latest.board = scores.board)"},
     // 13: A season of the clans keeps its game, too.
     {"ALTER TABLE clan_calendar ADD COLUMN game INTEGER"},
+    // 14: A ban is its player's own. Whoever got one along with a device is free of it.
+    {
+        "DROP TABLE IF EXISTS device_bans",
+        "UPDATE players SET banned_until = 0"
+        " WHERE ban_reason_en = 'This device is restricted: its former account broke the rules'",
+    },
 };
 
 }  // namespace

@@ -222,6 +222,11 @@ void SmsManager::SubmitCode() {
   if (isKnownByEmail) return VerifyEmailToPhoneNumberCode(code);
   ShowLoading(true);
   const auto onFailure = [](const Post::Respond& error) {
+    if (error.data == "account_banned") {
+      ShowLoading(false);
+      return Tell({.fa = "این حساب مسدود است و منتقل نمی‌شود",
+                   .en = "This account is banned and can't be moved"});
+    }
     const auto fail = [] {
       ShowLoading(false);
       TellProblem();

@@ -100,6 +100,15 @@ TEST_F(AccountTest, ACodeMayBeTriedAgainUntilItExpires) {
   EXPECT_EQ(Preferences::GetInt("sms_verified"), 0);
 }
 
+TEST_F(AccountTest, TheOwnerOfABannedAccountReadsWhyItStays) {
+  Answer(200, R"({"status":"Other Device"})");
+  SubmitNumber();
+  Answer(200, Sent("code sent"));
+  Submit(&SmsManager::RecoverAccount);
+  Answer(409, "account_banned");
+  EXPECT_EQ(SubmitCode(), "This account is banned and can't be moved");
+}
+
 TEST_F(AccountTest, AnAccountKnownByEmailChangesItForTheNumber) {
   RegisteredNumber::SetRegisterNumber("sara@example.com");
   EXPECT_FALSE(RegisteredNumber::IsPhoneNumberRegistered());

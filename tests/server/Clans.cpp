@@ -240,6 +240,8 @@ TEST_F(ClanTest, ASeasonClosesDoorsRanksAndPaysOnce) {
   const Json prize = Json::Parse(farhad.Put("gift/", {{"gift_id", farhad.Letters("gift")[0]["gift"]}}).Data())["data"];
   EXPECT_EQ(prize["coin"], Json(4000));
   EXPECT_EQ(prize["ticket"], Json(24));
+  EXPECT_THAT(services->Shared().configuration.Rules("clan_rules"),
+              testing::HasSubstr("2,000 coins and 12 tickets for every duel"));
   EXPECT_EQ(khosrow.Letters("gift").size(), 1u);
   EXPECT_EQ(shirin.Read("get_online_data/")["season_category_type"], Json(6)) << "another game comes next";
   Pass(22);
@@ -311,6 +313,20 @@ TEST_F(ClanTest, ASeasonPaysThoseWhoPlayed) {
   EXPECT_EQ(gifts(shirin), 1u);
   EXPECT_EQ(gifts(khosrow), 0u) << "who has won no duel has no share";
   EXPECT_EQ(gifts(mina) + gifts(farhad) + gifts(bijan), 0u);
+}
+
+TEST_F(ClanTest, WhoeverFollowsADeletedLeaderHearsHowLittleTimeIsLeftToShare) {
+  Clansman khosrow(*services, "Khosrow");
+  shirin.Found("Simorgh");
+  Admit(shirin, khosrow);
+  const std::size_t before = khosrow.Letters("msg").size();
+  Pass(1);
+  shirin.Do("get_clans_list");
+  Set("UPDATE clans SET score = 20");
+  Pass(18.9);
+  EXPECT_EQ(shirin.Send("DELETE", "delete_account/").status, 200);
+  ASSERT_EQ(khosrow.Letters("msg").size(), before + 1);
+  EXPECT_THAT(khosrow.Letters("msg")[0]["msg"].As<std::string>(), testing::HasSubstr("همین حالا"));
 }
 
 TEST_F(ClanTest, ResidentsTellWhoAsksDuringASeasonWhenItEnds) {

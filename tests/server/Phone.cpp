@@ -134,40 +134,19 @@ TEST_F(PhoneTest, WhoIsBannedTakesNobodysDevice) {
   const auto ban = [&](const char* type, int seconds) {
     core.database.Transaction([&] { players::SetBan(core, player, {.type = type, .until = core.Now() + seconds}); });
   };
-  const auto ask = [&] {
-    return lender.Send("POST", "create_recovery_code/", Fields({{"client_num", "09121234567"}})).status;
+  const auto move = [&](const std::string& typed) {
+    return lender.Send("PUT", "check_recovery_code/", Fields({{"code", typed}, {"client_num", "09121234567"}}));
   };
-  const auto move = [&] {
-    const std::string typed = Fields({{"code", code}, {"client_num", "09121234567"}});
-    return lender.Send("PUT", "check_recovery_code/", typed).status;
-  };
-  code.clear();
   ban("ban", 60);
-  EXPECT_EQ(ask(), 409);
-  EXPECT_EQ(code, "");
-  ban("ban", 0);
-  EXPECT_EQ(ask(), 200);
-  ban("ban", 60);
-  EXPECT_EQ(move(), 409) << "it was spoken while the code was on its way";
+  const std::string number = Fields({{"client_num", "09121234567"}});
+  EXPECT_EQ(StatusOf(lender.Send("POST", "create_recovery_code/", number)), "code sent");
+  EXPECT_EQ(move("none").Data(), "wrong code") << "whoever isn't the owner hears nothing of it";
+  EXPECT_EQ(move(code).status, 409);
   EXPECT_TRUE(players::Exists(core, former));
   // Once it is over, and while he is only muted, his account may come.
   ban("mute_chat", 60);
-  EXPECT_EQ(move(), 200);
+  EXPECT_EQ(move(code).Data(), "ok");
   EXPECT_EQ(lender.SignIn("lent device"), player);
-  EXPECT_TRUE(players::IsSilenced(core, player));
-  EXPECT_FALSE(players::IsSilenced(core, owner.SignIn("device"))) << "his sister has it now";
-}
-
-TEST_F(PhoneTest, ADeviceStaysMutedWhenItsAccountEnds) {
-  Client client = Api();
-  const std::string player = client.SignIn("device");
-  Core& core = services->Shared();
-  core.database.Transaction([&] { players::SetBan(core, player, {.type = "mute_chat", .until = core.Now() + 60}); });
-  client.Send("DELETE", "delete_account/");
-  const std::string next = client.SignIn("device");
-  EXPECT_NE(next, player);
-  EXPECT_TRUE(players::IsSilenced(core, next));
-  EXPECT_FALSE(players::IsSilenced(core, client.SignIn("another device")));
 }
 
 TEST_F(PhoneTest, ADeletedAccountIsGone) {

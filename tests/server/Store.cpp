@@ -48,6 +48,9 @@ TEST_F(StoreTest, AnOldFolderKeepsItsDataAndGetsTodaysTables) {
       INSERT INTO privileges VALUES ('shirin', 'vip', 1, 9999999999);
       INSERT INTO scores (board, period, player, score) VALUES
         ('daily', 10, 'shirin', 5), ('daily', 12, 'shirin', 5), ('daily', 13, 'shirin', 5), ('monthly', 1, 'shirin', 5);
+      CREATE TABLE device_bans (device TEXT PRIMARY KEY);
+      UPDATE players SET ban_type = 'ban', ban_reason = '', banned_until = 9999999999,
+        ban_reason_en = 'This device is restricted: its former account broke the rules';
       INSERT INTO files VALUES ('voice', 'voice-messages', 5, 'shirin', '{}', 0, 9999999999, 'salam');)");
 
   Restart();
