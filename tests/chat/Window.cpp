@@ -3,6 +3,7 @@
 #include <fstream>
 
 #include "base/FindBy.h"
+#include "base/OutsideWork.h"
 #include "chat/AdminCommands.h"
 #include "chat/Chat.h"
 #include "chat/ChatActions.h"
@@ -15,6 +16,7 @@
 #include "chat/pins/OfferPin.h"
 #include "chat/pins/PinHelper.h"
 #include "chat/voice/MicrophoneRecorder.h"
+#include "chat/voice/VoicePlayer.h"
 #include "economy/Balances.h"
 #include "economy/Economy.h"
 #include "engine/ui/InputField.h"
@@ -27,6 +29,7 @@
 #include "tests/http/ScriptedServer.h"
 #include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"
+#include "voice/AudioUtil.h"
 
 namespace veloria {
 
@@ -303,6 +306,24 @@ TEST_F(ChatTest, ForbiddenWordsAndTooManyMessagesAreHeldBack) {
   Run(11);
   EXPECT_EQ(manager.SecondsOfPause(), 0);
   EXPECT_TRUE(manager.CountMessage());
+}
+
+TEST_F(ChatTest, AVoiceIsHeardWithoutEffectsButNotByTheMicrophone) {
+  using State = VoicePlayer::State;
+  std::vector<float> samples(Microphone::rate);
+  for (std::size_t i = 0; i < samples.size(); ++i) samples[i] = std::sin(static_cast<float>(i) * 0.1f);
+  VoicePlayer& voices = *VoicePlayer::instance;
+  voices.Keep("voice", AudioUtil::ToMp3Data(samples, 1, Microphone::rate, 48));
+  ASSERT_TRUE(StepUntil([] { return !OutsideWork::IsAwaited(); }));
+  EXPECT_EQ(voices.StateOf("voice"), State::Ready);
+
+  Mixer::Get().SetGroupVolume(SoundGroup::Effects, -80);
+  voices.Play("voice");
+  std::vector<float> heard(Microphone::rate);
+  Mixer::Get().Mix(heard);
+  EXPECT_GT(std::ranges::max(heard), 0.1f);
+  Window().input->StartRecording();
+  EXPECT_EQ(voices.StateOf("voice"), State::Ready);
 }
 
 TEST_F(ChatTest, WhatIsSaidInAVoiceRoomIsNotCounted) {

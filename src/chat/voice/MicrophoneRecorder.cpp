@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "chat/Parts.h"
+#include "chat/voice/VoicePlayer.h"
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/draw/Image.h"
@@ -37,6 +38,7 @@ void MicrophoneRecorder::OnRelease(const PointerEvent&) {
 
 void MicrophoneRecorder::StartRecording() {
   Reset();
+  VoicePlayer::instance->Pause();  // or the microphone hears it, too
   isRecording_ = microphone_.Start(static_cast<float>(timeToRecord));
   if (!isRecording_) {
     log::Warning("Microphone not connected!");

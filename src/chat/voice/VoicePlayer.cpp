@@ -1,6 +1,7 @@
 #include "chat/voice/VoicePlayer.h"
 
 #include "base/Log.h"
+#include "base/OutsideWork.h"
 #include "base/Worker.h"
 #include "chat/Parts.h"
 #include "chat/voice/MicrophoneRecorder.h"
@@ -64,12 +65,14 @@ void VoicePlayer::Keep(const std::string& objectId, const std::string& bytes) {
 // Beside the main thread, since it may take long.
 void VoicePlayer::Unpack(const std::string& objectId, const std::string& bytes) {
   if (!worker_) worker_ = std::make_unique<Worker>(World::Get().queue);
-  worker_->Do([=, this] {
+  worker_->Do([=, this, awaited = std::make_shared<OutsideWork>()] {
     try {
       const auto clip = SoundClip::Decode(bytes, longestMessage);
-      worker_->Tell([=, this] { clips_[objectId] = {clip, AudioUtil::PaintWaveformSpectrum(clip->samples), 1}; });
+      worker_->Tell([this, objectId, clip, awaited] {
+        clips_[objectId] = {clip, AudioUtil::PaintWaveformSpectrum(clip->samples), 1};
+      });
     } catch (const Error& error) {
-      worker_->Tell([=, this, problem = std::string(error.what())] { Fail(objectId, problem); });
+      worker_->Tell([this, objectId, problem = std::string(error.what()), awaited] { Fail(objectId, problem); });
     }
   });
 }
