@@ -74,6 +74,7 @@ TEST_F(SignInTest, OnlyWhoIsToldThatHisAccountIsElsewhereBeginsAnew) {
   Preferences::SetString("client_id", "c1");
   Preferences::SetInt("coin", 1000);
   Preferences::SetString("lan", "en");
+  Preferences::SetInt("music", 1);
   const auto login = [](const std::string& player, const std::string& lost) {
     return Json(Json::Record{
                     {"gem", 0}, {"invited", 0}, {"invite_code", "i"}, {"client_id", player}, {"lost_client_id", lost}})
@@ -89,6 +90,7 @@ TEST_F(SignInTest, OnlyWhoIsToldThatHisAccountIsElsewhereBeginsAnew) {
   StepUntil([] { return !Preferences::Has("coin"); });
   EXPECT_FALSE(Preferences::Has("client_id"));
   EXPECT_EQ(Preferences::GetString("lan"), "en");
+  EXPECT_EQ(Preferences::GetInt("music"), 1);
 }
 
 // Until the login answers, whoever goes on playing would write into both.

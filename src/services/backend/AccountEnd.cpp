@@ -1,5 +1,7 @@
 #include "services/backend/AccountEnd.h"
 
+#include <map>
+
 #include "engine/World.h"
 #include "engine/platform/Preferences.h"
 #include "engine/platform/Reminders.h"
@@ -10,9 +12,12 @@ namespace veloria {
 
 void ForgetPlayer(const std::function<void()>& keep) {
   Post::GiveUp();  // who hears of it still reads and writes the preferences
-  const std::string language = Preferences::GetString("lan");
+  std::map<std::string, std::string> kept;
+  for (const char* const key : {"lan", "music", "music_volume", "effects"}) kept[key] = Preferences::GetString(key);
   Preferences::DeleteAll();
-  if (!language.empty()) Preferences::SetString("lan", language);
+  for (const auto& [key, value] : kept) {
+    if (!value.empty()) Preferences::SetString(key, value);
+  }
   FileStorageUtil::FileStorageInitialized = false;
   Reminders::CancelAll();
   if (keep) keep();

@@ -4,7 +4,8 @@
 
 namespace veloria {
 
-// Forgets the player of this device, but not his language. `keep` writes what the next start must still know.
+// Forgets the player of this device, but neither the language nor how loud music and effects are. `keep` writes what
+// the next start must still know.
 void ForgetPlayer(const std::function<void()>& keep = {});
 
 // Forgets him and starts the game anew, which signs in to whatever account the device has now.
