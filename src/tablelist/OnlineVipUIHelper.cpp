@@ -196,8 +196,9 @@ void OnlineVipUIHelper::Preview(const ListedRoom& room) {
 
 void OnlineVipUIHelper::AskPassword(const ListedRoom& room) {
   if (!password_) password_ = BuildPart("tablelist/password", *GetObject().Parent()).Get<RoomPassword>();
-  password_->Open(room.meta.roomName,
-                  [room](const std::string& password) { Games().JoinRoom(room.id, room.meta, password); });
+  password_->Open(
+      room.talk ? Words{.fa = "رمز اتاق", .en = "Room's password"} : Words{.fa = "رمز میز", .en = "Table's password"},
+      room.meta.roomName, [room](const std::string& password) { Games().JoinRoom(room.id, room.meta, password); });
 }
 
 void OnlineVipUIHelper::ShowRefusal(const Words& why) {

@@ -11,6 +11,7 @@ namespace veloria {
 VELORIA_COMPONENT(RoomPassword)
 
 void RoomPassword::Describe(Type& type) {
+  type.Field("title", &RoomPassword::title);
   type.Field("roomNamePasswordPanel", &RoomPassword::roomNamePasswordPanel);
   type.Field("password", &RoomPassword::password);
   type.Field("passwordErrorTxt", &RoomPassword::passwordErrorTxt);
@@ -21,8 +22,10 @@ void RoomPassword::Awake() {
   password->changed.Add(*this, [this](const std::string&) { passwordErrorTxt->Set({}); });
 }
 
-void RoomPassword::Open(const std::string& roomName, std::function<void(const std::string& password)> onEntered) {
+void RoomPassword::Open(const Words& asked, const std::string& roomName,
+                        std::function<void(const std::string& password)> onEntered) {
   onEntered_ = std::move(onEntered);
+  title->Set(asked);
   roomNamePasswordPanel->text = roomName;
   password->SetSilently("");
   passwordErrorTxt->Set({});

@@ -9,15 +9,17 @@ class InputField;
 class Text;
 class Translation;
 
-// Asks for the password of a locked table, which only the server knows.
+// Asks for the password of a locked table or room, which only the server knows.
 class RoomPassword : public Component {
  public:
+  Ref<Translation> title;
   Ref<Text> roomNamePasswordPanel;
   Ref<InputField> password;
   Ref<Translation> passwordErrorTxt;
 
   // `onEntered` gets what was typed, as often as the player tries.
-  void Open(const std::string& roomName, std::function<void(const std::string& password)> onEntered);
+  void Open(const Words& asked, const std::string& roomName,
+            std::function<void(const std::string& password)> onEntered);
   void CheckPassword();
   void ShowRefusal(const Words& why);
 

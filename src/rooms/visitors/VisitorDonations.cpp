@@ -181,7 +181,8 @@ void VisitorDonations::ReceiveDonate(const models::RoomPlayerDonationData& donat
   known_->push_back(*gift);
   const std::string name = gift->playerName, amount = std::to_string(gift->amount);
   constexpr const char* rightToLeft = "\u200F";  // keeps a Latin name before the number
-  donateRecieveText->Set({.fa = name + rightToLeft + " " + amount + " بلیت از میز حمایت کرد",
+  const char* const place = tray ? "اتاق" : "میز";
+  donateRecieveText->Set({.fa = name + rightToLeft + " " + amount + " بلیت از " + place + " حمایت کرد",
                           .en = name + " " + amount + " Tickets Donated"});
   donateDonePopup->GetObject().SetActive(true);
   donateDonePopup->Stop();
