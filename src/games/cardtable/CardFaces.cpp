@@ -8,9 +8,9 @@ namespace veloria {
 
 namespace {
 
-// The catalogue's entry of the worn deck; null when it isn't on this device.
-const CardInfo* WornCard(CardSet set) {
-  return FindBy(Catalogues::Get().Cards(set), &CardInfo::id, ShopInfo::DrawnCard(set));
+// The catalogue's entry of a deck; null when it isn't on this device.
+const CardInfo* InfoOf(const CardDeck& deck) {
+  return FindBy(Catalogues::Get().Cards(deck.set), &CardInfo::id, deck.skin);
 }
 
 Picture MarkOf(const std::vector<KhalSprite>& marks, models::KhalType khal) {
@@ -37,21 +37,21 @@ CardDeck WornDeck(CardSet set, Picture (*face)(int index, int skin)) {
   return deck;
 }
 
-Picture DeckMarks::Khal(CardSet set, models::KhalType khal) {
+Picture CardDeck::Khal(models::KhalType khal) const {
   const AssetBundleManager& stock = *AssetBundleManager::Instance;
-  const CardInfo* deck = WornCard(set);
-  if (deck && !deck->khalSprites.empty()) return MarkOf(deck->khalSprites, khal);
+  const CardInfo* info = InfoOf(*this);
+  if (info && !info->khalSprites.empty()) return MarkOf(info->khalSprites, khal);
   if (set == CardSet::FourStones) return MarkOf(stock.missingFourStonesColorSprites, khal);
-  const bool isShelemsOwn = set == CardSet::Shelem && !deck;
+  const bool isShelemsOwn = set == CardSet::Shelem && !info;
   return MarkOf(isShelemsOwn ? stock.missingShelemColorSprites : stock.missingKhalSprites, khal);
 }
 
-Picture DeckMarks::UnoColor(models::UnoColorType color, bool isForChooser) {
+Picture CardDeck::UnoColor(models::UnoColorType color, bool isForChooser) const {
   const AssetBundleManager& stock = *AssetBundleManager::Instance;
-  const CardInfo* deck = WornCard(CardSet::Uno);
+  const CardInfo* info = InfoOf(*this);
   const auto own = isForChooser ? &CardInfo::unoChooseColorSprites : &CardInfo::unoColorSprites;
   const auto& usual = isForChooser ? stock.missingUnoChooseColorSprites : stock.missingUnoColorSprites;
-  const auto& marks = deck && !(deck->*own).empty() ? deck->*own : usual;
+  const auto& marks = info && !(info->*own).empty() ? info->*own : usual;
   const UnoColorSprite* mark = FindBy(marks, &UnoColorSprite::unoColorType, color);
   return mark ? mark->unoSprite : Picture();
 }

@@ -23,20 +23,16 @@ struct CardDeck {
     const auto number = static_cast<std::size_t>(index);
     return number < pictures.size() ? pictures[number] : face(index, skin);
   }
+  // The marks of suits and colours in its look, or else the usual ones. For Shelem a deck without marks takes those of
+  // Hokm.
+  Picture Khal(models::KhalType khal) const;
+  // Uno's chooser has pictures of its own.
+  Picture UnoColor(models::UnoColorType color, bool isForChooser) const;
 };
 
 // The deck that the player wears in these games. One that isn't on this device is shown as the usual one.
 CardDeck WornDeck(CardSet set, Picture (*face)(int index, int skin));
 // The 52; Shelem has a choice of its own.
 inline CardDeck StandardDeck(CardSet set = CardSet::Hokm) { return WornDeck(set, &CardFace); }
-
-// The marks of suits and colours in the look of the deck that the player wears, or else the usual ones.
-class DeckMarks {
- public:
-  // For Shelem a deck without marks takes those of Hokm.
-  static Picture Khal(CardSet set, models::KhalType khal);
-  // Uno's chooser has pictures of its own.
-  static Picture UnoColor(models::UnoColorType color, bool isForChooser);
-};
 
 }  // namespace veloria

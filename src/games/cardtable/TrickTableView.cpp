@@ -114,7 +114,7 @@ void TrickTableView::ShowTrump(std::optional<rules::Trump> trump) {
   const int number = static_cast<int>(*trump);
   const auto [en, fa] = isSuit ? suitNames.at(number) : modeNames.at(number - static_cast<int>(rules::Trump::Saras));
   if (isSuit) {
-    choicedCard->picture = DeckMarks::Khal(deck.set, suitMarks.at(number));
+    choicedCard->picture = deck.Khal(suitMarks.at(number));
     choicedCard->GetObject().Get<Animation>().Play();
   } else {
     sign.Set({.fa = fa, .en = en});

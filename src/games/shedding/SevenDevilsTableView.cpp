@@ -23,7 +23,7 @@ Picture SevenDevilsTableView::SuitPicture(int suit) const {
   using models::KhalType;
   static constexpr std::array marks = {KhalType::Del, KhalType::Pik, KhalType::Gishniz, KhalType::Khesht};
   if (suit < 0 || suit >= rules::suitCount) return {};
-  return DeckMarks::Khal(CardSet::Hokm, marks[static_cast<std::size_t>(suit)]);
+  return deck.Khal(marks[static_cast<std::size_t>(suit)]);
 }
 
 }  // namespace veloria

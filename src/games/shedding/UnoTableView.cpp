@@ -20,9 +20,9 @@ Picture UnoFace(int index, int skin) {
                     skin);
 }
 
-Picture MarkOf(int color, bool isForChooser) {
+Picture MarkOf(const CardDeck& deck, int color, bool isForChooser) {
   constexpr int first = static_cast<int>(models::UnoColorType::Yellow);
-  return DeckMarks::UnoColor(static_cast<models::UnoColorType>(first + color), isForChooser);
+  return deck.UnoColor(static_cast<models::UnoColorType>(first + color), isForChooser);
 }
 
 }  // namespace
@@ -31,7 +31,7 @@ void UnoTableView::Clear() {
   SheddingTableView::Clear();
   deck = WornDeck(CardSet::Uno, &UnoFace);
   for (int i = 0; i < static_cast<int>(rules::uno::Color::Black); ++i) {
-    hokmChoice->Get(colors[static_cast<std::size_t>(i)]).FindBelow<Image>()->picture = MarkOf(i, true);
+    hokmChoice->Get(colors[static_cast<std::size_t>(i)]).FindBelow<Image>()->picture = MarkOf(deck, i, true);
   }
 }
 
@@ -46,7 +46,7 @@ SheddingTableView::Sign UnoTableView::SignOf(int card) const {
 
 Picture UnoTableView::SuitPicture(int suit) const {
   if (suit < 0 || suit >= static_cast<int>(rules::uno::Color::Black)) return {};
-  return MarkOf(suit, false);
+  return MarkOf(deck, suit, false);
 }
 
 }  // namespace veloria

@@ -24,19 +24,24 @@ TEST_F(DecksTest, ADeckFromAPackLiesOnTheTableAndTheUsualOneWithoutIt) {
   EXPECT_NE(StandardDeck(CardSet::Shelem).Face(5), own) << "a choice of its own";
 }
 
-TEST_F(DecksTest, MarksComeFromTheDeckOrElseFromTheUsualOnes) {
+TEST_F(DecksTest, MarksComeFromTheDeckOnTheTableOrElseFromTheUsualOnes) {
   const AssetBundleManager& stock = *AssetBundleManager::Instance;
   All().unoCardInfo.push_back({.id = 50, .unoColorSprites = {{UnoColorType::Red, own}}});
   Preferences::SetInt("UnoCardIndex", 50);
-  EXPECT_EQ(DeckMarks::UnoColor(UnoColorType::Red, false), own);
-  EXPECT_EQ(DeckMarks::UnoColor(UnoColorType::Red, true), stock.missingUnoChooseColorSprites[1].unoSprite);
+  CardDeck uno = WornDeck(CardSet::Uno, &CardFace);
+  EXPECT_EQ(uno.UnoColor(UnoColorType::Red, false), own);
+  EXPECT_EQ(uno.UnoColor(UnoColorType::Red, true), stock.missingUnoChooseColorSprites[1].unoSprite);
+  uno.Wear(0);
+  EXPECT_EQ(uno.UnoColor(UnoColorType::Red, false), stock.missingUnoColorSprites[1].unoSprite)
+      << "the deck of a watched table, whatever the spectator wears";
 
   auto& shelems = AssetBundleManager::Instance->missingShelemColorSprites;
   shelems = {{KhalType::Del, own}};
-  Preferences::SetInt("ShelemCardIndex", 0);
-  EXPECT_EQ(DeckMarks::Khal(CardSet::Shelem, KhalType::Del), stock.missingKhalSprites[0].khalSprite);
-  Preferences::SetInt("ShelemCardIndex", 999);
-  EXPECT_EQ(DeckMarks::Khal(CardSet::Shelem, KhalType::Del), own) << "no deck at all has Shelem's own";
+  CardDeck shelem = StandardDeck(CardSet::Shelem);
+  shelem.Wear(0);
+  EXPECT_EQ(shelem.Khal(KhalType::Del), stock.missingKhalSprites[0].khalSprite);
+  shelem.Wear(999);
+  EXPECT_EQ(shelem.Khal(KhalType::Del), own) << "no deck at all has Shelem's own";
 }
 
 }  // namespace
