@@ -1,6 +1,7 @@
 #include "maps/MapCatalogue.h"
 
 #include "base/Error.h"
+#include "base/FindBy.h"
 #include "base/Log.h"
 #include "base/SameText.h"
 #include "maps/ReadOnlineMap.h"
@@ -139,6 +140,12 @@ OnlineMapRecord MapCatalogue::FindOnlineMap(std::string_view idOrName) {
     return map->isEnable && (map->id == idOrName || map->name.fa == idOrName);
   });
   return found == onlineGameModeInfo.end() ? nullptr : *found;
+}
+
+const Words& MapCatalogue::TableName(const OnlineGameModeInfo& map) {
+  const CategoryModel* const game =
+      map.isCustom ? FindBy(onlineCategories, &CategoryModel::categoryType, map.mapType) : nullptr;
+  return game ? game->name : map.name;
 }
 
 void MapCatalogue::ReadMaps(const std::vector<Challenge>& records) {

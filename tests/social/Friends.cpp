@@ -339,6 +339,12 @@ TEST_F(FriendsManagerTest, WhoPlaysInEnglishUnderstandsHisFriends) {
   for (const auto& [persian, english] : said) EXPECT_EQ(push::InEnglish(persian), english);
 }
 
+TEST_F(FriendsManagerTest, WhoIsCalledToATableOfSomebodysOwnReadsWhatIsPlayedThere) {
+  const Json sent = Json::Record{{"type", "game"}, {"map", "OwnHokm"}, {"room_fee", "20"}, {"sender_id", "sara"}};
+  RevavIzodaroNotificationManager::instance->Receive({.Properties = sent, .InGame = true});
+  EXPECT_EQ(NotifPanel::instance->faMsg->en, "I'm waiting at the table Hokm, entry 20. Come quickly!");
+}
+
 TEST_F(FriendsManagerTest, NobodyIsToldOfAMessageThatHeReads) {
   const auto isToldBy = [&](const char* sender) {
     const Json sent = Json::Record{{"type", "normal"}, {"sender_id", sender}};

@@ -71,7 +71,9 @@ std::optional<push::Message> TableInvitation::Present() {
                        .yasa = meta->haveYasaInShelem ? "True" : "False",
                        .score_deference = meta->haveScoreDifferenceInShelem ? "True" : "False"};
   const OnlineMapRecord map = MapCatalogue::FindOnlineMap(data.map);
-  const std::string table = !data.room_name.empty() ? data.room_name : map ? map->name.fa : data.map;
+  const std::string table = !data.room_name.empty() ? data.room_name
+                            : map                   ? MapCatalogue::TableName(*map).fa
+                                                    : data.map;
   return push::Message{.title = title,
                        .text = Say(Sentence::waitsAtTable, {table, data.room_fee}),
                        .type = NotifType::game,

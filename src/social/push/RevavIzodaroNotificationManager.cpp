@@ -82,7 +82,8 @@ void Decline(const NotifData& data) {
 std::string TextOf(const NotifData& data, const std::string& body) {
   const OnlineMapRecord map = MapCatalogue::FindOnlineMap(data.map);
   if (!map) return body;
-  return Say(Sentence::waitsAtTable, {map->name.fa, std::to_string(map->FeeOf(IntegerOrNone(data.room_fee)))});
+  return Say(Sentence::waitsAtTable,
+             {MapCatalogue::TableName(*map).fa, std::to_string(map->FeeOf(IntegerOrNone(data.room_fee)))});
 }
 
 }  // namespace

@@ -8,7 +8,8 @@ namespace {
 
 std::string TableInEnglish(const std::string& name) {
   for (const OnlineMapRecord& map : MapCatalogue::onlineGameModeInfo) {
-    if (map->name.fa == name) return map->name.en;
+    const Words& table = MapCatalogue::TableName(*map);
+    if (table.fa == name) return table.en;
   }
   return name;  // its owner's word
 }
