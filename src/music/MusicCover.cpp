@@ -23,6 +23,10 @@ void MusicCover::Awake() {
   }
 }
 
+void MusicCover::OnEnable() {
+  if (!imageUrl_.empty()) Show(imageUrl_);
+}
+
 void MusicCover::Show(const std::string& imageUrl) {
   imageUrl_ = imageUrl;
   using Cache = VelorCacheManager;

@@ -19,6 +19,8 @@ class MusicCover : public Component {
   bool IsHere() const { return coverImage->GetObject().IsActive(); }
 
   void Awake() override;
+  // Its picture may have come before it was first shown.
+  void OnEnable() override;
   static void Describe(Type& type);
 
   // The picture of a song, which may be asked for again when a download is done; empty until then.
