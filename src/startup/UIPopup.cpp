@@ -20,7 +20,8 @@ void SetCaption(const Button& button, const std::string& caption) {
 }  // namespace
 
 void UIPopup::Describe(Type& type) {
-  VELORIA_FIELDS(UIPopup, titleLbl, msgLbl, acceptButton, cancelButton, okButton, inputBox, showSound, closeSound);
+  VELORIA_FIELDS(UIPopup, panel, titleLbl, msgLbl, acceptButton, cancelButton, okButton, inputBox, showSound,
+                 closeSound);
   VELORIA_OPTIONAL_FIELDS(UIPopup, audioSource);
   VELORIA_OPERATIONS(UIPopup, CloseWindows);
 }
@@ -44,6 +45,9 @@ void UIPopup::Show(const Words& msg, type form, std::function<void(bool)> callBa
                    const Words& okButtonTitle, const Words& title) {
   Show();
   msgLbl->text = Present(msg);
+  constexpr float least = 520, most = 1160;  // as high as the screen
+  const float around = panel->Size().y - msgLbl->GetObject().Size().y;
+  panel->SetSize({panel->Size().x, std::clamp(around + msgLbl->PreferredHeight(), least, most)});
   titleLbl->text = Present(title);
   for (const Ref<Button>& button : {acceptButton, cancelButton, okButton}) button->tap.RemoveAll();
 

@@ -18,6 +18,7 @@ class UIPopup : public Component {
  public:
   enum class type { Ballon, Question, Inputbox };  // one button; two; two under an input field
 
+  Ref<Object> panel;  // grows with a long message
   Ref<Text> titleLbl;
   Ref<Text> msgLbl;
   Ref<Button> acceptButton;
