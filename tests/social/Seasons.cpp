@@ -1,4 +1,6 @@
 #include "clans/ClanSeason.h"
+#include "engine/draw/Text.h"
+#include "social/clans/ClanSettings.h"
 #include "tests/social/Backend.h"
 
 namespace veloria {
@@ -20,6 +22,17 @@ TEST_F(SeasonsTest, WhatComesAfterASeasonIsAskedOnce) {
   ClanSeason::Load();
   ASSERT_TRUE(DrainUntil(world.queue, isAnswered));
   EXPECT_EQ(Count("clan_seasons"), 2);
+}
+
+TEST_F(SeasonsTest, TheLeastLevelOfANewClanIsReachedAgain) {
+  Clans::data.myClanData.minLevel = 20;
+  ClanSettings& settings = Panels::Page<ClanSettings>("clans/settings");
+  settings.GetObject().SetActive(true);
+  settings.IncreaseMinLevel();
+  EXPECT_NE(settings.newLevel->text, "20");
+  for (int i = 0; i < 2; ++i) settings.DecreaseMinLevel();
+  EXPECT_EQ(settings.newLevel->text, "20");
+  Clans::data.myClanData = {};
 }
 
 }  // namespace

@@ -121,9 +121,9 @@ void ClanSettings::IncreaseMinLevel() {
   PlaySound(AudioManager::instance->buttonClickUp);
 }
 
-// New clans begin lower; going down must not raise them.
+// New clans begin below the lowest level that can be chosen, and may stay there.
 void ClanSettings::DecreaseMinLevel() {
-  level_ = std::min(level_, std::max(level_ - Clans::Rules().minLevelStep, lowestLevel));
+  level_ = std::max(level_ - Clans::Rules().minLevelStep, std::min(Own().minLevel, lowestLevel));
   newLevel->text = std::to_string(level_);
   PlaySound(AudioManager::instance->buttonClickDown);
 }

@@ -13,6 +13,7 @@
 #include "social/clans/ClansManager.h"
 #include "social/inbox/MessageManager.h"
 #include "ui/UIManager.h"
+#include "ui/language/LanguageManager.h"
 
 namespace veloria {
 
@@ -91,8 +92,12 @@ void ClansScreen::Awake() {
     if (GetObject().IsActive() && !Clans::HasClan()) Clans::Load();
   });
   VideoAddHelper::Instance->SetClansAds(advert);
-  if (AdsManager::Instance->clansAds) VideoAddHelper::Instance->ClansNativeBannerAd();
+  LanguageManager::SetLan().Add(*this, [this] { advert->SetActive(false); });  // it speaks one language
   Fill();
+}
+
+void ClansScreen::OnEnable() {
+  if (AdsManager::Instance->clansAds) VideoAddHelper::Instance->ClansNativeBannerAd();
 }
 
 void ClansScreen::Fill() {

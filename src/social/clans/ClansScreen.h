@@ -81,6 +81,8 @@ class ClansScreen : public Component, public BackStep {
   void RefreshClans();
 
   void Awake() override;
+  // Another advert each time.
+  void OnEnable() override;
   static void Describe(Type& type);
 
  private:
