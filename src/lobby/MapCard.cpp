@@ -14,7 +14,6 @@
 #include "lobby/MapEffect.h"
 #include "maps/MapCatalogue.h"
 #include "progression/AchievementManager.h"
-#include "ui/language/LanguageManager.h"
 #include "ui/popups/Tell.h"
 
 namespace veloria {
@@ -52,8 +51,7 @@ void MapCard::Describe(Type& type) {
 
 void MapCard::ShowMap(Color color) {
   const MapInfo& map = Map();
-  fee->text = FormatInteger(map.pay);
-  if (map.pay == 0) LanguageManager::instance->freeList.push_back(fee);
+  if (map.pay > 0) fee->text = FormatInteger(map.pay);  // else it says that it is free
   winCondition->text = std::to_string(map.winCondition);
   coinReward->text = FormatInteger(map.reward);
   if (cupReward) cupReward->text = "+" + FormatInteger(map.cupReward);

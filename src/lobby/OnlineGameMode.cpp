@@ -119,6 +119,11 @@ void OnlineGameMode::ShowCustomRooms() {
   winCondition->text = Range(least(&Preset::rounds), most(&Preset::rounds));
   xpReward->text = Range(least(&Preset::minXp), most(&Preset::maxXp));
   cupReward->text = Range(least(&Preset::minCup), most(&Preset::maxCup));
+  const int fewest = least(&Preset::playersCount), all = most(&Preset::playersCount);
+  if (fewest < all) {
+    playersCount->Set({.fa = std::to_string(fewest) + " تا " + std::to_string(all) + " بازیکن",
+                       .en = std::to_string(fewest) + " to " + std::to_string(all) + " players"});
+  }
   ShowPrizes(prize(high), most(&Preset::maxXp), most(&Preset::maxCup));
 }
 

@@ -11,7 +11,6 @@
 #include "maps/MapCatalogue.h"
 #include "maps/OnlineDoor.h"
 #include "ui/UIManager.h"
-#include "ui/language/LanguageManager.h"
 
 namespace veloria {
 
@@ -75,7 +74,6 @@ void OnlineMaps::MakeCards(MapType mapType) {
   }
   if (!mapComingSoon_) mapComingSoon_ = Instantiate("main/coming-card", &*gameModeParent);
   mapComingSoon_->MoveLast();
-  LanguageManager::instance->ChangeMapsFeeLanguage();
 }
 
 MapType OnlineMaps::Game() const {

@@ -26,7 +26,7 @@ constexpr int clanLevel = 20;  // opens the clans
 }  // namespace
 
 void OnlineUIManager::Describe(Type& type) {
-  VELORIA_FIELDS(OnlineUIManager, categoryContent, hotCategory, allPlayers, allPlayersObj, pingObj, ping);
+  VELORIA_FIELDS(OnlineUIManager, categoryContent, hotCategory, allPlayers, allPlayersObj, pingObj);
 }
 
 void OnlineUIManager::Awake() {
@@ -35,12 +35,11 @@ void OnlineUIManager::Awake() {
   OnlineDoor::categoriesTuned.Add(*this, [this] { TuneCategories(); });
   OnlineDoor::seasonTold.Add(*this, [this] { InitDuelsMode(); });
   Clans::changed.Add(*this, [this] { InitDuelsMode(); });
-  OnlineDoor::pinged.Add(*this, [this](int milliseconds) { ShowPing(milliseconds); });
+  OnlineDoor::pinged.Add(*this, [this](int milliseconds) { pingObj->SetActive(milliseconds >= 0); });
   allPlayersObj->SetActive(false);
   // The back end was heard before there was a lobby.
   TuneCategories();
   if (OnlineDoor::counters.allPlayers > 0) ShowCounters();
-  ShowPing(-1);
   InitDuelsMode();
   if (Application::IsDebug()) Instantiate("devtools/devils-options", categoryContent->Parent()).MoveFirst();
 }
@@ -141,11 +140,6 @@ void OnlineUIManager::ShowCounters() {
   for (const Ref<CategoryItem>& item : categoryItems) show(*item);
   show(*hotCategory);
   if (maps_) maps_->ShowCounters();
-}
-
-void OnlineUIManager::ShowPing(int milliseconds) {
-  pingObj->SetActive(milliseconds >= 0);
-  ping->text = std::to_string(milliseconds);
 }
 
 OnlineMaps& OnlineUIManager::Maps() {

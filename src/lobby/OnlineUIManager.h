@@ -17,7 +17,6 @@ class OnlineUIManager : public Component {
   Ref<Text> allPlayers;
   Ref<Object> allPlayersObj;
   Ref<Object> pingObj;
-  Ref<Text> ping;
 
   std::vector<Ref<CategoryItem>> categoryItems;
 
@@ -45,7 +44,6 @@ class OnlineUIManager : public Component {
   void ShowCounters();
   // Opens the wars of the clans to players who may take part.
   void InitDuelsMode();
-  void ShowPing(int milliseconds);
   Routine PlayCategoryAnimation();
   OnlineMaps& Maps();
 

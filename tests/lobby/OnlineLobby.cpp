@@ -154,11 +154,34 @@ TEST_F(OnlineLobby, ACustomMapShowsItsBounds) {
   auto map = std::make_shared<OnlineGameModeInfo>(*MapCatalogue::FindOnlineMap("Sahand"));
   map->isCustom = true;
   map->rewardPercentage = 20;
-  map->customOnlineGameModeInfos = {{.rounds = 7, .minFee = 300, .maxFee = 500},
-                                    {.rounds = 3, .minFee = 100, .maxFee = 200}};
+  map->customOnlineGameModeInfos = {{.rounds = 7, .minFee = 300, .maxFee = 500, .playersCount = 6},
+                                    {.rounds = 3, .minFee = 100, .maxFee = 200, .playersCount = 2}};
   const OnlineGameMode& card = Card(map);
   EXPECT_EQ(card.coinReward->text, "120-600");
   EXPECT_EQ(card.winCondition->text, "3-7");
+  EXPECT_EQ(card.playersCount->en, "2 to 6 players");
+}
+
+TEST_F(OnlineLobby, AMapWithoutAFeeSaysSoInEitherLanguage) {
+  auto map = std::make_shared<OnlineGameModeInfo>(*MapCatalogue::FindOnlineMap("Sahand"));
+  map->pay = 0;
+  const OnlineGameMode& card = Card(map);
+  EXPECT_EQ(card.fee->text, "رایگان");
+  SetLanguage(Language::English);
+  EXPECT_EQ(card.fee->text, "FREE");
+  SetLanguage(Language::Persian);
+}
+
+TEST_F(OnlineLobby, TheColourOfThePingTellsHowGoodTheLinkIs) {
+  CategoryManager::Instance->PlayOnline();
+  Run(1);
+  Color last = {};
+  for (const int milliseconds : {400, 800, 801}) {
+    for (int i = 0; i < 2; ++i) OnlineDoor::pinged.Invoke(milliseconds);  // the first of all makes it appear
+    const Text& shown = World::Get().ActiveScene().Get("pingObj/number").Get<Text>();
+    EXPECT_EQ(shown.text, std::to_string(milliseconds));
+    EXPECT_NE(std::exchange(last, shown.color), shown.color);
+  }
 }
 
 TEST_F(OnlineLobby, AMapPromisesCupsOnceTheyCount) {
