@@ -210,5 +210,14 @@ TEST_F(Offers, AdvertsTellOfWhatIsOpenButNotInView) {
   EXPECT_TRUE(isAdvertised("clanPanel"));
 }
 
+TEST_F(Offers, NoWindowStaysOverThePlaceToWhichItsAdvertLeads) {
+  for (const char* name : {"exitPanel", "specialOffer"}) {
+    Object& window = Ui().GetObject().Get(name);
+    Ui().OpenPopup(window);
+    LocalAdHost::Instance->Open(*FindBy(AdCampaign::All(), &AdCampaign::page, "challenge"));
+    EXPECT_FALSE(window.IsActive()) << name;
+  }
+}
+
 }  // namespace
 }  // namespace veloria

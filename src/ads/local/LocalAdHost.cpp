@@ -2,6 +2,8 @@
 
 #include <sstream>
 
+#include "ads/SpecialOfferAds.h"
+#include "ads/VideoAddHelper.h"
 #include "ads/local/AdFilm.h"
 #include "ads/local/LocalAdivery.h"
 #include "ads/local/LocalAdmob.h"
@@ -65,7 +67,11 @@ const AdCampaign& LocalAdHost::NextCampaign() {
 
 void LocalAdHost::Open(const AdCampaign& campaign) {
   if (campaign.opens.empty()) return;
-  if (!PresentGame::IsOnline()) UIManager::instance->LookAway();  // a game at home waits
+  UIManager& ui = *UIManager::instance;
+  // Windows of the menu that show adverts lie over the pages to which these lead.
+  ui.ClosePanel(ui.exitPanel);
+  ui.ClosePanel(*VideoAddHelper::Instance->specialOfferAdsPanel->GetObject().Parent());
+  if (!PresentGame::IsOnline()) ui.LookAway();  // a game at home waits
   const FieldContext context{.owner = &GetObject(), .fieldName = "opens", .place = "settings/AdCampaigns.json"};
   for (const BoundCall& call : ReadBoundCalls(context, campaign.opens)) call.Run({});
 }
