@@ -23,7 +23,7 @@ using chat::Write;
 void ChatInput::Describe(Type& type) {
   VELORIA_FIELDS(ChatInput, inputMsg_, sendBtn_, replyBar_, nickNameReplayed_, verifyReplyImage_, msgReplayed_,
                  privateText_, privateLook_, words_, obstacle_, obstacleText_, pickerButtons_, recorder_, bar_,
-                 voiceRecordButton_, replyFavoriteStickers_, replyEdge_, stickersLit_, phrasesLit_);
+                 voiceRecordButton_, replyFavoriteStickers_, noFavorite_, stickersLit_, phrasesLit_);
   VELORIA_OPTIONAL_FIELDS(ChatInput, stickerPanel_, preDefineChatPanel_);
   VELORIA_OPERATIONS(ChatInput, SendMsg, Reaction, StartRecording, ResetRecording, SendVoiceChat, ReplyCancel,
                      OpenStickerPanel, TogglePreDefineChatPanel);
@@ -117,7 +117,7 @@ void ChatInput::ShowReply() {
   Show(privateText_, privateFlag);
   Show(privateLook_, privateFlag);
   const ChatPack favorites = StickerHelper::Instance->GetFavoritePack();
-  Show(replyEdge_, !favorites.items.empty());
+  Show(noFavorite_, favorites.items.empty());
   replyFavoriteStickers_->SetData(favorites);
 }
 

@@ -108,7 +108,7 @@ class ChatInput : public Component {
   Ref<Object> bar_;
   Ref<Object> voiceRecordButton_;
   Ref<PackItems> replyFavoriteStickers_;
-  Ref<Object> replyEdge_;  // between them and the reactions
+  Ref<Object> noFavorite_;  // in their place, as long as he has sent none
   Ref<Object> stickerPanel_;
   Ref<Object> preDefineChatPanel_;
   Ref<Object> stickersLit_, phrasesLit_;  // behind the button of the open one
