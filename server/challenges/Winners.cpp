@@ -35,12 +35,14 @@ Json List(Core& core, const Json::List& rows) {
   return list;
 }
 
-// The player's own entry with his chances; null when he takes no part.
+// The player's own entry with his chances. As long as he can still win some, it is there before he takes part; null
+// afterwards.
 Json Own(Core& core, const Course& course, const std::string& player) {
   const Json row = core.database.First(
       "SELECT id, exposed, (SELECT json_group_array(cup) FROM challenge_winners WHERE challenge = ?1 AND player = id)"
-      " AS cups FROM players JOIN challenge_progress ON player = id AND challenge = ?1 WHERE id = ?2",
-      {course.id, player});
+      " AS cups FROM players WHERE id = ?2 AND (?3 OR EXISTS"
+      " (SELECT 1 FROM challenge_progress WHERE challenge = ?1 AND player = id))",
+      {course.id, player, core.Now() < course.end});
   if (row.IsNull()) return {};
   Json entry = Participant(core, row);
   Json chances = Json::Record();

@@ -31,6 +31,8 @@ class ChallengeTest : public ServicesTest {
 
 TEST_F(ChallengeTest, AStepGivesItsFreeChanceAndThreeBoughtOnes) {
   Player player(*services, "device");
+  EXPECT_EQ(Winners(player)["current_player"]["challenge_rewards_with_chance"], Json(Json::Record()))
+      << "he reads how to get chances";
   for (int i = 0; i < 4; ++i) EXPECT_EQ(Act(player, "Chance", 0).status, 200);
   EXPECT_EQ(Act(player, "Chance", 0).Data(), "no_more_chances");
   EXPECT_EQ(Act(player, "Chance", 1).status, 200);
@@ -42,7 +44,7 @@ TEST_F(ChallengeTest, AStepGivesItsFreeChanceAndThreeBoughtOnes) {
 }
 
 TEST_F(ChallengeTest, AfterTheEndOneWinnerIsDrawnForEachCupAndKept) {
-  Player shirin(*services, "one"), farhad(*services, "two"), khosrow(*services, "three");
+  Player shirin(*services, "one"), farhad(*services, "two"), khosrow(*services, "three"), stranger(*services, "four");
   Act(shirin, "Chance", 0);
   Act(farhad, "Chance", 0);
   Act(farhad, "Chance", 1);
@@ -56,6 +58,7 @@ TEST_F(ChallengeTest, AfterTheEndOneWinnerIsDrawnForEachCupAndKept) {
   SetClock(std::chrono::seconds(monday + 6 * day));
   EXPECT_EQ(Act(khosrow, "Chance", 0).Data(), "challenge_not_running");
   const Json winners = Winners(khosrow)["winners"];
+  EXPECT_EQ(Winners(stranger)["current_player"], Json()) << "there is nothing left to win";
   std::size_t cups = 0;
   for (const Json& winner : winners.Entries()) cups += winner["challenge_rewards"].Size();
   EXPECT_EQ(cups, 2u);
