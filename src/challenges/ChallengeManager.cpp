@@ -246,16 +246,15 @@ Routine ChallengeManager::ChallengeLevelComplete() {
     if (!activeChallenge) co_return;  // meanwhile the services have told that it is over
     const int step = challeng_level();
     const std::vector<Challenge::Step>& steps = activeChallenge->steps;
-    // Counted and given in one go, then shown: a game that is killed meanwhile has paid once.
+    // Counted, given and noted as unseen in one go: a game that is killed meanwhile has paid once.
+    const Preferences::Hold hold;
     PlayerData::Save(levelKey, step + 1);
     PlayerData::Save(reachedKey, 0);
-    std::vector<GiftPanelReward> given =
-        Rewards::Give(steps.at(static_cast<std::size_t>(step)).rewards, {"Challenge", "Reward"});
+    UIChallenge::LevelComplete(
+        Rewards::Give(steps.at(static_cast<std::size_t>(step)).rewards, {"Challenge", "Reward"}));
     if (step + 1 == static_cast<int>(steps.size())) AchievementManager::CheckAchievement("challenge");
-    Preferences::Save();
     CheckChallengeProgress();
     ProfileUpload::SaveOnline();
-    co_await UIChallenge::instance->LevelComplete(std::move(given));
   }
 }
 

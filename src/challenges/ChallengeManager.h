@@ -10,7 +10,7 @@
 namespace veloria {
 
 // The running challenge: counts what the player does towards the present step, and pays for each step once. A step that
-// is reached at a table is paid in the menu, if need be after the next start.
+// is reached at a table is paid in the menu, and shown when he stays there; if need be after the next start.
 class ChallengeManager : public Component {
  public:
   static inline Ref<ChallengeManager> instance;

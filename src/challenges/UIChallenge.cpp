@@ -102,11 +102,31 @@ void UIChallenge::PayChallengeEntryFee() {
   PopupManager::ShowPrice({.tickets = fee});
 }
 
-Routine UIChallenge::LevelComplete(std::vector<GiftPanelReward> given) {
-  OpenPage();
-  GiftPanelUIHelper::Init(given, {.fa = "جایزه چالش", .en = "Challenge Reward"});
+// --- A step is done ---
+
+const UnseenRewards UIChallenge::unseen_(
+    "unseen step", [] { return instance->IsReadable(); },
+    [](const auto& given, const Words& title) {
+      instance->showing_ = instance->StartRoutine(instance->ShowReward(given, title));
+    });
+
+void UIChallenge::LevelComplete(const std::vector<GiftPanelReward>& given) {
+  unseen_.Keep(given, {.fa = "جایزه چالش", .en = "Challenge Reward"});
+}
+
+// He stays in the menu, where another game may begin at once, or looks at the steps.
+bool UIChallenge::IsReadable() const {
+  UIManager& ui = *UIManager::instance;
+  const bool seesSteps = page_ && ui.Topmost() == &page_->GetObject() && !ui.IsOnHisWay();
+  return !showing_.IsRunning() && (seesSteps || ui.IsMenuFree());
+}
+
+Routine UIChallenge::ShowReward(std::vector<GiftPanelReward> given, Words title) {
+  const bool hasPage = ChallengeManager::instance->GetPhase() == Phase::Running;  // it may be over by now
+  if (hasPage) OpenPage();
+  GiftPanelUIHelper::Init(given, title);
   co_await While(GiftPanelUIHelper::IsOpen);
-  if (page_->IsShown()) co_await page_->UpdateProgressbar();
+  if (hasPage && page_->IsShown()) co_await page_->UpdateProgressbar();
 }
 
 }  // namespace veloria

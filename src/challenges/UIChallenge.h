@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/Component.h"
-#include "rewards/RewardLook.h"
+#include "rewards/UnseenRewards.h"
 
 namespace veloria {
 
@@ -18,19 +18,23 @@ class UIChallenge : public Component {
   void OpenRaffle();
   // Asks, and takes the entry fee.
   void PayChallengeEntryFee();
-  // Shows a step that has just been paid, with what it brought.
-  Routine LevelComplete(std::vector<GiftPanelReward> given);
+  // Shows a step that has just been paid, with what it brought, as soon as the player can read it.
+  static void LevelComplete(const std::vector<GiftPanelReward>& given);
 
   void Awake() override;
   static void Describe(Type& type);
 
  private:
+  static const UnseenRewards unseen_;
+  bool IsReadable() const;
+  Routine ShowReward(std::vector<GiftPanelReward> given, Words title);
   void ShowButton();
   void OpenPage();
   void OpenWaitPanel();
 
   Ref<ChallengePage> page_;
   Ref<Object> waitPanel_;
+  RoutineHandle showing_;
 };
 
 }  // namespace veloria

@@ -7,6 +7,7 @@
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Translation.h"
 #include "rewards/RewardTile.h"
+#include "rewards/UnseenRewards.h"
 #include "ui/UIManager.h"
 #include "ui/sound/AudioManager.h"
 
@@ -22,6 +23,11 @@ constexpr int columns = 3;
 constexpr int mostRows = 3;  // more are scrolled
 constexpr float above = 16;  // a tile is larger for a moment when it pops up
 
+// It would lie over the player's hand.
+const UnseenRewards afterGame(
+    "unseen gift", [] { return UIManager::instance->IsMenuFree(); },
+    [](const auto& rewards, const Words& title) { GiftPanelUIHelper::Init(rewards, title); });
+
 }  // namespace
 
 void GiftPanelUIHelper::Describe(Type& type) {
@@ -34,14 +40,18 @@ void GiftPanelUIHelper::Init(const std::vector<GiftPanelReward>& rewards, const 
                              std::function<void()> onSkip) {
   if (rewards.empty()) return;
   UIManager& ui = *UIManager::instance;
-  if (ui.IsAtTable()) {
-    ui.StartRoutine(IEWaitForMenu(rewards, title, std::move(onSkip)));
+  const auto waitForSkip = [&ui, onSkip] {
+    if (onSkip) ui.StartRoutine(IEWaitForSkip(onSkip));
+  };
+  if (ui.IsAtTable()) return afterGame.Keep(rewards, title, waitForSkip);
+  if (IsOpen()) {
+    ui.StartRoutine(IEWaitForTurn(rewards, title, std::move(onSkip)));
     return;
   }
   GiftPanelUIHelper& page = Panels::Page<GiftPanelUIHelper>("main/gift-panel", "gifts");
   ui.ShowOver(page.GetObject());
   page.Show(rewards, title);
-  if (onSkip) ui.StartRoutine(IEWaitForSkip(std::move(onSkip)));
+  waitForSkip();
 }
 
 void GiftPanelUIHelper::Show(const std::vector<GiftPanelReward>& rewards, const Words& title) {
@@ -70,10 +80,9 @@ void GiftPanelUIHelper::Show(const std::vector<GiftPanelReward>& rewards, const 
   if (count > mostRows * columns) StartRoutine(IEScrollToTop());
 }
 
-// It would lie over the player's hand.
-Routine GiftPanelUIHelper::IEWaitForMenu(std::vector<GiftPanelReward> rewards, Words title,
+Routine GiftPanelUIHelper::IEWaitForTurn(std::vector<GiftPanelReward> rewards, Words title,
                                          std::function<void()> onSkip) {
-  co_await Until([] { return UIManager::instance->IsMenuFree(); });
+  co_await While(IsOpen);
   Init(rewards, title, std::move(onSkip));
 }
 

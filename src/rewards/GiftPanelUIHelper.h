@@ -23,8 +23,8 @@ class GiftPanelUIHelper : public Component {
   Ref<Object> tiles;
   Ref<ScrollRect> giftPanelScroller;
 
-  // Opens it, unless there is nothing to show; for somebody who sits at a table, when he is back in the menu. `onSkip`
-  // is called once it is closed.
+  // Opens it, unless there is nothing to show. While another gift is read it waits for its turn; for somebody who sits
+  // at a table, until he is back in the menu, if need be after the next start. `onSkip` is called once it is closed.
   static void Init(const std::vector<GiftPanelReward>& rewards, const Words& title, std::function<void()> onSkip = {});
   static bool IsOpen();
 
@@ -34,7 +34,7 @@ class GiftPanelUIHelper : public Component {
  private:
   void Show(const std::vector<GiftPanelReward>& rewards, const Words& title);
   Routine IEScrollToTop();
-  static Routine IEWaitForMenu(std::vector<GiftPanelReward> rewards, Words title, std::function<void()> onSkip);
+  static Routine IEWaitForTurn(std::vector<GiftPanelReward> rewards, Words title, std::function<void()> onSkip);
   static Routine IEWaitForSkip(std::function<void()> onSkip);
 };
 

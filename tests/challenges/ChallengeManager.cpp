@@ -3,6 +3,7 @@
 #include "challenges/UIChallenge.h"
 #include "economy/Economy.h"
 #include "economy/Trades.h"
+#include "engine/draw/Text.h"
 #include "engine/platform/Application.h"
 #include "engine/ui/Button.h"
 #include "progression/AchievementManager.h"
@@ -49,6 +50,7 @@ TEST_F(ChallengeTest, CountsWhatThePresentStepNamesAndPaysInTheMenu) {
   std::this_thread::sleep_for(std::chrono::milliseconds(100));
   Run(0.1);
   Preferences::SetInt("VIP", 1);  // plain VIP is refused then, and nothing else
+  Ui().isGainShown = true;
   Ui().mainMenu->SetActive(true);
   Run(0.2);
   EXPECT_EQ(ChallengeManager::challeng_level(), 1);
@@ -57,6 +59,38 @@ TEST_F(ChallengeTest, CountsWhatThePresentStepNamesAndPaysInTheMenu) {
   EXPECT_EQ(manager.GoalOf(1).done, 4) << "counts belong to the whole challenge";
   Run(3);
   EXPECT_EQ(Economy::Ticket(), 55);
+}
+
+TEST_F(ChallengeTest, WhatStepsHaveBroughtIsShownOnceHeStaysInTheMenu) {
+  const auto reads = [this](const char* amount) {
+    Run(0.2);
+    const bool isShown =
+        GiftPanelUIHelper::IsOpen() && GiftPanelUIHelper::instance->tiles->Get("label").Get<Text>().text == amount;
+    Ui().GoBack();
+    return isShown;
+  };
+  manager.activeChallenge->steps[0].rewards = {{{"coin", "500"}}};
+  // He plays again and again: the menu is there for a moment only.
+  Ui().isGainShown = true;
+  for (const int kots : {3, 2}) {
+    Deeds::Count("kot", kots);
+    Run(1);
+    EXPECT_FALSE(GiftPanelUIHelper::IsOpen());
+  }
+  EXPECT_EQ(ChallengeManager::challeng_level(), 2);
+  Ui().isGainShown = false;
+  EXPECT_TRUE(reads("+500"));
+  Run(3);
+  EXPECT_TRUE(reads("+100"));
+}
+
+TEST_F(ChallengeTest, WhoeverLeavesBeforeThatReadsItAfterTheNextStart) {
+  Economy::SetLevel(2);
+  Ui().isGainShown = true;
+  Deeds::Count("kot", 3);
+  Run(1);
+  world.LoadScene("Scenes/MainGame");
+  Run(1);
   EXPECT_TRUE(GiftPanelUIHelper::IsOpen());
 }
 

@@ -36,8 +36,36 @@ TEST_F(GiftPanelTest, ShowsOneTileForEachKind) {
   EXPECT_EQ(skipped, 1);
   GiftPanelUIHelper::Init({{double_avatar, "3-8"}}, {});
   EXPECT_EQ(Amounts().size(), 1u);
+  Ui().GoBack();
   GiftPanelUIHelper::Init({{border, "2"}}, {});
   EXPECT_TRUE(GiftPanelUIHelper::instance->tiles->Get("thing/wearer").IsActive()) << "a border is no empty ring";
+}
+
+TEST_F(GiftPanelTest, GiftsThatComeTogetherAreReadOneAfterTheOther) {
+  std::vector<std::string> closed;
+  for (const char* amount : {"1", "2", "3"}) {
+    GiftPanelUIHelper::Init({{coin, amount}}, {}, [&closed, amount] { closed.push_back(amount); });
+  }
+  for (const char* amount : {"+1", "+2", "+3"}) {
+    Run(0.2);
+    EXPECT_THAT(Amounts(), testing::ElementsAre(amount));
+    Ui().GoBack();
+  }
+  Run(0.2);
+  EXPECT_FALSE(GiftPanelUIHelper::IsOpen());
+  EXPECT_THAT(closed, testing::ElementsAre("1", "2", "3"));
+}
+
+TEST_F(GiftPanelTest, WhatCameAtATableIsReadInTheMenuAlsoAfterAnotherStart) {
+  Ui().table = Ui().mainMenu;
+  GiftPanelUIHelper::Init({{coin, "5"}, {double_avatar, "3-8"}}, {});
+  Run(0.2);
+  EXPECT_FALSE(GiftPanelUIHelper::IsOpen());
+  for (const bool isNews : {true, false}) {
+    world.LoadScene("Scenes/MainGame");
+    Run(0.2);
+    EXPECT_EQ(GiftPanelUIHelper::IsOpen(), isNews);
+  }
 }
 
 TEST_F(GiftPanelTest, CupsAreKeptInTheOrderInWhichTheyWereWon) {
