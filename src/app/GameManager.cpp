@@ -34,8 +34,14 @@ bool IsAnotherDay(DateTime last, DateTime now) {
   return isAnother(0) || isAnother(tehran);
 }
 
-// What the start asked for and didn't get is asked for again, ever more seldom, and only while nothing else is open. On
-// another day all of it is, since a game may stay open for weeks.
+// Nobody who plays, or is on his way to it, is disturbed.
+bool IsPlaying() {
+  const UIManager& ui = *UIManager::instance;
+  return ui.IsAtTable() || ui.IsSitting() || ui.IsOnHisWay() || ui.isGainShown;
+}
+
+// What the start asked for and didn't get is asked for again, ever more seldom, and on every page: it may be the one
+// that waits for it. On another day all of it is, once nothing else is open, since a game may stay open for weeks.
 Routine AskAgain() {
   constexpr float soon = 10, seldom = 120;
   static DateTime answered;  // by the services' clock, which an answer sets right
@@ -44,8 +50,8 @@ Routine AskAgain() {
     co_await Seconds(pause);
     const bool isUploaded = !ProfileUpload::IsDue();
     if (!isUploaded && Application::IsReachable() && Arrival::IsComplete()) ProfileUpload::SaveOnline();
-    const bool mayAsk = Application::IsReachable() && UIManager::instance->IsMenuFree();
-    if (mayAsk && IsAnotherDay(answered, ServerClock::Now())) Arrival::Outdate();
+    const bool mayAsk = Application::IsReachable() && !IsPlaying();
+    if (mayAsk && UIManager::instance->IsMenuFree() && IsAnotherDay(answered, ServerClock::Now())) Arrival::Outdate();
     const bool isAllThere = isUploaded && Arrival::IsComplete() && !StartQuestion::AreOpen();
     if (isAllThere) pause = soon;
     if (isAllThere || !mayAsk) continue;

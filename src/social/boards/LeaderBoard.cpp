@@ -6,6 +6,7 @@
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/platform/Application.h"
+#include "services/arrival/Arrival.h"
 #include "services/backend/Social.h"
 #include "settings/GameSettings.h"
 #include "social/boards/BoardRewards.h"
@@ -91,14 +92,20 @@ void LeaderBoard::Open(const std::string& boardName) {
   awaited_ = boardName;
   waiting.Invoke(Wait::Connecting);
   const Ref<LeaderBoard> self = this;
-  // The ranking counts what the device has told.
-  ProfileUpload::SaveOnline(
-      [self, boardName, request](const Post::Respond&) {
-        if (self) self->Fetch(boardName, request);
+  const auto fail = [self, boardName, request] {
+    if (self && self->HasFailed(boardName, request)) self->GiveUp();
+  };
+  // The network may be back since a moment ago.
+  Arrival::Complete(
+      [self, boardName, request, fail] {
+        // The ranking counts what the device has told.
+        ProfileUpload::SaveOnline(
+            [self, boardName, request](const Post::Respond&) {
+              if (self) self->Fetch(boardName, request);
+            },
+            [fail](const Post::Respond&) { fail(); });
       },
-      [self, boardName, request](const Post::Respond&) {
-        if (self && self->HasFailed(boardName, request)) self->GiveUp();
-      });
+      fail);
 }
 
 void LeaderBoard::Fetch(const std::string& boardName, int request) {
