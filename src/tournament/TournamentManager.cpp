@@ -167,6 +167,12 @@ void TournamentManager::TournamentFinished() {
   tournamentState = State::End;
   changed.Invoke();
   finished.Invoke();
+  // The services find the winners, and write to them, as soon as somebody asks for the board. Their clock may be a
+  // moment behind.
+  constexpr int moment = 2;
+  TimeManager::instance->AddTimer({.timerName = "tournament winners", .timerDuration = moment, .onComplete = [] {
+                                     GetTournamentData([](const std::string&) {}, [] { isOneRunning.GotNoAnswer(); });
+                                   }});
 }
 
 void TournamentManager::SetNoTournament() {
