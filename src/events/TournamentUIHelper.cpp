@@ -17,6 +17,7 @@
 #include "pictures/RemoteImage.h"
 #include "rewards/KeptRewards.h"
 #include "rewards/RewardLook.h"
+#include "social/push/NotifPanel.h"
 #include "tournament/TournamentManager.h"
 #include "ui/UIManager.h"
 #include "ui/popups/Tell.h"
@@ -143,7 +144,8 @@ Routine TournamentUIHelper::ChangeTournamentCupSprite() {
 
 // Points come while the result of a game still lies over the menu.
 Routine TournamentUIHelper::TellPoints() {
-  co_await Until([] { return UIManager::instance->IsMenuFree(); });
+  UIManager& ui = *UIManager::instance;
+  co_await Until([&ui] { return ui.IsMenuFree(); });
   constexpr int badges = 5;
   MenuCounters& counters = *MenuCounters::instance;
   if (std::exchange(flies_, false)) {
@@ -152,8 +154,8 @@ Routine TournamentUIHelper::TellPoints() {
     counters.StartRoutine(counters.Obj3D(badge, MenuSigns::instance->Reveal(sign), badges, {}));
   }
   co_await Seconds(1);
-  // Whoever wanted to play again may be reading why he can't.
-  co_await While([] { return UIManager::instance->errorPanel->IsShown(); });
+  // Whoever wanted to play again may be on his way, or reading why he can't; or a friend calls him.
+  co_await Until([&ui] { return ui.IsMenuFree() && !ui.errorPanel->IsShown() && !NotifPanel::IsOpen(); });
   const std::string points = std::to_string(std::exchange(points_, 0));
   TellOfTournament(
       {.fa = points + " امتیاز جایزه نقدی برای شما واریز شد", .en = points + " Score of Cash Prize Claimed"});

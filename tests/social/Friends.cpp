@@ -17,6 +17,7 @@
 #include "social/push/Push.h"
 #include "social/push/RevavIzodaroNotificationManager.h"
 #include "tests/social/Backend.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 namespace {
@@ -226,6 +227,17 @@ TEST_F(FriendsManagerTest, NoNoticeLiesOverTheCards) {
   EXPECT_TRUE(isOpenAt({}));
   EXPECT_FALSE(isOpenAt(Ui().mainMenu));
   EXPECT_TRUE(isOpenAt({}));  // it has waited
+}
+
+TEST_F(FriendsManagerTest, NothingLiesOverWhatAFriendAsks) {
+  Tell({.fa = "خبر", .en = "News"});
+  Receive("game");
+  Run(0.1);
+  const Ref<Object> notice = NotifPanel::instance->panel;
+  EXPECT_FALSE(notice->IsActive());
+  while (Ui().errorPanel->IsShown()) Run(0.1);
+  Run(0.05);
+  EXPECT_TRUE(notice->IsActive());
 }
 
 TEST_F(FriendsManagerTest, ARightGuessIsPaidByALetterThatIsFetchedAtOnce) {

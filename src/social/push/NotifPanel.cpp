@@ -1,6 +1,7 @@
 #include "social/push/NotifPanel.h"
 
 #include "engine/Describe.h"
+#include "engine/animation/Animation.h"
 #include "engine/draw/Image.h"
 #include "engine/ui/Translation.h"
 #include "social/push/Moment.h"
@@ -47,7 +48,7 @@ void NotifPanel::IngameNotif(const std::string& title, const std::string& msg, t
   notice.writer.clear();
   notice.kind_ = kind;
   notice.isOpen_ = true;
-  notice.panel->SetActive(true);
+  notice.panel->SetActive(!asks);
 }
 
 void NotifPanel::Update() {
@@ -55,7 +56,9 @@ void NotifPanel::Update() {
   if (kind_ == type::Game) {
     const push::Moment moment = push::PresentMoment();
     if (moment == push::Moment::Busy) return OnSubmit(false);
-    return panel->SetActive(moment == push::Moment::Free);
+    // A line of news that is there already would cover what he is asked.
+    const bool isCovered = !panel->IsActive() && UIManager::instance->errorPanel->IsShown();
+    return panel->SetActive(moment == push::Moment::Free && !isCovered);
   }
   // Predictions belong to the table.
   const bool isInTheWay = kind_ != type::Prediction && UIManager::instance->IsAtTable();
