@@ -8,6 +8,7 @@
 #include "economy/Economy.h"
 #include "engine/Describe.h"
 #include "engine/platform/Application.h"
+#include "games/table/GameEndPanel.h"
 #include "menu/MenuSigns.h"
 #include "rewards/GiftPanelUIHelper.h"
 #include "rewards/Rewards.h"
@@ -114,11 +115,11 @@ void UIChallenge::LevelComplete(const std::vector<GiftPanelReward>& given) {
   unseen_.Keep(given, {.fa = "جایزه چالش", .en = "Challenge Reward"});
 }
 
-// He stays in the menu, where another game may begin at once, or looks at the steps.
+// He stays in the menu, where another game may begin at once, or looks at the steps. A friend who calls comes first.
 bool UIChallenge::IsReadable() const {
   UIManager& ui = *UIManager::instance;
   const bool seesSteps = page_ && ui.Topmost() == &page_->GetObject() && !ui.IsOnHisWay();
-  return !showing_.IsRunning() && (seesSteps || ui.IsMenuFree());
+  return !showing_.IsRunning() && !GameEndPanel::isCalled() && (seesSteps || ui.IsMenuFree());
 }
 
 Routine UIChallenge::ShowReward(std::vector<GiftPanelReward> given, Words title) {

@@ -10,6 +10,7 @@
 #include "progression/Deeds.h"
 #include "rewards/GiftPanelUIHelper.h"
 #include "settings/Configuration.h"
+#include "social/push/NotifPanel.h"
 #include "tests/MainScene.h"
 
 namespace veloria {
@@ -79,6 +80,10 @@ TEST_F(ChallengeTest, WhatStepsHaveBroughtIsShownOnceHeStaysInTheMenu) {
   }
   EXPECT_EQ(ChallengeManager::challeng_level(), 2);
   Ui().isGainShown = false;
+  NotifPanel::IngameNotif("", "", NotifPanel::type::Game, false, {});
+  Run(1);
+  EXPECT_FALSE(GiftPanelUIHelper::IsOpen()) << "it would lie over a friend's call";
+  NotifPanel::instance->OnSubmit(false);
   EXPECT_TRUE(reads("+500"));
   Run(3);
   EXPECT_TRUE(reads("+100"));
@@ -90,8 +95,7 @@ TEST_F(ChallengeTest, WhoeverLeavesBeforeThatReadsItAfterTheNextStart) {
   Deeds::Count("kot", 3);
   Run(1);
   world.LoadScene("Scenes/MainGame");
-  Run(1);
-  EXPECT_TRUE(GiftPanelUIHelper::IsOpen());
+  EXPECT_TRUE(StepUntil(GiftPanelUIHelper::IsOpen)) << "once the services have said what they know of his VIP";
 }
 
 TEST_F(ChallengeTest, NothingCountsBeforeTheFeeIsPaid) {
