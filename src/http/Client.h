@@ -29,6 +29,7 @@ enum class ErrorType {
   PluginFailure,
   Unknown,
 };
+const char* NameOf(ErrorType type);
 
 using Headers = std::vector<std::pair<std::string, std::string>>;
 using Duration = std::chrono::milliseconds;

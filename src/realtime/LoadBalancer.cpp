@@ -4,7 +4,7 @@
 
 #include "base/Error.h"
 #include "base/Json.h"
-#include "services/http/VelorHttpClient.h"
+#include "http/VelorHttpClientBridge.h"
 
 namespace veloria {
 
@@ -26,9 +26,9 @@ ServerEndpoint ReadEndpoint(const std::string& body) {
           static_cast<net::ConnectionProtocol>(Member(data, "Protocol").As<std::uint8_t>())};
 }
 
-std::string FormatTransportError(const VelorHttpClient::Error& error) {
-  const std::string kind = VelorHttpClient::NameOf(error.errorType);
-  const bool isPlain = error.errorType == VelorHttpClient::ErrorType::Timeout || error.message.empty();
+std::string FormatTransportError(const VelorHttpClientBridge::Error& error) {
+  const std::string kind = http::NameOf(error.errorType);
+  const bool isPlain = error.errorType == http::ErrorType::Timeout || error.message.empty();
   return isPlain ? kind : kind + ": " + error.message;
 }
 
@@ -39,9 +39,9 @@ void LoadBalancerUtil::GetAddress(const RealTimeSettings& settings, const std::s
                                   std::function<void(const std::string&)> onError) {
   const std::string url = settings.loadBalancerAddress + "/v1/" + service + (isTest ? "/test" : "") +
                           "/get?protocol=" + std::to_string(static_cast<int>(settings.protocol));
-  VelorHttpClient::RequestText(
-      {.url = url}, VelorHttpClient::PluginTimeout,
-      [=](const VelorHttpClient::TextResponse& response) {
+  VelorHttpClientBridge::RequestText(
+      "Get", url, {}, "", VelorHttpClientBridge::PluginTimeout,
+      [=](const VelorHttpClientBridge::TextResponse& response) {
         try {
           if (response.statusCode == 200) return onResponse(ReadEndpoint(response.bodyText));
           if (response.statusCode != 500) throw Error(std::to_string(response.statusCode));
@@ -51,7 +51,7 @@ void LoadBalancerUtil::GetAddress(const RealTimeSettings& settings, const std::s
           onError(error.what());
         }
       },
-      [=](const VelorHttpClient::Error& error) { onError(FormatTransportError(error)); });
+      [=](const VelorHttpClientBridge::Error& error) { onError(FormatTransportError(error)); });
 }
 
 }  // namespace veloria

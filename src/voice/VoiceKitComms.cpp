@@ -91,9 +91,9 @@ std::vector<Bytes> VoiceKitComms::TakeSounds() {
   std::vector<Bytes> sounds;
   for (const VoiceInput::Frame& frame : input_.Take()) {
     const std::uint16_t number = nextNumber_++;
-    const bool isSent =
+    const bool isActive =
         activationMode == ActivationMode::Open || (activationMode == ActivationMode::VoiceActivation && frame.isSpeech);
-    if (!isSent) continue;
+    if (!isActive || channelType == ChannelType::None) continue;
     Bytes sound = {static_cast<std::uint8_t>(number), static_cast<std::uint8_t>(number >> 8),
                    static_cast<std::uint8_t>(frame.isSpeech)};
     sound.insert(sound.end(), frame.sound.begin(), frame.sound.end());

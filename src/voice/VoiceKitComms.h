@@ -46,6 +46,7 @@ class VoiceKitComms {
 
   const std::string localPlayerName;
   ActivationMode activationMode = ActivationMode::Open;
+  ChannelType channelType = ChannelType::Room;
 
   // The microphone, closed at first. Where there is none it stays closed.
   bool IsMuted() const { return !input_.IsOpen(); }

@@ -8,6 +8,8 @@ enum class FrameSize { Tiny, Small, Medium, Large };  // 10, 20, 40 and 60 ms a 
 enum class EchoRouting { Earpiece, Speakerphone, LoudSpeakerphone };
 // When an open microphone is heard: never, while somebody speaks, or always.
 enum class ActivationMode { None, VoiceActivation, Open };
+// To whom it speaks: to nobody, or to all who are in the channel.
+enum class ChannelType { None, Room };
 
 // How the voice of this player is cleaned and coded. Read when his microphone opens.
 struct VoiceSettings {

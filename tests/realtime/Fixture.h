@@ -8,6 +8,7 @@
 #include "engine/platform/Preferences.h"
 #include "realtime/chat/RevavIzodaroChat.h"
 #include "realtime/rooms/RevavIzodaroRealTime.h"
+#include "services/http/VelorHttpClient.h"
 #include "tests/engine/Fixture.h"
 #include "tests/server/LinkToken.h"
 
@@ -20,6 +21,7 @@ class RealTimeTest : public WorldTest {
     WorldTest::SetUp();
     folder = testing::TempDir() + "realtime-" + NewRandomId();
     Application::Start({.dataFolder = folder});
+    VelorHttpClient::RegisterBridge();  // here nothing else brings it into the program
     options.data = folder + "/services";
     Random random(static_cast<std::uint64_t>(getpid()));
     for (int tries = 0; !services && tries < 50; ++tries) {

@@ -204,5 +204,18 @@ TEST_F(VoiceTest, AFailedQuestionForTheServerLeavesNothingBehind) {
   EXPECT_TRUE(shirin.service.IsSubscribed());
 }
 
+TEST_F(VoiceTest, VoicesThatNoServiceMadeKeepItFromConnecting) {
+  Object& strange = Object::Create("strange");
+  strange.Add<RevavIzodaroVoiceComms>();
+  shirin.service.settings = Settings();
+  std::string problem;
+  shirin.service.Connect("Shirin", {}, [&](const std::string& text) { problem = text; });
+  EXPECT_EQ(problem, "You Must Dont Have RevavIzodaroVoiceComms in Current Scene");
+  EXPECT_EQ(shirin.service.LocalPlayerId(), "");
+  strange.Destroy();
+  Step();
+  Join(shirin, "Shirin");
+}
+
 }  // namespace
 }  // namespace veloria

@@ -30,7 +30,7 @@ class VelorHttpClientTest : public ServicesTest {
           isDone = true;
         },
         [&](const auto& error) {
-          heard.push_back(VelorHttpClient::NameOf(error.errorType));
+          heard.push_back(http::NameOf(error.errorType));
           isDone = true;
         });
     EXPECT_TRUE(heard.empty());
@@ -142,6 +142,27 @@ TEST_F(VelorHttpClientTest, WhoeverHasLetGoOfADownloadHearsNothing) {
 }
 
 // Answers as it is told to, from a thread of its own.
+TEST_F(VelorHttpClientTest, CarriesWhatIsSentByTheBridge) {
+  Serve([](const Received& request, Line& line) { line.Answer(404, request.method + request.body); });
+  std::string heard;
+  const auto send = [&](const std::string& method) {
+    heard.clear();
+    VelorHttpClientBridge::RequestText(
+        method, server->Url(), {}, "{}", VelorHttpClientBridge::PluginTimeout,
+        [&](const auto& response) { heard = std::to_string(response.statusCode) + response.bodyText; },
+        [&](const auto& error) { heard = error.backend + ": " + error.message; });
+  };
+  for (const auto& [method, answer] : {std::pair("post", "404POST{}"), {"Delete", "404DELETE"}, {"PATCH", "404GET"}}) {
+    send(method);
+    StepUntil([&] { return !heard.empty(); });
+    EXPECT_EQ(heard, answer);
+  }
+  VelorHttpClientBridge::RequestTextHandler = nullptr;
+  send("Get");
+  EXPECT_EQ(heard, "Bridge: VelorHttpClient bridge is not registered.");
+  VelorHttpClient::RegisterBridge();
+}
+
 class FakePlugin : public NativeHttpPlugin {
  public:
   std::function<std::string(const Json& request)> answer;
@@ -172,7 +193,7 @@ TEST_F(VelorHttpClientTest, ThePlatformsLibraryCarriesRequestsAndTheGameStepsInW
         [&](const auto& response) {
           heard.push_back(response.backend + ": " + response.bodyText + (response.usedFallback ? ", fallback" : ""));
         },
-        [&](const auto& error) { heard.push_back(VelorHttpClient::NameOf(error.errorType)); });
+        [&](const auto& error) { heard.push_back(http::NameOf(error.errorType)); });
     StepUntil([&] { return !heard.empty(); });
     Step(3);
     return heard;

@@ -72,6 +72,25 @@ TEST_F(VoiceKit, TheBufferBeginsWithTwoPacketsAndDropsTheOldestOfFive) {
   Loudest(voice, 100);
 }
 
+TEST_F(VoiceKit, AnOpenMicrophoneSendsOnlyWhenItMayAndWhenItSpeaksToSomebody) {
+  const VoiceSettings settings;
+  VoiceKitComms kit("Farhad", settings);
+  kit.SetMuted(false);
+  const std::tuple<ActivationMode, ChannelType, bool> cases[] = {{ActivationMode::None, ChannelType::Room, false},
+                                                                 {ActivationMode::Open, ChannelType::None, false},
+                                                                 {ActivationMode::Open, ChannelType::Room, true}};
+  for (const auto& [mode, type, isSent] : cases) {
+    kit.activationMode = mode;
+    kit.channelType = type;
+    std::size_t sounds = 0;
+    for (int i = 0; i < (isSent ? 2000 : 50) && sounds == 0; ++i) {
+      usleep(5000);
+      sounds += kit.TakeSounds().size();
+    }
+    EXPECT_EQ(sounds > 0, isSent) << static_cast<int>(mode) << static_cast<int>(type);
+  }
+}
+
 TEST(RemoteVoiceRecorder, KeepsTheLatestAndCountsAFewSamplesAsNothing) {
   RemoteVoiceRecorder recorder;
   recorder.Hear(std::vector<float>(99, 0.5f));

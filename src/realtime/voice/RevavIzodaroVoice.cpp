@@ -28,6 +28,13 @@ RevavIzodaroVoice& RevavIzodaroVoice::Get() {
 
 void RevavIzodaroVoice::Connect(const std::string& uniquePlayerId, std::function<void()> onDone,
                                 std::function<void(const std::string&)> onError) {
+  const auto all = World::Get().All<RevavIzodaroVoiceComms>();
+  if (!Connection() && !std::ranges::all_of(all, &RevavIzodaroVoiceComms::HasService)) {
+    constexpr const char* problem = "You Must Dont Have RevavIzodaroVoiceComms in Current Scene";
+    Log(net::LogType::Error, serviceName, "Connect", problem);
+    if (onError) onError(problem);
+    return;
+  }
   const std::string player = uniquePlayerId.empty() ? NewGuid() : uniquePlayerId;
   if (!Connection()) {
     RemoveKit();
@@ -107,6 +114,10 @@ void RevavIzodaroVoice::SetRemoteVoiceVolume(float volume) {
 
 void RevavIzodaroVoice::SetActivationMode(voice::ActivationMode mode) {
   if (Kit()) Kit()->activationMode = mode;
+}
+
+void RevavIzodaroVoice::SetChannelType(voice::ChannelType type) {
+  if (Kit()) Kit()->channelType = type;
 }
 
 voice::ConnectionStatus RevavIzodaroVoice::ConnectionStatus() const {

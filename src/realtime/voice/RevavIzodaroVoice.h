@@ -27,7 +27,7 @@ class RevavIzodaroVoice : public RealTimeService {
   voice::DebugSettings debugSettings;
 
   // In place of those of the base, since voices need more than a connection. A player without a name gets one of his
-  // own.
+  // own. Refused while a scene holds a `RevavIzodaroVoiceComms` that no service made.
   void Connect(const std::string& uniquePlayerId, std::function<void()> onDone = {},
                std::function<void(const std::string&)> onError = {});
   bool Disconnect();
@@ -57,6 +57,8 @@ class RevavIzodaroVoice : public RealTimeService {
   void SetRemoteVoiceVolume(float volume);
   voice::ActivationMode ActivationMode() const { return Kit() ? Kit()->activationMode : voice::ActivationMode::None; }
   void SetActivationMode(voice::ActivationMode mode);
+  voice::ChannelType ChannelType() const { return Kit() ? Kit()->channelType : voice::ChannelType::None; }
+  void SetChannelType(voice::ChannelType type);
   voice::ConnectionStatus ConnectionStatus() const;
   voice::VoiceKitComms::States Subscribers() const { return Kit() ? Kit()->Players() : voice::VoiceKitComms::States(); }
   // Null for anyone who isn't in the channel.

@@ -40,6 +40,7 @@ class RevavIzodaroVoiceComms : public Component,
   void Begin(RevavIzodaroVoice& service, const std::string& localPlayerName);
   // Nobody is heard any more, and the service isn't used.
   void End();
+  bool HasService() const { return service_; }
 
   std::unique_ptr<voice::VoiceKitComms> kit;
 

@@ -114,8 +114,7 @@ void HandleTextResponse(const Errand& errand, const VelorHttpClient::TextRespons
 void HandleTextError(const Errand& errand, const VelorHttpClient::Error& error) {
   const bool isTimeout = error.errorType == VelorHttpClient::ErrorType::Timeout;
   if (errand.canLogError) {
-    log::Warning("RequestAsync " + error.backend + " Error: " + VelorHttpClient::NameOf(error.errorType) + " " +
-                 error.message);
+    log::Warning("RequestAsync " + error.backend + " Error: " + http::NameOf(error.errorType) + " " + error.message);
   }
   const int status = error.statusCode > 0 ? error.statusCode : isTimeout ? 408 : 0;
   errand.Fail(isTimeout ? "Time out" : error.message, std::to_string(status));

@@ -15,6 +15,7 @@ namespace {
 
 using namespace std::chrono_literals;
 
+constexpr const char* methodMembers[] = {"Get", "Put", "Post", "Delete"};
 constexpr int retryableStatusCodes[] = {408, 429, 502, 503, 504};
 constexpr VelorHttpClient::Duration attemptTimeouts[] = {5s, 8s, 12s};
 
@@ -91,9 +92,8 @@ class RetryTextRequest : public std::enable_shared_from_this<RetryTextRequest> {
       return;
     }
     if (attempt_ > 1 && response.statusCode >= 200 && response.statusCode <= 299) {
-      constexpr const char* names[] = {"Get", "Put", "Post", "Delete"};
       log::Info("VelorHttpClient retry success host=" + http::HostOf(request.url) + " method=" +
-                names[static_cast<int>(request.method)] + " status=" + std::to_string(response.statusCode) +
+                methodMembers[static_cast<int>(request.method)] + " status=" + std::to_string(response.statusCode) +
                 " attempt=" + std::to_string(attempt_) + "/" + std::to_string(attemptLimit) +
                 " backend=" + response.backend + " elapsedMs=" + std::to_string(response.elapsedMs));
     }
@@ -102,7 +102,7 @@ class RetryTextRequest : public std::enable_shared_from_this<RetryTextRequest> {
 
   void HandleError(const VelorHttpClient::Error& error) {
     if (ShouldRetry(error) && attempt_ < attemptLimit) {
-      ScheduleNext(std::string(VelorHttpClient::NameOf(error.errorType)) + " " + error.message);
+      ScheduleNext(std::string(http::NameOf(error.errorType)) + " " + error.message);
     } else if (onError) {
       onError(error);
     }
@@ -120,6 +120,8 @@ class RetryTextRequest : public std::enable_shared_from_this<RetryTextRequest> {
 
   int attempt_ = 0;
 };
+
+const bool isBridgeRegistered = (VelorHttpClient::RegisterBridge(), true);
 
 }  // namespace
 
@@ -172,6 +174,21 @@ bool VelorHttpClient::DownloadBytes(Download download, std::function<void(const 
   return true;
 }
 
+void VelorHttpClient::RegisterBridge() {
+  VelorHttpClientBridge::RequestTextHandler = [](const std::string& method, const std::string& url,
+                                                 const http::Headers& headers, const std::string& bodyJson,
+                                                 Duration timeout, OnText onDone, OnError onError) {
+    const auto* const name =
+        std::ranges::find_if(methodMembers, [&](const char* known) { return http::IsSame(known, method); });
+    const bool isKnown = name != std::end(methodMembers);
+    RequestText({.method = isKnown ? static_cast<http::Method>(name - methodMembers) : http::Method::Get,
+                 .url = url,
+                 .headers = headers,
+                 .bodyJson = bodyJson},
+                timeout, std::move(onDone), std::move(onError));
+  };
+}
+
 bool VelorHttpClient::IsAlreadyProcessing(const TextResponse& response) {
   return response.statusCode == 202 && strcasestr(response.bodyText.c_str(), "already_processing");
 }
@@ -188,13 +205,6 @@ int VelorHttpClient::GetRandomJitter(int minMs, int maxMs) {
   static Random random(std::hash<std::string>()(NewRandomId()));
   const auto [low, high] = std::minmax(std::max(minMs, 0), std::max(maxMs, 0));
   return random.Range(low, high + 1);
-}
-
-const char* VelorHttpClient::NameOf(ErrorType type) {
-  constexpr const char* names[] = {"None",       "DnsFailure", "Timeout",  "ConnectionFailure",
-                                   "TlsFailure", "HttpStatus", "Canceled", "PluginFailure",
-                                   "Unknown"};
-  return names[static_cast<int>(type)];
 }
 
 }  // namespace veloria

@@ -4,7 +4,7 @@
 #include <memory>
 #include <string>
 
-#include "http/Client.h"
+#include "http/VelorHttpClientBridge.h"
 
 namespace veloria {
 
@@ -20,24 +20,10 @@ class VelorHttpClient {
   using ErrorType = http::ErrorType;
   using Progress = http::Progress;
 
-  // Any reply with an HTTP status, a 404 too.
-  struct TextResponse {
-    int statusCode = 0;
-    std::string bodyText;
-    std::int64_t elapsedMs = 0;
-    std::string backend;        // who carried the request; "Current" is the game's own client
-    bool usedFallback = false;  // the platform's library should have carried it, but couldn't
-  };
+  using TextResponse = VelorHttpClientBridge::TextResponse;
+  using Error = VelorHttpClientBridge::Error;
   struct DownloadResponse {
     std::string data;
-    std::int64_t elapsedMs = 0;
-    std::string backend;
-    bool usedFallback = false;
-  };
-  struct Error {
-    ErrorType errorType = ErrorType::Unknown;
-    std::string message;
-    int statusCode = 0;  // 0: no reply came
     std::int64_t elapsedMs = 0;
     std::string backend;
     bool usedFallback = false;
@@ -71,12 +57,9 @@ class VelorHttpClient {
     int nextJitterMaxMs = 2000;
   };
 
-  using OnText = std::function<void(const TextResponse&)>;
-  using OnError = std::function<void(const Error&)>;
+  using OnText = VelorHttpClientBridge::OnText;
+  using OnError = VelorHttpClientBridge::OnError;
   using OnRetry = std::function<void(int nextAttempt, const std::string& reason)>;
-
-  // How long the clients of our other services wait for a reply.
-  static constexpr Duration PluginTimeout{5000};
 
   // One attempt.
   static void RequestText(TextRequest request, Duration timeout, OnText onDone, OnError onError);
@@ -87,11 +70,13 @@ class VelorHttpClient {
   static bool DownloadBytes(Download download, std::function<void(const Progress&)> onProgress,
                             std::function<void(DownloadResponse)> onDone, OnError onError);
 
+  // Carries what is sent by the bridge from now on. Happens by itself when the program starts.
+  static void RegisterBridge();
+
   // The server is still at work on an earlier attempt of the same request.
   static bool IsAlreadyProcessing(const TextResponse& response);
   static bool IsNativeBackendEnabled();
   static int GetRandomJitter(int minMs, int maxMs);
-  static const char* NameOf(ErrorType type);
 
   // The platform's own HTTP library; null where there is none.
   static std::shared_ptr<NativeHttpPlugin> nativePlugin;

@@ -3,16 +3,16 @@
 #include "base/Error.h"
 #include "base/Log.h"
 #include "engine/platform/Application.h"
+#include "http/VelorHttpClientBridge.h"
 #include "server/configuration/Configuration.h"
 #include "server/configuration/Records.h"
 #include "services/backend/VelorServices.h"
-#include "services/http/VelorHttpClient.h"
 
 namespace veloria {
 
 namespace {
 
-RemoteConfig Read(const VelorHttpClient::TextResponse& response) {
+RemoteConfig Read(const VelorHttpClientBridge::TextResponse& response) {
   if (response.statusCode != 200) throw Error("status " + std::to_string(response.statusCode));
   const Json reply = Json::Parse(response.bodyText);
   const Json& data = reply["data"];
@@ -34,10 +34,10 @@ void RevavIzodaroRemoteConfig::Get(std::function<void(const RemoteConfig&)> onRe
       if (onError) onError(error.what());
     }
   };
-  VelorHttpClient::RequestText(
-      {.url = Application::ServicesAddress() + "/v1/client/get",
-       .headers = {{"x-access-token", VelorServices::Setting().productToken}, {"x-version", Application::Version()}}},
-      VelorHttpClient::PluginTimeout,
+  VelorHttpClientBridge::RequestText(
+      "Get", Application::ServicesAddress() + "/v1/client/get",
+      {{"x-access-token", VelorServices::Setting().productToken}, {"x-version", Application::Version()}}, "",
+      VelorHttpClientBridge::PluginTimeout,
       [=](const auto& response) {
         try {
           const RemoteConfig config = Read(response);
