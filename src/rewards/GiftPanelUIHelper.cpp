@@ -23,7 +23,7 @@ constexpr int columns = 3;
 constexpr int mostRows = 3;  // more are scrolled
 constexpr float above = 16;  // a tile is larger for a moment when it pops up
 
-// It would lie over the player's hand.
+// It would lie over the player's hand, or be swept away when the table opens.
 const UnseenRewards afterGame(
     "unseen gift", [] { return UIManager::instance->IsMenuFree(); },
     [](const auto& rewards, const Words& title) { GiftPanelUIHelper::Init(rewards, title); });
@@ -43,7 +43,7 @@ void GiftPanelUIHelper::Init(const std::vector<GiftPanelReward>& rewards, const 
   const auto waitForSkip = [&ui, onSkip] {
     if (onSkip) ui.StartRoutine(IEWaitForSkip(onSkip));
   };
-  if (ui.IsAtTable()) return afterGame.Keep(rewards, title, waitForSkip);
+  if (ui.IsAtTable() || ui.IsOnHisWay()) return afterGame.Keep(rewards, title, waitForSkip);
   if (IsOpen()) {
     ui.StartRoutine(IEWaitForTurn(rewards, title, std::move(onSkip)));
     return;

@@ -24,7 +24,8 @@ class GiftPanelUIHelper : public Component {
   Ref<ScrollRect> giftPanelScroller;
 
   // Opens it, unless there is nothing to show. While another gift is read it waits for its turn; for somebody who sits
-  // at a table, until he is back in the menu, if need be after the next start. `onSkip` is called once it is closed.
+  // at a table or is on his way there, until he is back in the menu, if need be after the next start. `onSkip` is
+  // called once it is closed.
   static void Init(const std::vector<GiftPanelReward>& rewards, const Words& title, std::function<void()> onSkip = {});
   static bool IsOpen();
 

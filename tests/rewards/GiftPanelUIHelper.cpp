@@ -56,15 +56,22 @@ TEST_F(GiftPanelTest, GiftsThatComeTogetherAreReadOneAfterTheOther) {
   EXPECT_THAT(closed, testing::ElementsAre("1", "2", "3"));
 }
 
-TEST_F(GiftPanelTest, WhatCameAtATableIsReadInTheMenuAlsoAfterAnotherStart) {
+TEST_F(GiftPanelTest, WhatCameDuringAGameIsReadInTheMenuAlsoAfterAnotherStart) {
+  const auto comesUnseen = [this] {
+    GiftPanelUIHelper::Init({{coin, "5"}, {double_avatar, "3-8"}}, {});
+    Run(0.2);
+    return !GiftPanelUIHelper::IsOpen();
+  };
   Ui().table = Ui().mainMenu;
-  GiftPanelUIHelper::Init({{coin, "5"}, {double_avatar, "3-8"}}, {});
-  Run(0.2);
-  EXPECT_FALSE(GiftPanelUIHelper::IsOpen());
-  for (const bool isNews : {true, false}) {
-    world.LoadScene("Scenes/MainGame");
+  EXPECT_TRUE(comesUnseen());
+  Ui().table = {};
+  Ui().waitPage = Ui().mainMenu;  // on his way to another one
+  EXPECT_TRUE(comesUnseen());
+  world.LoadScene("Scenes/MainGame");
+  for (const bool isNews : {true, true, false}) {
     Run(0.2);
     EXPECT_EQ(GiftPanelUIHelper::IsOpen(), isNews);
+    if (isNews) Ui().GoBack();
   }
 }
 
