@@ -322,6 +322,10 @@ TEST_F(ChatTest, AVoiceIsHeardWithoutEffectsButNotByTheMicrophone) {
   std::vector<float> heard(Microphone::rate);
   Mixer::Get().Mix(heard);
   EXPECT_GT(std::ranges::max(heard), 0.1f);
+  setenv("SDL_AUDIODRIVER", "none", 1);
+  Window().input->StartRecording();
+  EXPECT_EQ(voices.StateOf("voice"), State::Playing) << "there is no microphone";
+  setenv("SDL_AUDIODRIVER", "dummy", 1);
   Window().input->StartRecording();
   EXPECT_EQ(voices.StateOf("voice"), State::Ready);
 }

@@ -38,9 +38,10 @@ void MicrophoneRecorder::OnRelease(const PointerEvent&) {
 
 void MicrophoneRecorder::StartRecording() {
   Reset();
-  VoicePlayer::instance->Pause();  // or the microphone hears it, too
   isRecording_ = microphone_.Start(static_cast<float>(timeToRecord));
-  if (!isRecording_) {
+  if (isRecording_) {
+    VoicePlayer::instance->Pause();  // or the microphone hears it, too
+  } else {
     log::Warning("Microphone not connected!");
     Tell({.fa = "میکروفون وصل نیست!", .en = "Microphone not connected!"});
   }

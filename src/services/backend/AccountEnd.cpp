@@ -13,7 +13,9 @@ namespace veloria {
 void ForgetPlayer(const std::function<void()>& keep) {
   Post::GiveUp();  // who hears of it still reads and writes the preferences
   std::map<std::string, std::string> kept;
-  for (const char* const key : {"lan", "music", "music_volume", "effects"}) kept[key] = Preferences::GetString(key);
+  for (const char* const key : {"lan", "music", "music_volume", "effects", "current_vfx_mode"}) {
+    kept[key] = Preferences::GetString(key);
+  }
   Preferences::DeleteAll();
   for (const auto& [key, value] : kept) {
     if (!value.empty()) Preferences::SetString(key, value);

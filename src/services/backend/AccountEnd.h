@@ -4,7 +4,7 @@
 
 namespace veloria {
 
-// Forgets the player of this device, but neither the language nor how loud music and effects are. `keep` writes what
+// Forgets the player of this device, but not what its settings say of language, sound and effects. `keep` writes what
 // the next start must still know.
 void ForgetPlayer(const std::function<void()>& keep = {});
 
