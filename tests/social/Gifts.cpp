@@ -62,6 +62,12 @@ TEST_F(GiftCodesTest, WhatAGiftBroughtIsOnTheDiskAsSoonAsItIsTaken) {
   EXPECT_EQ(Json::Parse(kept["shop_info"].As<std::string>())["MB"], Json(Json::List{7}));
 }
 
+TEST_F(GiftCodesTest, TheLadderOfFriendsHearsOfAGiftThatComesLate) {
+  answer = "already owned";
+  Trades::Make("referral_gift", Json::Record{{"code", "first friend"}});
+  EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count("/get_referral_data/") == 1; }));
+}
+
 TEST_F(GiftCodesTest, ALevelsGiftIsNeverLostToWhoHasTheLevel) {
   const std::string code = LevelAt(5).giftCode;
   struct Case {

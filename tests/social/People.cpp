@@ -91,10 +91,14 @@ TEST_F(ProfilePage, ABarOfTheChartIsMeantByAFingerAboveIt) {
   chart.GenerateGraph({{.name = {.en = "Alps"}, .games = 95, .wins = 5, .loses = 90}});
   Run(1);
   const auto& bars = chart.graphParent->FindBelow<GraphEntry>()->bars;
-  const Vec2 finger{bars[1]->WorldRect().Center().x, bars[0]->WorldRect().Center().y};
-  for (const auto kind : {RawInput::Kind::PointerDown, RawInput::Kind::PointerUp}) {
-    input.Hear({.kind = kind, .position = finger});
-    Run(0.05);
+  const Rect highest = bars[0]->WorldRect();
+  // What the first one tells lies over the top of its neighbour.
+  for (const Ref<Object>& bar : {bars[0], bars[1]}) {
+    const Vec2 finger{bar->WorldRect().Center().x, highest.y + highest.height - 2};
+    for (const auto kind : {RawInput::Kind::PointerDown, RawInput::Kind::PointerUp}) {
+      input.Hear({.kind = kind, .position = finger});
+      Run(0.5);
+    }
   }
   EXPECT_EQ(chart.hoverText->en, "Alps\nWins: 5");
 }

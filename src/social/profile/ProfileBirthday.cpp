@@ -98,12 +98,17 @@ void ProfileBirthday::SendBirthday() {
   wanted.visibility =
       visibilityBirthDayToggle->IsOn() ? BirthdayVisibilityType::Visible : BirthdayVisibilityType::Invisible;
   const Ref<ProfileBirthday> self = this;
+  UIManager::instance->ShowLoading(true);
   Social::SetBirthday(
       birthday_ ? 0 : wanted.day, birthday_ ? 0 : wanted.month, wanted.visibility,
       [=](const Post::Respond&) {
+        UIManager::instance->ShowLoading(false);
         if (self) self->TakeBirthday(wanted);
       },
-      [](const Post::Respond&) { TellOfBrokenLink(); });
+      [](const Post::Respond&) {
+        UIManager::instance->ShowLoading(false);
+        TellOfBrokenLink();
+      });
 }
 
 void ProfileBirthday::TakeBirthday(const Profile::Birthday& birthday) {

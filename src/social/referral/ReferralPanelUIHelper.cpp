@@ -39,6 +39,7 @@ const bool isReferralTrade = Trades::Know(
          },
      .done =
          [](const Json&, const std::string& answer) {
+           ReferralManager::RefreshData([] {}, [] {});
            if (answer == wasClaimed) return;
            const Json gift = Json::Parse(answer);
            GiftManager::instance->GiveReward(GiftReward::Read(gift["data"]), "Referral", "InGame");
@@ -90,7 +91,6 @@ void ReferralStepItem::OnClickClaimReward() {
                  UIManager::instance->ShowLoading(false);
                  if (GiftManager::SayWhyNothingCame(state, word)) return;
                  UIManager::instance->ClosePanel(Panels::Page("main/referral"));
-                 ReferralManager::RefreshData([] {}, [] {});
                });
 }
 
