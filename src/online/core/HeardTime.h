@@ -8,21 +8,30 @@ namespace veloria {
 // How long the server has had to answer something. On a silent link no time passes, and after it all begins anew.
 class HeardTime {
  public:
-  explicit HeardTime(const RevavIzodaroRealTime& service) : service_(service) {}
+  explicit HeardTime(const RevavIzodaroRealTime& service) : service_(service), heard_(service.LastServerTime()) {}
 
   // Once a frame; returns seconds.
   float Step() {
-    constexpr float longestSilence = 3;  // somewhat longer than from ping to ping
     const auto heard = service_.LastServerTime();
     silence_ = std::exchange(heard_, heard) == heard ? silence_ + Time::DeltaTime() : 0;
-    const bool isHeard = service_.IsConnected() && silence_ < longestSilence;
+    const bool isSilent = silence_ >= longestSilence;
+    wasSilent_ |= isSilent;
+    const bool isHeard = service_.IsConnected() && !isSilent;
     return time_ = isHeard ? time_ + Time::DeltaTime() : 0;
   }
 
+  // Seconds since the server's last word.
+  float Silence() const { return silence_; }
+  // Whether the link was silent at any time since the beginning. What was said then may never have arrived.
+  bool WasSilent() const { return wasSilent_; }
+
  private:
+  static constexpr float longestSilence = 3;  // somewhat longer than from ping to ping
+
   const RevavIzodaroRealTime& service_;
   std::chrono::system_clock::time_point heard_;
   float silence_ = 0;
+  bool wasSilent_ = false;
   float time_ = 0;
 };
 

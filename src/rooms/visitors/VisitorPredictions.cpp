@@ -175,10 +175,16 @@ Routine VisitorPredictions::AwaitAnswer(int fee, std::string roomId) {
   }
   HeardTime heard(OnlineUIHelper::instance->GetOnline().core.service);
   float waited = 0;
+  const auto isLost = [&] { return waited > answerMostlyTakes || heard.WasSilent(); };
   while (!hasPredicted_) {
     if (!GetObject().IsActive()) {
-      // He has left. The guess stands, unless the table would have answered by now.
-      if (waited > answerMostlyTakes) PaidWish::prediction.Return(fee, roomId);
+      // He has left. The guess stands, unless the table would have answered by now, or the link is silent: the server's
+      // next word shows that it isn't.
+      while (!isLost() && heard.Silence() > 0) {
+        co_await NextFrame();
+        heard.Step();
+      }
+      if (isLost()) PaidWish::prediction.Return(fee, roomId);
       co_return;
     }
     waited = heard.Step();
