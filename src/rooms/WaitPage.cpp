@@ -7,6 +7,8 @@
 #include "engine/draw/Box.h"
 #include "engine/draw/Image.h"
 #include "engine/ui/Translation.h"
+#include "player/PresentGame.h"
+#include "ui/UIManager.h"
 
 namespace veloria {
 
@@ -50,6 +52,12 @@ void WaitPage::CloseAfter(const Words& words, float seconds) {
 
 void WaitPage::Finish() {
   if (!closing_.IsRunning()) Close();
+}
+
+bool WaitPage::StepBack() {
+  // Whoever has a seat can leave it, though the link to it is awaited; and last words hold nobody up.
+  const bool hasSeat = UIManager::instance->IsSitting() && PresentGame::IsOnline();
+  return !hasSeat && !closing_.IsRunning();
 }
 
 void WaitPage::Update() {

@@ -4,6 +4,7 @@
 
 #include "base/Words.h"
 #include "engine/Component.h"
+#include "ui/Panels.h"
 
 namespace veloria {
 
@@ -12,7 +13,7 @@ class Image;
 class Translation;
 
 // Covers everything while something is awaited, and says what. Lies on the cover itself.
-class WaitPage : public Component {
+class WaitPage : public Component, public BackStep {
  public:
   enum class Sign { Online, LinkLost, Return };
 
@@ -30,6 +31,8 @@ class WaitPage : public Component {
   void Close() { GetObject().SetActive(false); }
   // The same, but last words are left their time.
   void Finish();
+  // The back key waits, too.
+  bool StepBack() override;
 
   void Update() override;
   static void Describe(Type& type);

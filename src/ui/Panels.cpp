@@ -169,6 +169,7 @@ void Panels::GoBack() {
 }
 
 void Panels::StepBack() {
+  if (IsOnHisWay() && waitPage->Get<BackStep>().StepBack()) return;  // it covers all that could close
   const Ref<Object> top = cover ? cover : Topmost();
   const std::vector<BackStep*> steps = top ? top->AllBelow<BackStep>() : std::vector<BackStep*>();
   // What lies above comes last.

@@ -3,8 +3,11 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/platform/Files.h"
+#include "engine/scene/SceneFiles.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Translation.h"
+#include "player/PresentGame.h"
+#include "rooms/WaitPage.h"
 #include "tests/MainScene.h"
 #include "ui/UIManager.h"
 #include "ui/language/LanguageManager.h"
@@ -61,6 +64,28 @@ TEST_F(PanelsTest, TheBackKeyWaitsWithTheServer) {
   ui.ShowLoading(false);
   PressBack();
   EXPECT_FALSE(ui.setting->IsActive());
+}
+
+TEST_F(PanelsTest, TheBackKeyWaitsForATableOnItsWay) {
+  UIManager& ui = Ui();
+  WaitPage& wait = BuildPart("rooms/wait-page", ui.GetObject()).Get<WaitPage>();
+  ui.waitPage = wait.GetObject();
+  wait.Show({});
+  PressBack();
+  EXPECT_FALSE(ui.exitPanel->IsActive());
+  wait.CloseAfter({}, 2);  // he reads that there is none
+  PressBack();
+  EXPECT_TRUE(ui.exitPanel->IsActive());
+  // Whoever awaits the link to his table can leave it. From a game at home he is on his way to another.
+  wait.Show({});
+  ui.Sit(ui.gameMode);
+  ui.OpenPopup(ui.setting);
+  PressBack();
+  EXPECT_TRUE(ui.setting->IsActive());
+  PresentGame::gameMode = PresentGame::GameMode::Online;
+  PressBack();
+  EXPECT_FALSE(ui.setting->IsActive());
+  PresentGame::gameMode = PresentGame::GameMode::Offline;
 }
 
 TEST_F(PanelsTest, TheMainMenuEndsAllThatLayOverIt) {
