@@ -305,6 +305,17 @@ TEST_F(FriendsManagerTest, AnInvitationWaitsForTheEndOfTheResult) {
   Run(0.1);
   EXPECT_FALSE(NotifPanel::IsOpen());
   EXPECT_EQ(games, 1) << "he has not gone to her";
+
+  // A gift opens by itself below her next call.
+  Receive("game");
+  GameEndPanel::BeginNext([&] { ++games; });
+  Ui().ShowOver(Ui().exitPanel);
+  NotifPanel::instance->OnSubmit(false);
+  Run(0.1);
+  EXPECT_EQ(games, 1);
+  Ui().ClosePopup(Ui().exitPanel);
+  Run(0.1);
+  EXPECT_EQ(games, 2);
 }
 
 TEST_F(FriendsManagerTest, EachAnswerToAnInvitationIsRead) {

@@ -166,7 +166,9 @@ void GameEndPanel::BeginNext(std::function<void()> begin) {
   UIManager& ui = *UIManager::instance;
   if (!isCalled() || ui.IsOnHisWay()) return begin();  // who calls him on his way hears that he is busy
   ui.StartRoutine([&ui, begin = std::move(begin), page = ui.Topmost()]() -> Routine {
-    co_await While(isCalled);
+    // A window may open by itself below the call. It is closed first.
+    const auto isCovered = [&] { return !ui.IsOnHisWay() && (!page || page->IsShown()) && ui.Topmost() != page; };
+    co_await While([&] { return isCalled() || isCovered(); });
     // He may have gone on to something else, and only then answered.
     if (!ui.IsOnHisWay() && ui.Topmost() == page) begin();
   });
