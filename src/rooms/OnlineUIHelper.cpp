@@ -213,6 +213,14 @@ void OnlineUIHelper::Update() {
   // In the menu, or at home; but a game at home may still lie below the cover while he is on his way.
   const bool isElsewhere = ui.IsMenuFree() || (ui.IsSitting() && !PresentGame::IsOnline() && !ui.IsOnHisWay());
   if (!onReady_ && !online_->engines.Present().IsInRoom() && isElsewhere) isInside_ = false;
+  EndLinkOutside();
+}
+
+// What he said last has to leave the machine, and whoever plays again needs the link at once.
+void OnlineUIHelper::EndLinkOutside() {
+  constexpr float lingers = 5;  // seconds
+  const float before = std::exchange(outside_, isInside_ ? 0 : outside_ + Time::DeltaTime());
+  if (before < lingers && outside_ >= lingers) online_->core.Disconnect();
 }
 
 // --- Messages ---

@@ -104,6 +104,8 @@ class OnlineUIHelper : public Component, public OnlineScreens {
   OnlineVisitorUIHelper& Visitors();
   ZoruZadaUI& ZoruZada();
   void CloseCover();
+  // The link to the rooms' server ends soon after he has gone.
+  void EndLinkOutside();
   // Whether the player looks for a table in a map's list.
   bool IsChoosing() const;
   Routine EnterVip(std::function<void()> go);
@@ -119,6 +121,7 @@ class OnlineUIHelper : public Component, public OnlineScreens {
   std::optional<OnlineDoor::OwnRoom> made_;  // to be offered once more
   std::function<void()> onReady_;            // for whoever waits for the connection
   bool isInside_ = false;                    // between the menu's button and the menu
+  float outside_ = 0;                        // seconds since then
   bool isAtTable_ = false;
   bool isReturning_ = false;  // past the lobby
   LostLink lostLink_{*this};

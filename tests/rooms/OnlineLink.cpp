@@ -1,0 +1,20 @@
+#include "rooms/OnlineUIHelper.h"
+#include "tests/MainScene.h"
+
+namespace veloria {
+namespace {
+
+class OnlineLink : public MainScene {};
+
+TEST_F(OnlineLink, EndsSoonAfterThePlayerHasGoneToTheMenu) {
+  RevavIzodaroRealTime& service = OnlineUIHelper::instance->GetOnline().core.service;
+  service.settings = {.appToken = "token", .serverAddress = "127.0.0.1", .serverPort = 1};
+  service.Connect("me");
+  Run(1);
+  EXPECT_TRUE(service.Connection()) << "his last words may still be on their way";
+  Run(5);
+  EXPECT_FALSE(service.Connection());
+}
+
+}  // namespace
+}  // namespace veloria
