@@ -232,19 +232,15 @@ void OnlineGameMode::RenewClan() {
   });
 }
 
-void OnlineGameMode::CoolDown(float seconds) {
-  if (seconds < 0) seconds = static_cast<float>(GameSettings::Setting("online_cooldown", 120));
-  coolsUntil_ = Time::SinceStart() + seconds;
-  coolDownObj->SetActive(true);
-}
-
 void OnlineGameMode::LateUpdate() {
   MapCard::LateUpdate();
-  if (!coolDownObj->IsActive()) return;
-  const int left = static_cast<int>(std::ceil(coolsUntil_ - Time::SinceStart()));
-  const std::string seconds = std::to_string(left % 60);
-  timerLbl->text = std::to_string(left / 60) + (seconds.size() < 2 ? ":0" : ":") + seconds;
-  if (left <= 0) coolDownObj->SetActive(false);
+  const auto cooling = OnlineDoor::coolsUntil.find(info->id);
+  const double left = cooling == OnlineDoor::coolsUntil.end() ? 0 : std::ceil(cooling->second - Time::SinceStart());
+  coolDownObj->SetActive(left > 0);
+  if (left <= 0) return;
+  const int minutes = static_cast<int>(left) / 60;
+  const std::string seconds = std::to_string(static_cast<int>(left) % 60);
+  timerLbl->text = std::to_string(minutes) + (seconds.size() < 2 ? ":0" : ":") + seconds;
 }
 
 void OnlineGameMode::SetDisableCoverReason(DisableReasonType reason, bool canDisable) {

@@ -43,8 +43,6 @@ class OnlineGameMode : public MapCard {
 
   void OnlineInit(OnlineMapRecord map);
   void SetPlayersCount(int players);
-  // Covers the card for so many seconds; -1 means as long as the server says.
-  void CoolDown(float seconds);
   // Covers the card with a reason, or takes it away.
   void SetDisableCoverReason(DisableReasonType reason, bool canDisable);
 
@@ -80,7 +78,6 @@ class OnlineGameMode : public MapCard {
   static std::optional<Words> WarRefusal();
 
   bool hasCups_ = false;
-  double coolsUntil_ = 0;
   // One about the way to the server, one about the event that the map belongs to.
   DisableReasonType connectionReason_ = DisableReasonType::None;
   DisableReasonType eventReason_ = DisableReasonType::None;

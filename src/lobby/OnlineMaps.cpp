@@ -36,9 +36,6 @@ void OnlineMaps::Awake() {
     CoverMatches();
     ShowCounters();
   });
-  OnlineDoor::left.Add(*this, [this](const std::string& mapId) {
-    if (OnlineGameMode* const card = FindCard(mapId)) card->CoolDown(-1);
-  });
 }
 
 void OnlineMaps::SwitchDuelsMode(MapType duelType) {

@@ -171,7 +171,7 @@ void OnlineUIManager::StartMap(const OnlineGameModeInfo& map) {
     Maps().GotoMap(map.index);
     OnlineGameMode* const card = Maps().FindCard(map.id);
     if (!card) return;
-    card->coolDownObj->SetActive(false);
+    OnlineDoor::coolsUntil.erase(map.id);
     card->NewStartMap();
   });
 }

@@ -58,12 +58,12 @@ struct OnlineDoor {
   static inline Event<int> pinged;     // milliseconds, -1 without a connection
   static inline Challenge categories;  // those that the back end has opened or closed
   static inline Event<> categoriesTuned;
-  static inline Event<const std::string&> left;  // this map has to cool down
-  static inline bool isTest = false;             // developers' connections go to the test server
-  static inline bool needsUpdate = false;        // the servers speak a newer protocol
-  static inline bool hasMatches = false;         // the match server lets the player in; its maps are covered else
+  static inline bool isTest = false;       // developers' connections go to the test server
+  static inline bool needsUpdate = false;  // the servers speak a newer protocol
+  static inline bool hasMatches = false;   // the match server lets the player in; its maps are covered else
   static inline Event<> matchesTold;
-  static inline std::map<std::string, int> matchCounts;  // so many play on each of them
+  static inline std::map<std::string, int> matchCounts;    // so many play on each of them
+  static inline std::map<std::string, double> coolsUntil;  // maps that he has left; in Time::SinceStart
   static inline ClanWarSeason season;
   static inline Event<> seasonTold;
 };

@@ -375,7 +375,9 @@ void OnlineUIHelper::OnLeft(const Leaving& leaving) {
   lostLink_.Forget();
   UIManager& ui = *UIManager::instance;
   const auto& map = online_->games.Info();
-  if (leaving.needsCoolDown && map) OnlineDoor::left.Invoke(map->id);
+  if (leaving.needsCoolDown && map) {
+    OnlineDoor::coolsUntil[map->id] = Time::SinceStart() + GameSettings::Setting("online_cooldown", 120);
+  }
   // A player who gives a duel up has lost it; at other tables the computer plays on.
   const bool isDuel = map && (map->IsGlobalDuel() || map->IsClanDuel());
   if (isDuel && leaving.wasPlaying && leaving.needsCoolDown) LastGames::SaveLastGame(map->id, "l");

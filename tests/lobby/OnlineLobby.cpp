@@ -26,7 +26,10 @@ class OnlineLobby : public MainScene {
     OnlineDoor::connect = nullptr;
     OnlineDoor::openOnlineMap = [this](const OnlineGameModeInfo& map) { entered.push_back(map.id); };
   }
-  ~OnlineLobby() override { OnlineDoor::openOnlineMap = nullptr; }
+  ~OnlineLobby() override {
+    OnlineDoor::openOnlineMap = nullptr;
+    OnlineDoor::coolsUntil.clear();
+  }
 
   // Opens the lobby and one game in it.
   OnlineMaps& Open(MapType game) {
@@ -109,9 +112,9 @@ TEST_F(OnlineLobby, AClosedMapOrALevelTooLowIsRefused) {
 }
 
 TEST_F(OnlineLobby, AMapThatWasLeftCoolsDownFirst) {
-  OnlineMaps& maps = Open(MapType::Hokm);
   Preferences::SetInt("hokm_tutorial", 1);
-  OnlineDoor::left.Invoke("Sahand");
+  OnlineDoor::coolsUntil["Sahand"] = Time::SinceStart() + 5;  // he came to its table past the lobby
+  OnlineMaps& maps = Open(MapType::Hokm);
   maps.StartPresentMap();
   EXPECT_FALSE(PopupManager::instance->popUp->IsShown());
   Run(4);
