@@ -19,6 +19,7 @@
 #include "shop/ShopManager.h"
 #include "social/push/Moment.h"
 #include "social/push/NotifData.h"
+#include "social/push/NotifPanel.h"
 #include "social/push/Push.h"
 #include "social/souvenirs/SouvenirPanelUIHelper.h"
 #include "ui/UIManager.h"
@@ -43,12 +44,24 @@ const Words nobodyElse{.fa = "هنوز کسی جز شما در اکیپتان ن
 
 // --- A new code stays open until the player has read it. A table may hide it, or he ends the game there. ---
 
+// Whoever has just paid sees it over any page; if a game was in between, it comes with the menu.
+Routine ShowUntilRead(std::string code, Post::Callback onRead) {
+  // A game to go back to comes first, and a friend who calls.
+  const auto isAsked = [] { return !RejoinRecord::roomId.Get().empty() || NotifPanel::IsOpen(); };
+  const auto isRead = [&] { return GiftCodePanel::lastRead == code; };
+  if (push::PresentMoment() == push::Moment::Free && !isAsked()) GiftCodePanel::Open(code);
+  while (true) {
+    co_await Until([&] { return isRead() || (UIManager::instance->IsMenuFree() && !isAsked()); });
+    if (isRead()) break;
+    GiftCodePanel::Open(code);
+  }
+  onRead({});
+}
+
 void ShowCode(const Json& code, const std::string&, const Post::Callback& onRead, const Post::Callback& onNotYet) {
-  // Whoever has a game to go back to is asked about that first.
-  const bool isFree = UIManager::instance && push::PresentMoment() == push::Moment::Free &&
-                      RejoinRecord::roomId.Get().empty() && !GiftCodePanel::IsOpen();
-  if (isFree) GiftCodePanel::Open(code.As<std::string>(), [onRead] { onRead({}); });
-  onNotYet({});
+  static RoutineHandle showing;  // one after the other
+  if (!UIManager::instance || showing.IsRunning()) return onNotYet({});
+  showing = UIManager::instance->StartRoutine(ShowUntilRead(code.As<std::string>(), onRead));
 }
 
 const bool isCodeTrade = Trades::Know(codeTrade, {.ask = ShowCode});
@@ -286,24 +299,21 @@ void GiftCodePanel::Describe(Type& type) {
   VELORIA_OPERATIONS(GiftCodePanel, Copy);
 }
 
-bool GiftCodePanel::IsOpen() { return instance && instance->IsShown(); }
-
-void GiftCodePanel::Open(const std::string& giftCode, Callback<> onRead) {
+void GiftCodePanel::Open(const std::string& giftCode) {
   GiftCodePanel& panel = Panels::Page<GiftCodePanel>("shop/gift-code", "gifts");
   panel.code->text = giftCode;
-  panel.onRead_ = std::move(onRead);
   UIManager::instance->ShowOver(panel.GetObject());
 }
 
 void GiftCodePanel::Copy() {
   Application::SetClipboard(code->text);
   Tell({.fa = "کپی شد", .en = "Copied"});
-  onRead_.Call();
+  lastRead = code->text;
 }
 
 void GiftCodePanel::OnBack() {
   UIManager::instance->ClosePopup(GetObject());
-  onRead_.Call();
+  lastRead = code->text;
 }
 
 }  // namespace veloria

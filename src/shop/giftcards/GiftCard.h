@@ -96,19 +96,14 @@ class GiftCard : public Component {
 // Shows a gift's code, to be copied and sent to somebody.
 class GiftCodePanel : public Component, public BackListener {
  public:
-  static inline Ref<GiftCodePanel> instance;
+  // The code that the player has copied, or whose panel he has closed; not one that another page has hidden.
+  static inline std::string lastRead;
   Ref<Text> code;
 
-  // `onRead` is called when the player copies the code or closes the panel, not when another page hides it.
-  static void Open(const std::string& giftCode, Callback<> onRead = {});
-  static bool IsOpen();
+  static void Open(const std::string& giftCode);
   void Copy();
   void OnBack() override;
-  void Awake() override { instance = this; }
   static void Describe(Type& type);
-
- private:
-  Callback<> onRead_;
 };
 
 }  // namespace veloria
