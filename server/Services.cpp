@@ -85,7 +85,7 @@ void Services::AddFolders() {
   folders_["balancer"] = [this](auto& path, auto&) { return realTime_->Balance(path); };
   folders_["referral"] = [this](auto& path, auto& request) { return ReferralPage(core_, path, request); };
   folders_["rules"] = [this](auto&, auto&) {
-    return WebPage(true, "<pre>" + core_.configuration.Rules("game_rules") + "</pre>");
+    return WebPage(true, "<pre dir=\"auto\">" + core_.configuration.Rules("game_rules") + "</pre>");
   };
   // In place of the game's pages in the social networks.
   folders_["pages"] = [](auto&, auto&) {

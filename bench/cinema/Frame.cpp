@@ -10,7 +10,7 @@ namespace veloria {
 
 namespace {
 
-std::string GameFilm() { return ReadFile(Application::AssetsFolder() + "/../server/films/hokm.mp4").value(); }
+std::string GameFilm() { return ReadFile(Application::AssetsFolder() + "/../server/films/fa/hokm.mp4").value(); }
 
 // Frames at the pace of a screen: what they cost the main thread but for the graphics card's part.
 void MeasureFrames(benchmark::State& state, MainScene& game) {

@@ -1,9 +1,11 @@
 #include <algorithm>
 
+#include "base/Replace.h"
 #include "net/packets/Rooms.h"
 #include "server/api/Comments.h"
 #include "server/api/Features.h"
 #include "server/configuration/Records.h"
+#include "server/players/Players.h"
 #include "server/realtime/RealTime.h"
 
 namespace veloria::server {
@@ -29,7 +31,8 @@ const Json& FindItem(std::int64_t id) {
   throw Refusal(404, "not_found");
 }
 
-Json Counted(Core& core, Json item) {
+// With its counters of today, and the film in the reader's language.
+Json Shown(Core& core, Json item, bool isEnglish) {
   const Json added = core.database.First(
       "SELECT (SELECT coalesce(sum(count), 0) FROM cinema_views WHERE item = ?1) AS seen_count,"
       " (SELECT count(*) FROM cinema_likes WHERE item = ?1) AS like_count,"
@@ -38,6 +41,7 @@ Json Counted(Core& core, Json item) {
   for (const auto& [counter, count] : added.Members()) {
     item.Set(counter, item.Get(counter, std::int64_t{0}) + count.As<std::int64_t>());
   }
+  item.Set("content_url", ReplaceAll(item["content_url"].As<std::string>(), "{lan}", isEnglish ? "en" : "fa"));
   return item;
 }
 
@@ -92,7 +96,9 @@ Reply GetRooms(const Call& call) {
 // --- Items ---
 
 Reply ReadComments(const Call& call, const Json& item) {
-  return {Json(Json::Record{{"content", Counted(call.core, item)}, {"comments", cinemaComments.Page(call, item["id"])}})
+  const bool isEnglish = players::ReadsEnglish(call.core, call.player);
+  return {Json(Json::Record{{"content", Shown(call.core, item, isEnglish)},
+                            {"comments", cinemaComments.Page(call, item["id"])}})
               .Write()};
 }
 
@@ -114,15 +120,16 @@ Reply Dislike(const Call& call, const Json& item) {
 }
 
 Reply GetFeed(const Call& call) {
-  const auto counted = [&](Json row) {
+  const bool isEnglish = players::ReadsEnglish(call.core, call.player);
+  const auto shownRow = [&](Json row) {
     Json items = Json::List();
-    for (const Json& item : row["contents"].Entries()) items.Add(Counted(call.core, item));
+    for (const Json& item : row["contents"].Entries()) items.Add(Shown(call.core, item, isEnglish));
     row.Set("contents", std::move(items));
     return row;
   };
   Json rows = Json::List();
-  for (const Json& row : Feed()["contents"].Entries()) rows.Add(counted(row));
-  return {Json(Json::Record{{"preview", counted(Feed()["preview"])},
+  for (const Json& row : Feed()["contents"].Entries()) rows.Add(shownRow(row));
+  return {Json(Json::Record{{"preview", shownRow(Feed()["preview"])},
                             {"contents", std::move(rows)},
                             {"new_visitors_game_modes", MapsToWatch(call.core)}})
               .Write()};

@@ -28,11 +28,19 @@ bool CinemaFeed::Row::IsNews() const {
 void CinemaFeed::Take(const std::string& reply) {
   const auto page = models::FromJson<models::VelorCinemaMainPageResponse>(reply);
   if (!page) throw Error("the cinema's feed is empty");
-  if (!hasCome_ && page->previewScroller) carousel_ = page->previewScroller->contents;
+  if (page->previewScroller) TakeCarousel(page->previewScroller->contents);
   TakeRunningGames(*page);
   TakeRows(*page);
   itemCount_ = page->CountItems();
   hasCome_ = true;
+}
+
+void CinemaFeed::TakeCarousel(const std::vector<Item>& items) {
+  if (!hasCome_) carousel_ = items;
+  for (Item& known : carousel_) {
+    const auto renewed = std::ranges::find(items, known.id, &Item::id);
+    if (renewed != items.end()) known = *renewed;
+  }
 }
 
 void CinemaFeed::TakeRunningGames(const models::VelorCinemaMainPageResponse& page) {

@@ -5,7 +5,7 @@
 namespace veloria {
 
 // What the cinema shows, in the order of its page. Which items the carousel has and which rows there are is settled by
-// the first reply after the start; later ones renew the rows that are known, and the running games.
+// the first reply after the start; later ones renew what is known of them, and the running games.
 class CinemaFeed {
  public:
   using Item = models::VelorCinemaContent;
@@ -35,6 +35,7 @@ class CinemaFeed {
   const Item* Featured() const { return featured_ ? &*featured_ : nullptr; }
 
  private:
+  void TakeCarousel(const std::vector<Item>& items);
   void TakeRows(const models::VelorCinemaMainPageResponse& page);
   void TakeRunningGames(const models::VelorCinemaMainPageResponse& page);
 

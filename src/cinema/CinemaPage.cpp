@@ -27,6 +27,7 @@ void CinemaPage::Describe(Type& type) { VELORIA_FIELDS(CinemaPage, scroll, conte
 
 void CinemaPage::Show(const CinemaFeed& feed) {
   if (!std::exchange(hasCarousel_, true)) carousel->Init(feed.Carousel());
+  carousel->Renew(feed.Carousel());
   std::vector<Ref<ContentModeHelper>> shown;
   std::vector<Ref<Object>> pairs;
   Object* pair = nullptr;  // that has room for another

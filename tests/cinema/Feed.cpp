@@ -47,11 +47,13 @@ TEST_F(CinemaFeedTest, FirstReplySettlesTheRows) {
   EXPECT_THAT(Rows(), ElementsAre("News", "Films"));
   EXPECT_EQ(feed.Featured()->id, 12);
 
-  Take(Row("Films", Items("2", 30, 1)) + "," + Row("Later", Items("2", 40, 1)));
+  Take(Row("Films", Items("2", 30, 1)) + "," + Row("Later", Items("2", 40, 1)), "{}",
+       R"({"contents":[{"id":2,"content_url":"renewed"},{"id":9}]})");
   EXPECT_THAT(Rows(), ElementsAre("News", "Films"));
   EXPECT_EQ(feed.Rows()[1].shown.contents.at(0).id, 30);
   EXPECT_EQ(feed.Rows()[0].shown.contents.size(), 5u);
-  EXPECT_EQ(feed.Carousel().size(), 3u);
+  ASSERT_EQ(feed.Carousel().size(), 3u);
+  EXPECT_EQ(feed.Carousel()[1].contentURL, "renewed");
   EXPECT_EQ(feed.Featured()->id, 12);
 
   EXPECT_ANY_THROW(feed.Take("{\"contents\":5}"));

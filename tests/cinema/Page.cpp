@@ -92,13 +92,13 @@ TEST_F(CinemaTest, ItsDoorsAreDeadWithoutAFeed) {
 
 TEST_F(CinemaTest, IsReadAnewWhenItIsPulledFarEnoughAndNotTooOften) {
   Open();
+  Run(20);  // until the game has asked once more for what it didn't get at its start
   const std::ptrdiff_t asked = Asked();
   const auto pull = [&](float way) {
     Drag(*page->contents->Find("title"), {0, -way});
     Run(1);
     return Asked() - asked;
   };
-  Run(10);
   EXPECT_EQ(pull(60), 0);
   pull(600);
   AwaitAnswers(asked + 1);
@@ -107,9 +107,10 @@ TEST_F(CinemaTest, IsReadAnewWhenItIsPulledFarEnoughAndNotTooOften) {
   // Closed, nobody looks at it.
   Run(11);
   page->GetObject().SetActive(false);
+  const std::ptrdiff_t askedOpen = Asked();
   Cinema().Refresh(false);
   Run(0.5);
-  EXPECT_EQ(Asked(), asked + 1);
+  EXPECT_EQ(Asked(), askedOpen);
 }
 
 TEST_F(CinemaTest, ARowShowsFilmsAndNewsAndLeavesUprightDragsToThePage) {

@@ -56,6 +56,28 @@ TEST_F(CinemaTest, ViewsAndLikesAreCounted) {
   }
 }
 
+TEST_F(CinemaTest, FilmsSpeakTheLanguageOfTheirReader) {
+  for (const std::string language : {"fa", "en"}) {
+    Player reader(*services, language);
+    reader.Upload({{"lan", language}}, {});
+    const Json feed = Read(reader, {.action = "get", .item = -1});
+    Json::List rows = feed["contents"].Entries();
+    rows.push_back(feed["preview"]);
+    int films = 0;
+    for (const Json& row : rows) {
+      for (const Json& item : row["contents"].Entries()) {
+        if (item["content_type"] != Json(2)) continue;
+        ++films;
+        const std::string address = item["content_url"].As<std::string>();
+        const std::size_t file = address.find("/films/" + language + "/");
+        ASSERT_NE(file, address.npos) << address;
+        EXPECT_TRUE(std::filesystem::exists("server" + address.substr(file))) << address;
+      }
+    }
+    EXPECT_GT(films, 0);
+  }
+}
+
 TEST_F(CinemaTest, PeopleTalkBelowTheNews) {
   Player shirin(*services, "one"), farhad(*services, "two");
   farhad.Upload({{"coin", "1"}}, {{"name", "Farhad"}, {"avatar", "12"}, {"VERIFICATION_TYPE", "2"}});

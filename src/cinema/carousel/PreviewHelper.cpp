@@ -30,13 +30,18 @@ void PreviewHelper::Describe(Type& type) {
   VELORIA_OPERATIONS(PreviewHelper, OnClick);
 }
 
-void PreviewHelper::Init(const CinemaFeed::Item& item) {
-  item_ = item;
+void PreviewHelper::Awake() {
   film->prepared.Add(*this, [this] { spinner->SetActive(false); });
   film->failed.Add(*this, [this] {
     isPrepared_ = false;
     Show(noFilm);
   });
+}
+
+void PreviewHelper::Init(const CinemaFeed::Item& item) {
+  const CinemaFeed::Item shown = std::exchange(item_, item);
+  if (shown.id == item.id && shown.contentURL == item.contentURL && shown.previewURL == item.previewURL) return;
+  isPrepared_ = false;
   GetData();
 }
 

@@ -20,9 +20,11 @@ class PreviewHelper : public Component {
   Picture noPicture;  // what is shown in the place of what can't be
   Picture noFilm;
 
+  // Fetches what it shows, unless it shows that already.
   void Init(const CinemaFeed::Item& item);
   void OnClick();
 
+  void Awake() override;
   void OnEnable() override;
   void OnDisable() override;
   void Update() override;

@@ -23,12 +23,17 @@ void PreviewModeHelper::Init(const std::vector<CinemaFeed::Item>& items) {
     Object& copy = Object::Copy(card->GetObject(), cards.Get());
     copy.name = "card" + std::to_string(item.id);
     copy.SetActive(true);
-    copy.Get<PreviewHelper>().Init(item);
   }
   constexpr int place = 2;
   card->GetObject().MoveLast();
   advert->GetObject().SetSiblingIndex(place);
   scroll->UpdateChildren();
+}
+
+void PreviewModeHelper::Renew(const std::vector<CinemaFeed::Item>& items) {
+  for (const CinemaFeed::Item& item : items) {
+    cards->Get("card" + std::to_string(item.id)).Get<PreviewHelper>().Init(item);
+  }
 }
 
 void PreviewModeHelper::NativeBannerAd() {

@@ -24,6 +24,8 @@ class PreviewModeHelper : public Component {
   Ref<CinemaSnapScroll> scroll;
 
   void Init(const std::vector<CinemaFeed::Item>& items);
+  // Shows the same items as they are now: after a change of language they have other films.
+  void Renew(const std::vector<CinemaFeed::Item>& items);
   // Asks for an advert, which is shown when it has come.
   void NativeBannerAd();
 
