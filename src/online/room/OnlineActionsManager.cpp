@@ -187,8 +187,10 @@ void OnlineActionsManager::OnJoinRoomFailed(int errorCode, const std::string& me
       return leave(wrongPassword);
     case Codes::RoomIdNotExist: {
       const bool wasPlayed = core_.onlyWatches || !recipe || recipe->roomName == RejoinRecord::roomId.Get();
-      return leave(wasPlayed ? gameWasOver
-                             : Words{.fa = "این میز دیگر وجود ندارد", .en = "This table no longer exists"});
+      if (wasPlayed) return leave(gameWasOver);
+      return leave(recipe->categoryType == MapType::ZoruZada
+                       ? Words{.fa = "این اتاق دیگر وجود ندارد", .en = "This room no longer exists"}
+                       : Words{.fa = "این میز دیگر وجود ندارد", .en = "This table no longer exists"});
     }
     case Codes::PlayerAlreadyExistInRoom:
       core_.screens.ShowPopup(somethingWentWrong);
