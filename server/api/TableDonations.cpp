@@ -13,8 +13,8 @@ namespace veloria::server {
 
 namespace {
 
-// A spectator's tickets for all who play at a table. Each finds his share in his inbox; computer players have none,
-// nor has who doesn't want to hear of him.
+// Tickets of a guest for all who play at a table, or for who has made the room to talk in. Each finds his share in his
+// inbox; computer players have none, nor has who doesn't want to hear of him.
 Reply Donate(const Call& call) {
   const Json amounts = call.core.configuration.Setting("table_donations");
   const int amount = amounts[call.fields["index"].As<std::size_t>()].As<int>();
@@ -37,8 +37,8 @@ Reply Donate(const Call& call) {
         call.core, {.version = "table_donation", .reward = Json::Record{{"ticket", share}}, .receiver = receiver});
     push::Deliver(call.core, receiver,
                   {.type = "gift",
-                   .title = {.fa = "حمایت از میز", .en = "Support for your table"},
-                   .text = {.fa = name + " از میز شما حمایت کرد.", .en = name + " has supported your table."},
+                   .title = {.fa = "حمایت از شما", .en = "Support for you"},
+                   .text = {.fa = name + " از شما حمایت کرد.", .en = name + " has supported you."},
                    .link = call.player,
                    .gift = code,
                    .sender = call.player,
