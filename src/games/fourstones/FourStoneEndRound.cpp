@@ -6,7 +6,6 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneFiles.h"
-#include "games/fourstones/FourStonesTableView.h"
 #include "ui/language/LanguageManager.h"
 #include "ui/sound/AudioManager.h"
 
@@ -46,9 +45,9 @@ void FourStoneEndRound::Describe(Type& type) {
   type.Operation("Close", &FourStoneEndRound::Close);
 }
 
-Routine FourStoneEndRound::Show(Won own, Won other) {
-  const Points ownPoints = InitEndRound(*ours, own);
-  const Points otherPoints = InitEndRound(*theirs, other);
+Routine FourStoneEndRound::Show(CardDeck deck, Won own, Won other) {
+  const Points ownPoints = InitEndRound(*ours, deck, own);
+  const Points otherPoints = InitEndRound(*theirs, deck, other);
   GetObject().SetActive(true);
   StartRoutine(CountUp(ownPoints, otherPoints));
   co_await SecondsOr(seconds, [this] { return !GetObject().IsActive(); });
@@ -71,8 +70,7 @@ Routine FourStoneEndRound::CountUp(Points own, Points other) {
   }
 }
 
-FourStoneEndRound::Points FourStoneEndRound::InitEndRound(Object& half, Won won) {
-  const CardDeck deck = StonesDeck();
+FourStoneEndRound::Points FourStoneEndRound::InitEndRound(Object& half, const CardDeck& deck, Won won) {
   std::vector<Picture> extras, rubies;
   Won extraCards;
   std::ranges::sort(won.cards, {}, &rules::Card::value);

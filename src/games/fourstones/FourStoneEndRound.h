@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Component.h"
+#include "games/cardtable/CardFaces.h"
 #include "rules/fourstones/Game.h"
 
 namespace veloria {
@@ -11,8 +12,8 @@ class FourStoneEndRound : public Component {
   Ref<Object> ours;
   Ref<Object> theirs;
 
-  // Shows it for some seconds, or until the player taps it away.
-  Routine Show(rules::fourstones::Won own, rules::fourstones::Won other);
+  // Shows it for some seconds, or until the player taps it away, with the cards as they lay on the table.
+  Routine Show(CardDeck deck, rules::fourstones::Won own, rules::fourstones::Won other);
   void Close() { GetObject().SetActive(false); }
 
   static void Describe(Type& type);
@@ -21,7 +22,7 @@ class FourStoneEndRound : public Component {
   using Points = std::array<int, 3>;  // of the cards that count, the Rubies, the sweeps
 
   // Lays all that a side has won into its half, still out of sight.
-  static Points InitEndRound(Object& half, rules::fourstones::Won won);
+  static Points InitEndRound(Object& half, const CardDeck& deck, rules::fourstones::Won won);
   // Row by row it appears, and the points add up.
   Routine CountUp(Points own, Points other);
 };

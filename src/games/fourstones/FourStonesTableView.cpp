@@ -28,9 +28,10 @@ Picture StoneFace(int index, int skin) {
   return CardInSkin("stones/" + stone + (card.value < 10 ? "-0" : "-") + std::to_string(card.value), skin);
 }
 
-}  // namespace
-
+// The 52 as stones.
 CardDeck StonesDeck() { return WornDeck(CardSet::FourStones, &StoneFace); }
+
+}  // namespace
 
 void FourStonesTableView::Describe(Type& type) {
   TeamTableView::Describe(type);
@@ -220,7 +221,7 @@ Routine FourStonesTableView::EndRound(RoundEnded ended, Table table) {
   ScoreUp({ended.scores[0] > 0, ended.scores[1] > 0});
   for (const int team : {0, 1}) SetSoorUI(team, 0);
   const std::size_t own = static_cast<std::size_t>(OwnTeam());
-  co_await fourStoneEndRound->Show(table.won[own], table.won[1 - own]);
+  co_await fourStoneEndRound->Show(deck, table.won[own], table.won[1 - own]);
 }
 
 // --- The player's choice ---

@@ -55,7 +55,4 @@ class FourStonesTableView : public TeamTableView {
   CaptureChoice choice_;
 };
 
-// The 52 as stones.
-CardDeck StonesDeck();
-
 }  // namespace veloria
