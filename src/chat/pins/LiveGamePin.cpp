@@ -26,8 +26,8 @@ bool LiveGamePin::SetData(const PinData& pin) {
   roomId_ = pin.content.GetOr("id", std::string());
   gameMode_ = pin.content.GetOr("game_mode", std::string());
   const OnlineMapRecord map = MapCatalogue::FindOnlineMap(gameMode_);
-  words_->Set({.fa = "یک مسابقه خفن در " + (map ? map->name.fa : gameMode_) + " درحال برگزاری هست",
-               .en = "a Competition is Taking Place in " + (map ? map->name.en : gameMode_)});
+  words_->Set({.fa = "یک مسابقه خفن در " + (map ? MapCatalogue::TableName(*map).fa : gameMode_) + " درحال برگزاری هست",
+               .en = "a Competition is Taking Place in " + (map ? MapCatalogue::TableName(*map).en : gameMode_)});
   GetObject().Get("prediction").SetActive(GameSettings::CanPredict());
   return true;
 }
