@@ -87,8 +87,7 @@ void CustomRoomHelper::Init(const OnlineGameModeInfo& map) {
   const bool isRoom = map.mapType == MapType::ZoruZada;
   bioPart->SetActive(isRoom);
   title->Set(TitleFor(map.mapType));
-  made_ = isRoom ? Words{.fa = "اتاق", .en = "Room"} : Words{.fa = "میز", .en = "Table"};
-  nameTitle->Set({.fa = "نام " + made_.fa, .en = made_.en + "'s name"});
+  nameTitle->Set({.fa = isRoom ? "نام اتاق" : "نام میز", .en = isRoom ? "Room's name" : "Table's name"});
   nextLabel->Set({.fa = isRoom ? "ساخت اتاق" : "ادامه", .en = isRoom ? "Make the room" : "Continue"});
   price->Show(isRoom ? map.pay : 0, map.coinFee);
   customErrorTxt->Set({});
@@ -137,11 +136,10 @@ bool CustomRoomHelper::CheckName() {
   const bool isLongEnough = length > minRoomNameLenth || (options_->Map().isCustom && length == minRoomNameLenth);
   if (!isLongEnough) {
     const std::string number = std::to_string(minRoomNameLenth);
-    Refuse(*customRoomNameToCreate, {.fa = "نام " + made_.fa + " باید بیشتر از " + number + " حرف باشد",
-                                     .en = made_.en + " name must be more than " + number + " character"});
+    Refuse(*customRoomNameToCreate, {.fa = "نام میز باید بیشتر از " + number + " حرف باشد",
+                                     .en = "Table name must be more than " + number + " character"});
   } else if (OnlineUIHelper::instance->GetOnline().games.IsNameTaken(customRoomNameToCreate->Text())) {
-    Refuse(*customRoomNameToCreate,
-           {.fa = "نام " + made_.fa + " باید یکتا باشد", .en = made_.en + " name must be unique"});
+    Refuse(*customRoomNameToCreate, {.fa = "نام میز باید یکتا باشد", .en = "Table name must be unique"});
   } else {
     return true;
   }
@@ -170,8 +168,8 @@ bool CustomRoomHelper::CheckPassword() {
   const std::string& password = customPassword->Text();
   if (password.empty() || Utf16Length(password) > minRoomPasswordLength) return true;
   const std::string number = std::to_string(minRoomPasswordLength);
-  Refuse(*customPassword, {.fa = "رمز " + made_.fa + " باید بیشتر از " + number + " حرف باشد",
-                           .en = made_.en + " password must be more than " + number + " character"});
+  Refuse(*customPassword, {.fa = "رمز میز باید بیشتر از " + number + " حرف باشد",
+                           .en = "Table password must be more than " + number + " character"});
   return false;
 }
 

@@ -53,7 +53,6 @@ class CustomRoomHelper : public Component {
   bool CheckPassword();
 
   std::optional<TableOptions> options_;
-  Words made_;               // a table, or a room to talk in
   Ref<InputField> refused_;  // what the shown error is about
 };
 
