@@ -1,6 +1,7 @@
 #include "ads/SpecialOfferAds.h"
 
 #include "engine/Describe.h"
+#include "ui/language/LanguageManager.h"
 
 namespace veloria {
 
@@ -9,6 +10,10 @@ VELORIA_COMPONENT(SpecialOfferAds)
 void SpecialOfferAds::Describe(Type& type) {
   VELORIA_OPTIONAL_FIELDS(SpecialOfferAds, adsIcon, adsBanner, adsTitle, adsDescription, adsAdvertiser, btn);
   VELORIA_OPERATIONS(SpecialOfferAds, Close);
+}
+
+void SpecialOfferAds::Awake() {
+  LanguageManager::SetLan().Add(*this, [this] { GetObject().SetActive(false); });
 }
 
 NativeAdView SpecialOfferAds::View() const {

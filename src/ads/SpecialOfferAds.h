@@ -19,6 +19,8 @@ class SpecialOfferAds : public Component {
 
   NativeAdView View() const;
   void Close() { closed.Invoke(); }
+  // An advert speaks one language: in the other one it is gone until the next has come.
+  void Awake() override;
   static void Describe(Type& type);
 };
 

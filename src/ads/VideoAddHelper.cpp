@@ -13,6 +13,7 @@
 #include "menu/MenuSigns.h"
 #include "models/offline/GameResultData.h"
 #include "ui/UIManager.h"
+#include "ui/language/LanguageManager.h"
 
 namespace veloria {
 
@@ -53,6 +54,10 @@ void VideoAddHelper::Describe(Type& type) {
 void VideoAddHelper::Awake() {
   Instance = this;
   specialOfferAdsPanel->closed.Add(*this, [] { UIManager::instance->GoBack(); });
+  LanguageManager::SetLan().Add(*this, [this] {
+    MenuSigns::instance->Hide("advert");
+    if (AdsManager::Instance->specialOfferNativeAds) SpecialOfferNativeBannerAd();
+  });
 }
 
 // --- The wheel of fortune ---
@@ -154,8 +159,10 @@ void VideoAddHelper::AnswerLucky(bool isLucky) { std::exchange(onLuckyAnswer_, {
 // --- Adverts ---
 
 void VideoAddHelper::SpecialOfferNativeBannerAd() {
-  AdsManager::RequestNativeAd({.ItemId = "special_offer", .NativeAdView = specialOfferAdsPanel->View()},
-                              [] { MenuSigns::instance->Show("advert"); });
+  AdsManager::RequestNativeAd({.ItemId = "special_offer", .NativeAdView = specialOfferAdsPanel->View()}, [this] {
+    specialOfferAdsPanel->GetObject().SetActive(true);
+    MenuSigns::instance->Show("advert");
+  });
 }
 
 void VideoAddHelper::OpenSpecialOfferAdsPanel() {

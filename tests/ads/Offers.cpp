@@ -1,4 +1,5 @@
 #include "ads/GameAds.h"
+#include "ads/SpecialOfferAds.h"
 #include "ads/VideoAddHelper.h"
 #include "ads/local/LocalAdHost.h"
 #include "base/FindBy.h"
@@ -6,9 +7,11 @@
 #include "economy/VipManager.h"
 #include "engine/draw/Text.h"
 #include "maps/MapCatalogue.h"
+#include "menu/MenuSigns.h"
 #include "models/offline/GameResultData.h"
 #include "settings/GameSettings.h"
 #include "tests/MainScene.h"
+#include "ui/language/LanguageManager.h"
 #include "ui/popups/PopupManager.h"
 
 namespace veloria {
@@ -216,6 +219,22 @@ TEST_F(Offers, NoWindowStaysOverThePlaceToWhichItsAdvertLeads) {
     Ui().OpenPopup(window);
     LocalAdHost::Instance->Open(*FindBy(AdCampaign::All(), &AdCampaign::page, "challenge"));
     EXPECT_FALSE(window.IsActive()) << name;
+  }
+}
+
+TEST_F(Offers, AfterAChangeOfLanguageAnAdvertWaitsForTheNextOne) {
+  VideoAddHelper& offers = *VideoAddHelper::Instance;
+  offers.OpenSpecialOfferAdsPanel();
+  Run(2);
+  Ui().GoBack();
+  const Object& advert = offers.specialOfferAdsPanel->GetObject();
+  const MenuSign& wayThere = MenuSigns::instance->content->Get("advert").Get<MenuSign>();
+  for (const bool isThere : {false, true}) {
+    Preferences::SetString("local_ads", isThere ? "none" : "no-fill");
+    LanguageManager::instance->ChangeLanguage();
+    Run(4);
+    EXPECT_EQ(advert.IsActive(), isThere);
+    EXPECT_EQ(wayThere.isWanted, isThere);
   }
 }
 

@@ -13,7 +13,6 @@
 #include "social/clans/ClansManager.h"
 #include "social/inbox/MessageManager.h"
 #include "ui/UIManager.h"
-#include "ui/language/LanguageManager.h"
 
 namespace veloria {
 
@@ -92,7 +91,6 @@ void ClansScreen::Awake() {
     if (GetObject().IsActive() && !Clans::HasClan()) Clans::Load();
   });
   VideoAddHelper::Instance->SetClansAds(advert);
-  LanguageManager::SetLan().Add(*this, [this] { advert->SetActive(false); });  // it speaks one language
   Fill();
 }
 
