@@ -92,7 +92,8 @@ TEST_F(CinemaTest, ItsDoorsAreDeadWithoutAFeed) {
 
 TEST_F(CinemaTest, IsReadAnewWhenItIsPulledFarEnoughAndNotTooOften) {
   Open();
-  Run(20);  // until the game has asked once more for what it didn't get at its start
+  Run(10);
+  AwaitAnswers(3);  // the game has asked once more for what it didn't get at its start
   const std::ptrdiff_t asked = Asked();
   const auto pull = [&](float way) {
     Drag(*page->contents->Find("title"), {0, -way});
