@@ -112,10 +112,19 @@ void OnlineGameMode::ShowCustomRooms() {
   const auto most = [&](int Preset::* field) {
     return presets.empty() ? 0 : std::ranges::max(presets, {}, field).*field;
   };
-  const auto prize = [&](int pay) { return pay + pay * info->rewardPercentage / 100; };
-  const int low = least(&Preset::minFee), high = most(&Preset::maxFee);
-  fee->text = Range(low, high);
-  coinReward->text = Range(prize(low), prize(high));
+  // More players may bring more.
+  const auto prize = [&](const Preset& preset, int pay) {
+    return preset.rewardMultiplier > 0 ? static_cast<int>(preset.rewardMultiplier * pay)
+                                       : pay + pay * info->rewardPercentage / 100;
+  };
+  std::vector<int> prizes;
+  for (const Preset& preset : presets) {
+    prizes.insert(prizes.end(), {prize(preset, preset.minFee), prize(preset, preset.maxFee)});
+  }
+  if (prizes.empty()) prizes = {0};
+  const auto [lowest, highest] = std::ranges::minmax(prizes);
+  fee->text = Range(least(&Preset::minFee), most(&Preset::maxFee));
+  coinReward->text = Range(lowest, highest);
   winCondition->text = Range(least(&Preset::rounds), most(&Preset::rounds));
   xpReward->text = Range(least(&Preset::minXp), most(&Preset::maxXp));
   cupReward->text = Range(least(&Preset::minCup), most(&Preset::maxCup));
@@ -124,7 +133,7 @@ void OnlineGameMode::ShowCustomRooms() {
     playersCount->Set({.fa = std::to_string(fewest) + " تا " + std::to_string(all) + " بازیکن",
                        .en = std::to_string(fewest) + " to " + std::to_string(all) + " players"});
   }
-  ShowPrizes(prize(high), most(&Preset::maxXp), most(&Preset::maxCup));
+  ShowPrizes(highest, most(&Preset::maxXp), most(&Preset::maxCup));
 }
 
 int OnlineGameMode::Purse() const { return info->coinFee ? Economy::Coin() : Economy::FreeTickets(); }

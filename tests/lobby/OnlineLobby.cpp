@@ -163,6 +163,8 @@ TEST_F(OnlineLobby, ACustomMapShowsItsBounds) {
   EXPECT_EQ(card.coinReward->text, "120-600");
   EXPECT_EQ(card.winCondition->text, "3-7");
   EXPECT_EQ(card.playersCount->en, "2 to 6 players");
+  map->customOnlineGameModeInfos[0].rewardMultiplier = 5;
+  EXPECT_EQ(Card(map).coinReward->text, "120-2500");
 }
 
 TEST_F(OnlineLobby, AMapWithoutAFeeSaysSoInEitherLanguage) {
