@@ -23,10 +23,14 @@ constexpr int columns = 3;
 constexpr int mostRows = 3;  // more are scrolled
 constexpr float above = 16;  // a tile is larger for a moment when it pops up
 
+void ShowGift(const std::vector<GiftPanelReward>& rewards, const Words& title) {
+  GiftPanelUIHelper::Init(rewards, title);
+}
+
 // It would lie over the player's hand, or be swept away when the table opens.
-const UnseenRewards afterGame(
-    "unseen gift", [] { return UIManager::instance->IsMenuFree(); },
-    [](const auto& rewards, const Words& title) { GiftPanelUIHelper::Init(rewards, title); });
+const UnseenRewards afterGame("unseen gift", [] { return UIManager::instance->IsMenuFree(); }, ShowGift);
+// Another one is being read.
+const UnseenRewards inTurn("next gift", [] { return !GiftPanelUIHelper::IsOpen(); }, ShowGift);
 
 }  // namespace
 
@@ -43,11 +47,8 @@ void GiftPanelUIHelper::Init(const std::vector<GiftPanelReward>& rewards, const 
   const auto waitForSkip = [&ui, onSkip] {
     if (onSkip) ui.StartRoutine(IEWaitForSkip(onSkip));
   };
-  if (ui.IsAtTable() || ui.IsOnHisWay()) return afterGame.Keep(rewards, title, waitForSkip);
-  if (IsOpen()) {
-    ui.StartRoutine(IEWaitForTurn(rewards, title, std::move(onSkip)));
-    return;
-  }
+  if (ui.IsSitting() || ui.IsOnHisWay()) return afterGame.Keep(rewards, title, waitForSkip);
+  if (IsOpen()) return inTurn.Keep(rewards, title, waitForSkip);
   GiftPanelUIHelper& page = Panels::Page<GiftPanelUIHelper>("main/gift-panel", "gifts");
   ui.ShowOver(page.GetObject());
   page.Show(rewards, title);
@@ -78,12 +79,6 @@ void GiftPanelUIHelper::Show(const std::vector<GiftPanelReward>& rewards, const 
   constexpr float top = 241, lowest = -610;
   panel->SetAnchoredPosition({0, std::max(top, lowest + height)});
   if (count > mostRows * columns) StartRoutine(IEScrollToTop());
-}
-
-Routine GiftPanelUIHelper::IEWaitForTurn(std::vector<GiftPanelReward> rewards, Words title,
-                                         std::function<void()> onSkip) {
-  co_await While(IsOpen);
-  Init(rewards, title, std::move(onSkip));
 }
 
 Routine GiftPanelUIHelper::IEWaitForSkip(std::function<void()> onSkip) {

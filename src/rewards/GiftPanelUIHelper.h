@@ -23,9 +23,9 @@ class GiftPanelUIHelper : public Component {
   Ref<Object> tiles;
   Ref<ScrollRect> giftPanelScroller;
 
-  // Opens it, unless there is nothing to show. While another gift is read it waits for its turn; for somebody who sits
-  // at a table or is on his way there, until he is back in the menu, if need be after the next start. `onSkip` is
-  // called once it is closed.
+  // Opens it, unless there is nothing to show. While another gift is read it waits for its turn, and for somebody who
+  // plays, waits for others or is on his way there, until he is back in the menu; if need be after the next start.
+  // `onSkip` is called once it is closed.
   static void Init(const std::vector<GiftPanelReward>& rewards, const Words& title, std::function<void()> onSkip = {});
   static bool IsOpen();
 
@@ -35,7 +35,6 @@ class GiftPanelUIHelper : public Component {
  private:
   void Show(const std::vector<GiftPanelReward>& rewards, const Words& title);
   Routine IEScrollToTop();
-  static Routine IEWaitForTurn(std::vector<GiftPanelReward> rewards, Words title, std::function<void()> onSkip);
   static Routine IEWaitForSkip(std::function<void()> onSkip);
 };
 

@@ -54,6 +54,10 @@ TEST_F(GiftPanelTest, GiftsThatComeTogetherAreReadOneAfterTheOther) {
   Run(0.2);
   EXPECT_FALSE(GiftPanelUIHelper::IsOpen());
   EXPECT_THAT(closed, testing::ElementsAre("1", "2", "3"));
+  for (const char* amount : {"4", "5"}) GiftPanelUIHelper::Init({{coin, amount}}, {});
+  world.LoadScene("Scenes/MainGame");
+  Run(0.2);
+  EXPECT_THAT(Amounts(), testing::ElementsAre("+5")) << "the game was killed while he read the one before";
 }
 
 TEST_F(GiftPanelTest, WhatCameDuringAGameIsReadInTheMenuAlsoAfterAnotherStart) {
@@ -62,9 +66,9 @@ TEST_F(GiftPanelTest, WhatCameDuringAGameIsReadInTheMenuAlsoAfterAnotherStart) {
     Run(0.2);
     return !GiftPanelUIHelper::IsOpen();
   };
-  Ui().table = Ui().mainMenu;
+  Ui().Sit(Ui().gameMode);
   EXPECT_TRUE(comesUnseen());
-  Ui().table = {};
+  Ui().Leave();
   Ui().waitPage = Ui().mainMenu;  // on his way to another one
   EXPECT_TRUE(comesUnseen());
   world.LoadScene("Scenes/MainGame");

@@ -6,6 +6,7 @@
 #include "engine/ui/Translation.h"
 #include "games/table/GameEndPanel.h"
 #include "online/core/PresentRoom.h"
+#include "rewards/ReachedNews.h"
 #include "services/plugins/Notification.h"
 #include "social/birthdays/BirthDayUIHelper.h"
 #include "social/friends/FriendsManager.h"
@@ -230,14 +231,19 @@ TEST_F(FriendsManagerTest, NoNoticeLiesOverTheCards) {
 }
 
 TEST_F(FriendsManagerTest, NothingLiesOverWhatAFriendAsks) {
-  Tell({.fa = "خبر", .en = "News"});
-  Receive("game");
-  Run(0.1);
-  const Ref<Object> notice = NotifPanel::instance->panel;
-  EXPECT_FALSE(notice->IsActive());
-  while (Ui().errorPanel->IsShown()) Run(0.1);
-  Run(0.05);
-  EXPECT_TRUE(notice->IsActive());
+  for (void (*const cover)() : {+[] { Tell({.fa = "خبر", .en = "News"}); },
+                                +[] { TellOfReached("main/achievement-news", {}, [](Object&) {}); }}) {
+    cover();
+    Run(0.1);
+    Receive("game");
+    Run(0.1);
+    const Ref<Object> notice = NotifPanel::instance->panel;
+    EXPECT_FALSE(notice->IsActive());
+    while (Ui().errorPanel->IsShown() || IsReachedNewsShown()) Run(0.1);
+    Run(0.05);
+    EXPECT_TRUE(notice->IsActive());
+    NotifPanel::instance->OnSubmit(false);
+  }
 }
 
 TEST_F(FriendsManagerTest, ARightGuessIsPaidByALetterThatIsFetchedAtOnce) {

@@ -4,6 +4,7 @@
 #include "engine/animation/Animation.h"
 #include "engine/draw/Image.h"
 #include "engine/ui/Translation.h"
+#include "rewards/ReachedNews.h"
 #include "social/push/Moment.h"
 #include "social/push/Sentences.h"
 #include "ui/UIManager.h"
@@ -56,8 +57,8 @@ void NotifPanel::Update() {
   if (kind_ == type::Game) {
     const push::Moment moment = push::PresentMoment();
     if (moment == push::Moment::Busy) return OnSubmit(false);
-    // A line of news that is there already would cover what he is asked.
-    const bool isCovered = !panel->IsActive() && UIManager::instance->errorPanel->IsShown();
+    // News that are there already would cover what he is asked.
+    const bool isCovered = !panel->IsActive() && (UIManager::instance->errorPanel->IsShown() || IsReachedNewsShown());
     return panel->SetActive(moment == push::Moment::Free && !isCovered);
   }
   // Predictions belong to the table.
