@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "models/room/Types.h"
@@ -14,6 +15,10 @@ class PresentGame {
   static inline models::MapType map = models::MapType::None;
   static inline std::string roomId;  // of a table of people
   static bool IsOnline() { return gameMode == GameMode::Online; }
+
+  // Whether the player sits in the waiting room for it. Set by whoever knows that room.
+  static inline std::function<bool()> isAwaited;
+  static bool IsAwaited() { return isAwaited && isAwaited(); }
 };
 
 }  // namespace veloria

@@ -6,6 +6,7 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Translation.h"
+#include "player/PresentGame.h"
 #include "rewards/RewardTile.h"
 #include "rewards/UnseenRewards.h"
 #include "ui/UIManager.h"
@@ -47,7 +48,7 @@ void GiftPanelUIHelper::Init(const std::vector<GiftPanelReward>& rewards, const 
   const auto waitForSkip = [&ui, onSkip] {
     if (onSkip) ui.StartRoutine(IEWaitForSkip(onSkip));
   };
-  if (ui.IsSitting() || ui.IsOnHisWay()) return afterGame.Keep(rewards, title, waitForSkip);
+  if (ui.IsAtTable() || PresentGame::IsAwaited() || ui.IsOnHisWay()) return afterGame.Keep(rewards, title, waitForSkip);
   if (IsOpen()) return inTurn.Keep(rewards, title, waitForSkip);
   GiftPanelUIHelper& page = Panels::Page<GiftPanelUIHelper>("main/gift-panel", "gifts");
   ui.ShowOver(page.GetObject());

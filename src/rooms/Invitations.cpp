@@ -6,8 +6,8 @@
 #include "launch/StartSteps.h"
 #include "maps/MapCatalogue.h"
 #include "online/core/PresentRoom.h"
+#include "player/PresentGame.h"
 #include "rooms/OnlineUIHelper.h"
-#include "social/profile/ProfileManager.h"
 #include "social/push/RevavIzodaroNotificationManager.h"
 #include "ui/popups/Tell.h"
 
@@ -80,7 +80,7 @@ const bool isPlugged = StartSteps::Plug("ChatManager.Init", [] {
     if (online.IsWaitingForGame())
       online.GetOnline().engines.Present().KickPlayerOut({.becomesInactive = becomesInactive, .goesToMainMenu = true});
   };
-  ProfileManager::isWaitingForGame = [] { return OnlineUIHelper::instance->IsWaitingForGame(); };
+  PresentGame::isAwaited = [] { return OnlineUIHelper::instance->IsWaitingForGame(); };
 });
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "rewards/GiftPanelUIHelper.h"
 
 #include "engine/draw/Text.h"
+#include "player/PresentGame.h"
 #include "rewards/GiftUtil.h"
 #include "rewards/HonorChamberManager.h"
 #include "tests/MainScene.h"
@@ -67,7 +68,11 @@ TEST_F(GiftPanelTest, WhatCameDuringAGameIsReadInTheMenuAlsoAfterAnotherStart) {
     return !GiftPanelUIHelper::IsOpen();
   };
   Ui().Sit(Ui().gameMode);
+  EXPECT_FALSE(comesUnseen()) << "he may stay in a room to talk for hours";
+  Ui().GoBack();
+  PresentGame::isAwaited = [] { return true; };
   EXPECT_TRUE(comesUnseen());
+  PresentGame::isAwaited = {};
   Ui().Leave();
   Ui().waitPage = Ui().mainMenu;  // on his way to another one
   EXPECT_TRUE(comesUnseen());

@@ -6,6 +6,7 @@
 #include "engine/ui/Translation.h"
 #include "games/table/GameEndPanel.h"
 #include "online/core/PresentRoom.h"
+#include "player/PresentGame.h"
 #include "rewards/ReachedNews.h"
 #include "services/plugins/Notification.h"
 #include "social/birthdays/BirthDayUIHelper.h"
@@ -13,7 +14,6 @@
 #include "social/friends/FriendsScreen.h"
 #include "social/friends/TableInvitation.h"
 #include "social/friends/UiFriendRequest.h"
-#include "social/profile/ProfileManager.h"
 #include "social/push/NotifPanel.h"
 #include "social/push/Push.h"
 #include "social/push/RevavIzodaroNotificationManager.h"
@@ -303,11 +303,11 @@ TEST_F(FriendsManagerTest, AnInvitationWaitsForTheEndOfTheResult) {
   EXPECT_TRUE(NotifPanel::IsInvitation());
   EXPECT_FALSE(NotifPanel::instance->panel->IsActive());
   Ui().waitPage = {};
-  ProfileManager::isWaitingForGame = [] { return true; };
+  PresentGame::isAwaited = [] { return true; };
   Run(0.1);
   EXPECT_FALSE(NotifPanel::IsOpen());
   EXPECT_TRUE(hearsThatHeIsBusy(2));
-  ProfileManager::isWaitingForGame = nullptr;
+  PresentGame::isAwaited = nullptr;
   Run(0.1);
   EXPECT_FALSE(NotifPanel::IsOpen());
   EXPECT_EQ(games, 1) << "he has not gone to her";
@@ -332,7 +332,7 @@ TEST_F(FriendsManagerTest, EachAnswerToAnInvitationIsRead) {
          .InGame = true});
     Run(0.05);
   };
-  ProfileManager::isWaitingForGame = [] { return true; };
+  PresentGame::isAwaited = [] { return true; };
   UiFriendRequest::invited = {{"Omid", Time::Now() + 300}};
   for (const char* name : {"Sara", "Farhad", "Omid"}) answer(name);
   EXPECT_TRUE(UiFriendRequest::invited.empty()) << "he can be called once more";
@@ -347,7 +347,7 @@ TEST_F(FriendsManagerTest, EachAnswerToAnInvitationIsRead) {
   Ui().table = {};
   Run(0.1);
   EXPECT_FALSE(NotifPanel::IsOpen());
-  ProfileManager::isWaitingForGame = nullptr;
+  PresentGame::isAwaited = nullptr;
 }
 
 TEST_F(FriendsManagerTest, AnAnswerSaysFirstThatItIsFromSomebody) {

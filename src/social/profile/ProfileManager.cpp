@@ -3,6 +3,7 @@
 #include "base/Log.h"
 #include "chat/ChatObject.h"
 #include "player/OwnId.h"
+#include "player/PresentGame.h"
 #include "player/RegisteredNumber.h"
 #include "seats/BasePlayer.h"
 #include "services/backend/Social.h"
@@ -41,7 +42,7 @@ void ProfileManager::ShowOwn(bool goToAvatarSection, bool goToCitySection) {
 }
 
 void ProfileManager::CheckProfile(const std::string& playerId, bool goToAvatarSection, bool goToCitySection) {
-  if (isWaitingForGame && isWaitingForGame()) {
+  if (PresentGame::IsAwaited()) {
     return Tell({.fa = "امکان نمایش پروفایل در صفحه در جستجوی بازی وجود ندارد",
                  .en = "You Can't See Profile In Match Making Panel"});
   }

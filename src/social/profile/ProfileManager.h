@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "engine/Component.h"
 
 namespace veloria {
@@ -10,9 +8,6 @@ namespace veloria {
 class ProfileManager : public Component {
  public:
   static inline Ref<ProfileManager> Instance;
-
-  // True while a game is being looked for, when no profile can be shown. Set by whoever knows of it.
-  static inline std::function<bool()> isWaitingForGame;
 
   Ref<Object> ownResults;  // what this device has counted, for a player without an account
 

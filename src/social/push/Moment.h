@@ -7,7 +7,4 @@ namespace veloria::push {
 enum class Moment { Free, Between, Busy };
 Moment PresentMoment();
 
-// Whether he sits in the waiting room.
-bool IsWaitingForGame();
-
 }  // namespace veloria::push

@@ -12,6 +12,7 @@
 #include "online/core/PresentRoom.h"
 #include "player/OwnId.h"
 #include "player/PlayerData.h"
+#include "player/PresentGame.h"
 #include "services/backend/VelorServices.h"
 #include "services/plugins/Notification.h"
 #include "settings/GameSettings.h"
@@ -41,7 +42,7 @@ bool IsAtTable() { return UIManager::instance->IsAtTable(); }
 // Whether the player is too busy for a notice of this type. Predictions belong to the table.
 bool IsBusyFor(const std::string& type) {
   if (type == "game") return push::PresentMoment() == push::Moment::Busy;
-  return type != "prediction" && (IsAtTable() || (type == "gift" && push::IsWaitingForGame()));
+  return type != "prediction" && (IsAtTable() || (type == "gift" && PresentGame::IsAwaited()));
 }
 
 // To an invitation.
