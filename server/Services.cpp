@@ -1,5 +1,6 @@
 #include "server/Services.h"
 
+#include "base/BothWords.h"
 #include "base/Log.h"
 #include "base/Replace.h"
 #include "server/api/Features.h"
@@ -29,6 +30,15 @@ HttpResponse Pack(const std::filesystem::path& folder, const std::string& path) 
   std::error_code unreadable;  // a name may be longer than any file's
   if (!inside || !std::filesystem::is_regular_file(file, unreadable)) return {.status = 404};
   return {.type = "application/octet-stream", .file = file};
+}
+
+// The rules of the game in both languages, the reader's own first.
+HttpResponse RulesPage(const Core& core, const HttpRequest& request) {
+  const bool isPersian = request.Query("lang") != "en";
+  const Words rules = BothWords(core.configuration.Rules("game_rules"));
+  const std::string persian = "<pre dir=\"rtl\">" + rules.fa + "</pre>";
+  const std::string english = "<pre dir=\"ltr\">" + rules.en + "</pre>";
+  return WebPage(isPersian, isPersian ? persian + english : english + persian);
 }
 
 }  // namespace
@@ -84,9 +94,7 @@ void Services::AddFolders() {
   folders_["packs"] = [this](auto& path, auto&) { return Pack(packs_, path); };
   folders_["balancer"] = [this](auto& path, auto&) { return realTime_->Balance(path); };
   folders_["referral"] = [this](auto& path, auto& request) { return ReferralPage(core_, path, request); };
-  folders_["rules"] = [this](auto&, auto&) {
-    return WebPage(true, "<pre dir=\"auto\">" + core_.configuration.Rules("game_rules") + "</pre>");
-  };
+  folders_["rules"] = [this](auto&, auto& request) { return RulesPage(core_, request); };
   // In place of the game's pages in the social networks.
   folders_["pages"] = [](auto&, auto&) {
     return WebPage(true, "<p>به ولوریا خوش آمدید!</p><p>Welcome to Veloria!</p>");

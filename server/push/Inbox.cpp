@@ -59,7 +59,8 @@ Json Inbox(Core& core, const std::string& player) {
       "  ELSE row_number() OVER (PARTITION BY waits, sender ORDER BY letter DESC)"
       "  + iif(EXISTS (SELECT 1 FROM friends WHERE friends.player = ?1 AND friend = sender), 0, ?4) END AS turn"
       "  FROM lying ORDER BY turn NULLS LAST, letter DESC LIMIT ?4)"
-      " SELECT id, type, iif(?2, title_en, title) AS title, iif(?2, msg_en, msg) AS msg, link, gift, icon, seen,"
+      " SELECT id, type, iif(?2, title_en, title) AS title, iif(?2, msg_en, msg) AS msg,"
+      " replace(link, '{lan}', iif(?2, 'en', 'fa')) AS link, gift, icon, seen,"
       " coalesce(player, 'All') AS clients, gift != '' AND NOT waits AS taken"
       " FROM shown JOIN inbox ON id = letter ORDER BY turn NULLS LAST, id DESC",
       {player, players::ReadsEnglish(core, player), limits::newestLetters, limits::shownLetters});

@@ -7,7 +7,8 @@
 
 namespace veloria::server::push {
 
-// A message that stays in a player's inbox. What `link`, `gift` and `icon` mean depends on the type.
+// A message that stays in a player's inbox. What `link`, `gift` and `icon` mean depends on the type; {lan}
+// in a link becomes the reader's language.
 struct Letter {
   std::string type;  // "gift", "link", "auction_gift", "member_accept", "birthday_gift" ...; others are plain messages
   Words title;

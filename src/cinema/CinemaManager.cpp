@@ -21,6 +21,7 @@
 #include "services/backend/Social.h"
 #include "settings/GameSettings.h"
 #include "ui/UIManager.h"
+#include "ui/language/LanguageManager.h"
 #include "ui/popups/Tell.h"
 #include "ui/widgets/NewsMark.h"
 
@@ -41,6 +42,14 @@ constexpr const char* seenKey = "VelorCinemaData";
 void CinemaManager::Describe(Type& type) {
   VELORIA_OPTIONAL_FIELDS(CinemaManager, cinemaBtn);
   VELORIA_OPERATIONS(CinemaManager, OpenCinemaPanel, ShowTutorial);
+}
+
+void CinemaManager::Awake() {
+  Instance = this;
+  // The films speak a language, too.
+  LanguageManager::Uploaded().Add(*this, [this] {
+    if (IsOpen()) GetData(false);
+  });
 }
 
 int CinemaManager::CinemaStatus() { return GameSettings::Setting("cinema_status", 0); }

@@ -48,7 +48,7 @@ class CinemaManager : public Component {
   // Does it for a news item. Put here by the page of the news.
   static inline std::function<void(int contentId)> showNews;
 
-  void Awake() override { Instance = this; }
+  void Awake() override;
   static void Describe(Type& type);
 
  private:

@@ -19,6 +19,7 @@
 #include "tests/pictures/SmallFilm.h"
 #include "tests/social/Backend.h"
 #include "tests/tablelist/Rooms.h"
+#include "ui/language/LanguageManager.h"
 
 namespace veloria {
 namespace {
@@ -112,6 +113,9 @@ TEST_F(CinemaTest, IsReadAnewWhenItIsPulledFarEnoughAndNotTooOften) {
   Cinema().Refresh(false);
   Run(0.5);
   EXPECT_EQ(Asked(), askedOpen);
+  // Whoever reads another language now will find other films.
+  LanguageManager::instance->ChangeLanguage();
+  AwaitAnswers(askedOpen + 1);
 }
 
 TEST_F(CinemaTest, ARowShowsFilmsAndNewsAndLeavesUprightDragsToThePage) {

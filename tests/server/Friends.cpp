@@ -199,12 +199,20 @@ TEST_F(ServicesTest, ResidentsSayYesAndWriteInTheNewcomersLanguage) {
   Restart();
   Player newcomer(*services, "one");
   const auto newest = [&] { return newcomer.Read("getMessages/")[0]["title"].As<std::string>(); };
+  const auto beginsInEnglish = [&] {  // the page with the rules, to which one of the letters leads
+    const Json::List letters = newcomer.Read("getMessages/").Entries();
+    const auto link = std::ranges::find(letters, Json("link"), [](const Json& letter) { return letter["type"]; });
+    const std::string page = Client((*link)["link"].As<std::string>()).Send("GET", "").body;
+    return page.find("Be kind") < page.find("محترمانه");
+  };
   newcomer.Put("profile/", {{"data", R"({"lan":"en"})"}});
   EXPECT_EQ(newest(), "Welcome to Veloria");
+  EXPECT_TRUE(beginsInEnglish());
   const auto ask = [&](const std::string& id) { return newcomer.Post("sendFirendRequest/", {{"friend_id", id}}); };
   EXPECT_EQ(ask("nobody").Data(), "There is no player with this ID");
   newcomer.Put("profile/", {{"data", R"({"lan":"fa"})"}});
   EXPECT_EQ(newest(), "به ولوریا خوش آمدید");
+  EXPECT_FALSE(beginsInEnglish());
   EXPECT_EQ(ask("nobody").Data(), "بازیکنی با این شناسه نیست");
 
   for (int use = 0; use < 2; ++use) {

@@ -141,7 +141,6 @@ TEST_F(VelorHttpClientTest, WhoeverHasLetGoOfADownloadHearsNothing) {
   EXPECT_EQ(heard, "last;");
 }
 
-// Answers as it is told to, from a thread of its own.
 TEST_F(VelorHttpClientTest, CarriesWhatIsSentByTheBridge) {
   Serve([](const Received& request, Line& line) { line.Answer(404, request.method + request.body); });
   std::string heard;
@@ -163,6 +162,7 @@ TEST_F(VelorHttpClientTest, CarriesWhatIsSentByTheBridge) {
   VelorHttpClient::RegisterBridge();
 }
 
+// Answers as it is told to, from a thread of its own.
 class FakePlugin : public NativeHttpPlugin {
  public:
   std::function<std::string(const Json& request)> answer;

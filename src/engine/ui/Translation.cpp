@@ -1,7 +1,6 @@
 #include "engine/ui/Translation.h"
 
-#include <algorithm>
-
+#include "base/BothWords.h"
 #include "engine/Describe.h"
 #include "engine/draw/Persian.h"
 #include "engine/draw/Text.h"
@@ -19,13 +18,7 @@ void Translation::Set(Words words) {
   OnLanguage();
 }
 
-void Translation::SetBoth(const std::string& text) {
-  static const std::string line = "\n---\n";
-  const std::size_t end = text.find(line);
-  if (end == std::string::npos) return Set(Words::Same(text));
-  Set({.fa = text.substr(0, end),
-       .en = text.substr(std::min(text.find_first_not_of('\n', end + line.size()), text.size()))});
-}
+void Translation::SetBoth(const std::string& text) { Set(BothWords(text)); }
 
 void Translation::OnLanguage() {
   Text& text = GetObject().Get<Text>();

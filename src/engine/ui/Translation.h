@@ -17,8 +17,7 @@ class Translation : public Component, public LanguageListener {
 
   // Shows another pair of texts, whatever stood there.
   void Set(Words words);
-  // The same from one text of the services: the Persian words, a line of dashes, the English words. Without it the text
-  // holds for both.
+  // The same from one text of the services.
   void SetBoth(const std::string& text);
   void OnLanguage() override;
   void Awake() override { OnLanguage(); }

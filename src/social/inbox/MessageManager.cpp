@@ -8,7 +8,6 @@
 #include "cosmetics/AvatarUtil.h"
 #include "cosmetics/ShopInfo.h"
 #include "economy/Economy.h"
-#include "economy/ProfileUpload.h"
 #include "engine/platform/Application.h"
 #include "launch/StartSteps.h"
 #include "player/PlayerData.h"
@@ -93,12 +92,7 @@ void MessageManager::Awake() {
   instance = this;
   PlayerData::Remove("msg_id");  // earlier editions kept there what is new
   AvatarGift::sent.Add(*this, [this] { GetMessages(); });
-  // The back end writes them in the language of the record that it has.
-  LanguageManager::SetLan().Add(*this, [this] {
-    ProfileUpload::SaveOnline([self = Ref(this)](const Post::Respond&) {
-      if (self) self->GetMessages();
-    });
-  });
+  LanguageManager::Uploaded().Add(*this, [this] { GetMessages(); });
 }
 
 void MessageManager::Open() {

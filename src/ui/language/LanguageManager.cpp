@@ -1,5 +1,6 @@
 #include "ui/language/LanguageManager.h"
 
+#include "economy/ProfileUpload.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/Language.h"
@@ -35,6 +36,7 @@ void LanguageManager::Choose(bool isFarsi) {
   if (isFarsi == IsFarsi()) return;
   Store(isFarsi);
   SetLan().Invoke();
+  ProfileUpload::SaveOnline([](const Post::Respond&) { Uploaded().Invoke(); });
 }
 
 void LanguageManager::Store(bool isFarsi) {
@@ -57,6 +59,11 @@ void LanguageManager::AddFaText(const std::vector<Ref<Object>>& objects) {
 }
 
 Event<>& LanguageManager::SetLan() {
+  static Event<> told;
+  return told;
+}
+
+Event<>& LanguageManager::Uploaded() {
   static Event<> told;
   return told;
 }

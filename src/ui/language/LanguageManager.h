@@ -29,6 +29,8 @@ class LanguageManager : public Component {
 
   // Tells after each switch by the player.
   static Event<>& SetLan();
+  // Tells when the back end knows of the switch: it writes in the language of the record that it has.
+  static Event<>& Uploaded();
 
   void Awake() override;
   static void Describe(Type& type);
