@@ -55,7 +55,16 @@ Matches::Matches(Online& online)
 
 void Matches::VelorNetConnect() {
   log::Info("VelorNetConnect : " + std::to_string(server_.IsLogin()));
-  if (!std::exchange(isConnecting_, true)) server_.Connect();
+  if (!std::exchange(isConnecting_, true)) {
+    patience_ = 2;
+    server_.Connect();
+  }
+  TellLobby();
+}
+
+void Matches::Disconnect() {
+  if (!std::exchange(isConnecting_, false)) return;
+  server_.Close();
   TellLobby();
 }
 

@@ -15,6 +15,8 @@ class Matches {
   MatchRoom& Room() { return room_; }
   // Coming into the lobby: goes on by itself until the server lets the player in.
   void VelorNetConnect();
+  // The player has gone, and is in no room.
+  void Disconnect();
   // Whoever wants to a table of its maps should wait for it a moment.
   bool IsAwaited() const { return !server_.IsLogin() && patience_ > 0; }
   // Once a frame.
@@ -31,7 +33,7 @@ class Matches {
   MatchRoom room_;
   MatchFinder finder_;
   bool isConnecting_ = false;
-  float patience_ = 2;  // seconds
+  float patience_ = 0;  // seconds
   std::size_t nextMap_ = 0;
   float untilCount_ = 0;
 };

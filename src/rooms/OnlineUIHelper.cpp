@@ -155,6 +155,7 @@ void OnlineUIHelper::ConnectToLobby(std::function<void()> goOn) {
 void OnlineUIHelper::ConnectToCategory(const std::string& serverId, std::function<void()> onReady) {
   isInside_ = true;
   onReady_ = std::move(onReady);
+  ConnectToMatches();  // whoever plays again may have been in the menu for a while
   if (GetOnline().core.ConnectToServer(serverId))
     ShowWaitPage({.fa = "در حال ارتباط با سرور", .en = "Connecting To Server"});
 }
@@ -186,7 +187,7 @@ void OnlineUIHelper::OpenMap(const OnlineGameModeInfo& map, std::optional<Online
 void OnlineUIHelper::ConnectToMatches() {
   if (!ServerUtil::HasVelorNetRoom()) return;
   if (!matches_) {
-    matches_ = std::make_unique<matches::Matches>(*online_);
+    matches_ = std::make_unique<matches::Matches>(GetOnline());
     MatchGames::JoinAll(*online_, matches_->Room());
   }
   matches_->VelorNetConnect();
@@ -213,14 +214,16 @@ void OnlineUIHelper::Update() {
   // In the menu, or at home; but a game at home may still lie below the cover while he is on his way.
   const bool isElsewhere = ui.IsMenuFree() || (ui.IsSitting() && !PresentGame::IsOnline() && !ui.IsOnHisWay());
   if (!onReady_ && !online_->engines.Present().IsInRoom() && isElsewhere) isInside_ = false;
-  EndLinkOutside();
+  EndLinksOutside();
 }
 
-// What he said last has to leave the machine, and whoever plays again needs the link at once.
-void OnlineUIHelper::EndLinkOutside() {
+// What he said last has to leave the machine, and whoever plays again needs the links at once.
+void OnlineUIHelper::EndLinksOutside() {
   constexpr float lingers = 5;  // seconds
   const float before = std::exchange(outside_, isInside_ ? 0 : outside_ + Time::DeltaTime());
-  if (before < lingers && outside_ >= lingers) online_->core.Disconnect();
+  if (before >= lingers || outside_ < lingers) return;
+  online_->core.Disconnect();
+  if (matches_) matches_->Disconnect();
 }
 
 // --- Messages ---

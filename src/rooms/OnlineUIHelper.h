@@ -104,8 +104,8 @@ class OnlineUIHelper : public Component, public OnlineScreens {
   OnlineVisitorUIHelper& Visitors();
   ZoruZadaUI& ZoruZada();
   void CloseCover();
-  // The link to the rooms' server ends soon after he has gone.
-  void EndLinkOutside();
+  // The links to the servers of rooms and matches end soon after he has gone.
+  void EndLinksOutside();
   // Whether the player looks for a table in a map's list.
   bool IsChoosing() const;
   Routine EnterVip(std::function<void()> go);

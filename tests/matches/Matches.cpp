@@ -1,0 +1,41 @@
+#include "matches/Matches.h"
+
+#include <thread>
+
+#include "maps/OnlineDoor.h"
+#include "server/matches/MatchServer.h"
+#include "tests/online/Fixture.h"
+
+namespace veloria::matches {
+namespace {
+
+class MatchesLink : public OnlineTest {};
+
+TEST_F(MatchesLink, EndsWhenThePlayerGoesAndIsBackWithHim) {
+  const server::MatchServer server{{}};
+  Application::SetReachable(true);
+  ScreenNotes screens;
+  Online online(screens);
+  online.core.settings.velorNetPort = server.Port();
+  Matches matches(online);
+  for (int visit = 0; visit < 2; ++visit) {
+    matches.VelorNetConnect();
+    EXPECT_TRUE(matches.IsAwaited());
+    for (int i = 0; i < 5000 && !OnlineDoor::hasMatches; ++i) {
+      world.Step(0.0001);
+      matches.Step();
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    EXPECT_TRUE(OnlineDoor::hasMatches);
+    matches.Disconnect();
+    EXPECT_FALSE(OnlineDoor::hasMatches);
+    for (int i = 0; i < 40; ++i) {  // he is away for a while
+      world.Step(0.1);
+      matches.Step();
+    }
+    EXPECT_FALSE(OnlineDoor::hasMatches);
+  }
+}
+
+}  // namespace
+}  // namespace veloria::matches
