@@ -33,6 +33,11 @@ void PaidWish::Settle() const {
   Preferences::Delete(key_);
 }
 
+void PaidWish::Doubt(int tickets) const {
+  const Preferences::Hold hold;
+  Preferences::SetInt(key_, tickets);
+}
+
 void PaidWish::Return(int tickets, const std::string& roomId) const {
   if (tickets <= 0) return;
   const Preferences::Hold hold;

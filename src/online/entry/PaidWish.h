@@ -16,6 +16,8 @@ class PaidWish {
   void Pay(int tickets, const std::string& roomId, std::int64_t endsAt = 0) const;
   bool IsOpen() const { return Read().tickets > 0; }
   void Settle() const;
+  // Opens a settled wish again: it may have been said into a silent link.
+  void Doubt(int tickets) const;
   // Gives back what is noted, or what was paid for a settled wish that the room hasn't taken after all.
   void Return() const { Return(Read().tickets, Read().roomId); }
   void Return(int tickets, const std::string& roomId) const;

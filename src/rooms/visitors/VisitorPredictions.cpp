@@ -176,7 +176,11 @@ Routine VisitorPredictions::AwaitAnswer(int fee, std::string roomId) {
   HeardTime heard(OnlineUIHelper::instance->GetOnline().core.service);
   float waited = 0;
   const auto isLost = [&] { return waited > answerMostlyTakes || heard.WasSilent(); };
+  bool isDoubted = false;
+  const auto giveBack = [&] { isDoubted ? PaidWish::prediction.Return() : PaidWish::prediction.Return(fee, roomId); };
   while (!hasPredicted_) {
+    // He may close a game that stands still.
+    if (fee > 0 && heard.WasSilent() && !std::exchange(isDoubted, true)) PaidWish::prediction.Doubt(fee);
     if (!GetObject().IsActive()) {
       // He has left. The guess stands, unless the table would have answered by now, or the link is silent: the server's
       // next word shows that it isn't.
@@ -184,17 +188,18 @@ Routine VisitorPredictions::AwaitAnswer(int fee, std::string roomId) {
         co_await NextFrame();
         heard.Step();
       }
-      if (isLost()) PaidWish::prediction.Return(fee, roomId);
+      if (isLost()) giveBack();
       co_return;
     }
     waited = heard.Step();
     if (waited > answerTakes) {
-      PaidWish::prediction.Return(fee, roomId);
+      giveBack();
       OnlineUIHelper::instance->ShowPopup(noPredictionNow);
       co_return;
     }
     co_await NextFrame();
   }
+  if (isDoubted) PaidWish::prediction.Settle();
   OnlineUIHelper::instance->ShowPopup(done);
   PlaySound(AudioManager::instance->match);
   Deeds::Count("predict");
