@@ -169,7 +169,8 @@ void Panels::GoBack() {
 }
 
 void Panels::StepBack() {
-  if (IsOnHisWay() && waitPage->Get<BackStep>().StepBack()) return;  // it covers all that could close
+  // It covers all that could close, but for an advert's film.
+  if (!cover && IsOnHisWay() && waitPage->Get<BackStep>().StepBack()) return;
   const Ref<Object> top = cover ? cover : Topmost();
   const std::vector<BackStep*> steps = top ? top->AllBelow<BackStep>() : std::vector<BackStep*>();
   // What lies above comes last.

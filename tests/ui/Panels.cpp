@@ -73,6 +73,11 @@ TEST_F(PanelsTest, TheBackKeyWaitsForATableOnItsWay) {
   wait.Show({});
   PressBack();
   EXPECT_FALSE(ui.exitPanel->IsActive());
+  ui.OpenPopup(ui.setting);
+  ui.cover = ui.setting;  // as an advert's film
+  PressBack();
+  EXPECT_FALSE(ui.setting->IsActive());
+  ui.cover = {};
   wait.CloseAfter({}, 2);  // he reads that there is none
   PressBack();
   EXPECT_TRUE(ui.exitPanel->IsActive());
