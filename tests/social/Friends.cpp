@@ -322,6 +322,16 @@ TEST_F(FriendsManagerTest, AnInvitationWaitsForTheEndOfTheResult) {
   Ui().ClosePopup(Ui().exitPanel);
   Run(0.1);
   EXPECT_EQ(games, 2);
+
+  // He opens a window himself, and stays there.
+  Receive("game");
+  GameEndPanel::BeginNext([&] { ++games; });
+  Ui().ShowOver(Ui().exitPanel);
+  NotifPanel::instance->OnSubmit(false);
+  Run(30);
+  Ui().ClosePopup(Ui().exitPanel);
+  Run(0.1);
+  EXPECT_EQ(games, 2);
 }
 
 TEST_F(FriendsManagerTest, EachAnswerToAnInvitationIsRead) {
