@@ -115,6 +115,14 @@ void VideoAddHelper::PassOnGift(int times) {
 // --- After a game ---
 
 void VideoAddHelper::CheckCanShowRefundAdOrDoubleXpAd(bool isOnline, const models::GameResultData& result) {
+  // He answers a friend who calls first.
+  if (Panels::isCalled()) {
+    StartRoutine([this, isOnline, result]() -> Routine {
+      co_await While([] { return Panels::isCalled(); });
+      CheckCanShowRefundAdOrDoubleXpAd(isOnline, result);
+    });
+    return;
+  }
   constexpr int lastLevelWithout = 5;
   const bool isLost = result.outcome == models::GameOutcome::Lost;
   // Whoever has gone on to something else isn't held up.

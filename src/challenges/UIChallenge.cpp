@@ -8,7 +8,6 @@
 #include "economy/Economy.h"
 #include "engine/Describe.h"
 #include "engine/platform/Application.h"
-#include "games/table/GameEndPanel.h"
 #include "menu/MenuSigns.h"
 #include "rewards/GiftPanelUIHelper.h"
 #include "rewards/Rewards.h"
@@ -119,7 +118,7 @@ void UIChallenge::LevelComplete(const std::vector<GiftPanelReward>& given) {
 bool UIChallenge::IsReadable() const {
   UIManager& ui = *UIManager::instance;
   const bool seesSteps = page_ && ui.Topmost() == &page_->GetObject() && !ui.IsOnHisWay();
-  return !showing_.IsRunning() && !GameEndPanel::isCalled() && (seesSteps || ui.IsMenuFree());
+  return !showing_.IsRunning() && !Panels::isCalled() && (seesSteps || ui.IsMenuFree());
 }
 
 Routine UIChallenge::ShowReward(std::vector<GiftPanelReward> given, Words title) {

@@ -30,8 +30,12 @@ void ShowGift(const std::vector<GiftPanelReward>& rewards, const Words& title) {
 
 // It would lie over the player's hand, or be swept away when the table opens.
 const UnseenRewards afterGame("unseen gift", [] { return UIManager::instance->IsMenuFree(); }, ShowGift);
-// Another one is being read.
-const UnseenRewards inTurn("next gift", [] { return !GiftPanelUIHelper::IsOpen(); }, ShowGift);
+// Another one is being read, or a friend calls. He hears that only after all that a game has brought.
+bool IsNext() {
+  const bool hearsCall = Panels::isCalled() && !UIManager::instance->isGainShown;
+  return !GiftPanelUIHelper::IsOpen() && !hearsCall;
+}
+const UnseenRewards inTurn("next gift", IsNext, ShowGift);
 
 }  // namespace
 
@@ -49,7 +53,7 @@ void GiftPanelUIHelper::Init(const std::vector<GiftPanelReward>& rewards, const 
     if (onSkip) ui.StartRoutine(IEWaitForSkip(onSkip));
   };
   if (ui.IsAtTable() || PresentGame::IsAwaited() || ui.IsOnHisWay()) return afterGame.Keep(rewards, title, waitForSkip);
-  if (IsOpen()) return inTurn.Keep(rewards, title, waitForSkip);
+  if (!IsNext()) return inTurn.Keep(rewards, title, waitForSkip);
   GiftPanelUIHelper& page = Panels::Page<GiftPanelUIHelper>("main/gift-panel", "gifts");
   ui.ShowOver(page.GetObject());
   page.Show(rewards, title);

@@ -23,9 +23,9 @@ class GiftPanelUIHelper : public Component {
   Ref<Object> tiles;
   Ref<ScrollRect> giftPanelScroller;
 
-  // Opens it, unless there is nothing to show. While another gift is read it waits for its turn, and for somebody who
-  // plays, waits for others or is on his way there, until he is back in the menu; if need be after the next start.
-  // `onSkip` is called once it is closed.
+  // Opens it, unless there is nothing to show. While another gift is read or a friend calls it waits for its turn, and
+  // for somebody who plays, waits for others or is on his way there, until he is back in the menu; if need be after the
+  // next start. `onSkip` is called once it is closed.
   static void Init(const std::vector<GiftPanelReward>& rewards, const Words& title, std::function<void()> onSkip = {});
   static bool IsOpen();
 

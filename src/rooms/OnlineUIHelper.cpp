@@ -52,6 +52,7 @@ void OnlineUIHelper::Describe(Type& type) {
 
 void OnlineUIHelper::Awake() {
   instance = this;
+  Panels::isAskedBack = [self = Ref(this)] { return self && self->wayBack_.IsDue(); };
   OnlineDoor::enter = [](std::function<void()> goOn) { instance->ConnectToLobby(std::move(goOn)); };
   OnlineDoor::connect = [](const std::string& serverId, std::function<void()> onReady) {
     if (instance->MayEnter()) instance->ConnectToCategory(serverId, std::move(onReady));
@@ -203,7 +204,7 @@ void OnlineUIHelper::OnPause(bool isPaused) {
 }
 
 void OnlineUIHelper::Update() {
-  if (wayBack_.IsOpen() && UIManager::instance->IsMenuFree() && Application::IsReachable()) wayBack_.CheckRejoin();
+  if (wayBack_.IsOpen() && UIManager::instance->IsMenuOpen() && Application::IsReachable()) wayBack_.CheckRejoin();
   if (!online_) return;
   if (matches_) matches_->Step();
   if (onReady_ && online_->core.service.IsConnected() && !(matches_ && matches_->IsAwaited())) {

@@ -1,6 +1,7 @@
 #include "rooms/WayBack.h"
 
 #include "base/Log.h"
+#include "engine/platform/Application.h"
 #include "engine/scene/SceneFiles.h"
 #include "maps/MapCatalogue.h"
 #include "online/core/RejoinRecord.h"
@@ -52,7 +53,12 @@ void WayBack::CheckRejoin() {
   if (RejoinRecord::roomId.Get().empty()) return;
   const OnlineMapRecord map = MapCatalogue::FindOnlineMap(RejoinRecord::mapName.Get());
   if (!map) return RejoinRecord::ResetRejoinProperties();
+  isDue_ = true;
   asking_ = ui_.StartRoutine(AskWhileKept(*map));
+}
+
+bool WayBack::IsDue() const {
+  return (isOpen_ || isDue_) && Application::IsReachable() && !RejoinRecord::roomId.Get().empty();
 }
 
 void WayBack::OfferSeat(std::function<void()> go) {
@@ -73,7 +79,7 @@ Routine WayBack::AskBefore(OnlineGameModeInfo map, std::function<void()> go) {
   UIManager::instance->ShowLoading(false);
   if (!seat->data.roomId || *seat->data.roomId == RejoinRecord::roomId.Get()) {
     const Ref<Comeback> question = QuestionOf(map, seat->data.isGameOver);
-    isOpen_ = !UIManager::instance->IsMenuFree();  // if he leaves it unanswered, the menu asks again, but not at once
+    isOpen_ = !UIManager::instance->IsMenuOpen();  // if he leaves it unanswered, the menu asks again, but not at once
     question->Ask(map, std::move(go));
     if (!isOpen_) asking_ = ui_.StartRoutine(AskWhileKept(map, question));
     co_return;
@@ -88,7 +94,7 @@ Routine WayBack::AskWhileKept(OnlineGameModeInfo map, Ref<Comeback> question) {
   const std::string room = RejoinRecord::roomId.Get();
   std::int64_t servicesBegan = 0;
   while (true) {
-    co_await Until([&] { return UIManager::instance->IsMenuFree() || (question && question->IsShown()); });
+    co_await Until([&] { return UIManager::instance->IsMenuOpen() || (question && question->IsShown()); });
     const auto seat = AskForSeat();
     co_await seat;
     if (RejoinRecord::roomId.Get() != room) co_return;  // he has given it up, or plays somewhere else
@@ -97,10 +103,11 @@ Routine WayBack::AskWhileKept(OnlineGameModeInfo map, Ref<Comeback> question) {
     if (const Ref<Comeback> due = seat->data.roomId ? QuestionOf(map, seat->data.isGameOver) : question;
         question != due) {
       if (question && question->IsShown()) question->OnBack();
-      if (!UIManager::instance->IsMenuFree()) continue;
+      if (!UIManager::instance->IsMenuOpen()) continue;
       question = due;
       question->Ask(map);
     }
+    isDue_ = false;
     co_await Seconds(pause);
   }
   if (question) question->OnBack();

@@ -20,6 +20,8 @@ class WayBack {
 
   // Whether there may be a game that goes on without him.
   bool IsOpen() const { return isOpen_; }
+  // Whether he has yet to be asked, as soon as the menu is open and the services have said that his seat is kept.
+  bool IsDue() const;
   // Asks whether to go back to it, if there is one.
   void CheckRejoin();
   // The same before he goes somewhere else, which he does if he doesn't want to, or can't any more.
@@ -44,6 +46,7 @@ class WayBack {
 
   OnlineUIHelper& ui_;
   bool isOpen_ = true;
+  bool isDue_ = false;  // he has yet to see the question, or the services to answer
   RoutineHandle asking_;
   Ref<Comeback> toGame_, toResult_, toTalk_;
   Watched watched_;

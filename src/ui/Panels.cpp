@@ -145,7 +145,7 @@ Ref<Object> Panels::Topmost() {
   return opened_.empty() ? Ref<Object>() : opened_.back().panel;
 }
 
-bool Panels::IsMenuFree() {
+bool Panels::IsMenuOpen() {
   const Ref<Object> top = Topmost();
   return mainMenu->IsShown() && (!top || top == mainMenu) && !IsLoading() && !cover && !isGainShown && !IsOnHisWay();
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <map>
 #include <string>
 #include <vector>
@@ -119,8 +120,14 @@ class Panels {
   void StepBack();
   // What was opened last and is still open.
   Ref<Object> Topmost();
+  // Whether a friend who has called him waits for his answer; set by whoever has the invitations.
+  static inline std::function<bool()> isCalled = [] { return false; };
+  // Whether a game goes on without him, and he is about to be asked whether he goes back; set by whoever asks.
+  static inline std::function<bool()> isAskedBack = [] { return false; };
   // The main menu is open, and nothing lies over it or is on its way.
-  bool IsMenuFree();
+  bool IsMenuOpen();
+  // The same, and nobody waits for him: what has time may open by itself.
+  bool IsMenuFree() { return IsMenuOpen() && !isCalled() && !isAskedBack(); }
   // Whether a table is on its way, which covers everything.
   bool IsOnHisWay() const { return waitPage && waitPage->IsShown(); }
   void ShowLoading(bool isShown) { loadingPanel->SetActive(isShown); }

@@ -25,6 +25,7 @@
 #include "services/backend/Social.h"
 #include "settings/Configuration.h"
 #include "settings/ShoppingCenter.h"
+#include "social/inbox/InboxScreen.h"
 #include "social/push/NotificationsManager.h"
 #include "ui/UIManager.h"
 #include "ui/popups/Tell.h"
@@ -260,22 +261,24 @@ bool SpinManager::IsGoldenSpinPricedInCoins() {
 
 void SpinManager::GrantGoldSpin() {
   PlayerData::Save(goldSpinsKey, GoldSpins() + 1);
-  DoSpinGold(true);
+  // Its gift may come late, and leads nobody away from another page than the one with the gift codes.
+  DoSpinGold(InboxScreen::instance && InboxScreen::instance->IsShown());
 }
 
-void SpinManager::DoSpinGold(bool isNew) {
+void SpinManager::DoSpinGold(bool isAwaited) {
   if (UISpin::instance && UISpin::instance->IsGoldenSpinOffered()) return UISpin::instance->Spin(false);
-  if (!isPlayingGoldSpins_) StartRoutine(PlayGoldSpins(isNew));
+  if (!isPlayingGoldSpins_) StartRoutine(PlayGoldSpins(isAwaited));
 }
 
-// One after the other, and after the day's own. Those of an earlier run wait until the player has settled in the menu.
-Routine SpinManager::PlayGoldSpins(bool isNew) {
+// One after the other, and after the day's own. Those that he doesn't wait for come once he has settled in the menu.
+Routine SpinManager::PlayGoldSpins(bool isAwaited) {
   isPlayingGoldSpins_ = true;
   while (GoldSpins() > 0) {
     co_await Seconds(1);
-    co_await While([isNew] {
+    co_await While([isAwaited] {
       const bool isTurning = UISpin::instance && UISpin::instance->IsTurning();
-      return isTurning || IsAtTable() || GiftPanelUIHelper::IsOpen() || (!isNew && !UIManager::instance->IsMenuFree());
+      return isTurning || IsAtTable() || GiftPanelUIHelper::IsOpen() ||
+             (!isAwaited && !UIManager::instance->IsMenuFree());
     });
     // He may have turned the last one himself meanwhile.
     if (GoldSpins() == 0 || !Application::IsReachable()) break;

@@ -47,8 +47,8 @@ class SpinManager : public Component {
   void ShowOffline();
   void SetLastSpinTime();
   void SaveGift(GiftType giftType, int giftAmount);
-  void DoSpinGold(bool isNew);
-  Routine PlayGoldSpins(bool isNew);
+  void DoSpinGold(bool isAwaited);
+  Routine PlayGoldSpins(bool isAwaited);
 
   bool isLoaded_ = false;
   bool isGoldenPrize_ = false;

@@ -91,7 +91,12 @@ TEST_F(Offers, ALostFeeComesBackAfterItsFilms) {
     map.coinFee = isCoinFee;
     Economy::SetCoin(100);
     Economy::SetTicket(100);
+    const auto isCalled = std::exchange(Panels::isCalled, [] { return true; });
     After(true, GameOutcome::Lost, map.id);
+    Run(0.1);
+    EXPECT_FALSE(IsRefundOffered()) << "he answers a friend who calls first";
+    Panels::isCalled = isCalled;
+    Run(0.1);
     const Text& counter = *PopupManager::instance->mapRefundAdCounterText;
     EXPECT_EQ(counter.text, "0 / 2");
     Preferences::SetString("local_ads", "no-fill");

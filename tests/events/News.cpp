@@ -13,7 +13,7 @@ TEST_F(TournamentNews, PointsAreToldOnceAFriendWhoCallsHasHisAnswer) {
   Run(5);
   EXPECT_FALSE(Ui().errorPanel->IsShown());
   NotifPanel::instance->OnSubmit(false);
-  Run(0.2);
+  Run(1.2);
   EXPECT_TRUE(Ui().errorPanel->IsShown());
 }
 

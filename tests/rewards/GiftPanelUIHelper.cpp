@@ -55,6 +55,14 @@ TEST_F(GiftPanelTest, GiftsThatComeTogetherAreReadOneAfterTheOther) {
   Run(0.2);
   EXPECT_FALSE(GiftPanelUIHelper::IsOpen());
   EXPECT_THAT(closed, testing::ElementsAre("1", "2", "3"));
+  const auto isCalled = std::exchange(Panels::isCalled, [] { return true; });
+  GiftPanelUIHelper::Init({{coin, "4"}}, {});
+  Run(0.2);
+  EXPECT_FALSE(GiftPanelUIHelper::IsOpen()) << "it would lie over a friend's call";
+  Panels::isCalled = isCalled;
+  Run(0.2);
+  EXPECT_TRUE(GiftPanelUIHelper::IsOpen());
+  Ui().GoBack();
   for (const char* amount : {"4", "5"}) GiftPanelUIHelper::Init({{coin, amount}}, {});
   world.LoadScene("Scenes/MainGame");
   Run(0.2);

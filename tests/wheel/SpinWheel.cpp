@@ -109,6 +109,7 @@ TEST_F(SpinWheelTest, APrizeWaitsForWhoeverHasGoneOnToAGame) {
   UISpin::instance->Spin(false);
   Run(1);
   Ui().OpenPanel(Ui().gameMode);
+  manager.GrantGoldSpin();  // a gift that comes late
   Run(7);
   EXPECT_EQ(Ui().Topmost(), Ui().gameMode);
   EXPECT_EQ(Economy::Coin(), coins);

@@ -164,12 +164,12 @@ void GameEndPanel::PlayAgain() {
 
 void GameEndPanel::BeginNext(std::function<void()> begin) {
   UIManager& ui = *UIManager::instance;
-  if (!isCalled() || ui.IsOnHisWay()) return begin();  // who calls him on his way hears that he is busy
+  if (!Panels::isCalled() || ui.IsOnHisWay()) return begin();  // who calls him on his way hears that he is busy
   ui.StartRoutine([&ui, begin = std::move(begin), page = ui.Topmost()]() -> Routine {
     // A window may open by itself below the call. It is closed first; whoever stays there wants something else.
     float patience = 20;  // seconds
     const auto isCovered = [&] { return !ui.IsOnHisWay() && (!page || page->IsShown()) && ui.Topmost() != page; };
-    co_await While([&] { return isCalled() || (isCovered() && (patience -= Time::DeltaTime()) > 0); });
+    co_await While([&] { return Panels::isCalled() || (isCovered() && (patience -= Time::DeltaTime()) > 0); });
     // He may have gone on to something else, and only then answered.
     if (!ui.IsOnHisWay() && ui.Topmost() == page) begin();
   });

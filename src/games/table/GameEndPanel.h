@@ -60,9 +60,7 @@ class GameEndPanel : public Component, public BackListener {
   void GoToMenu() { answer = Answer::Menu; }
   void OnBack() override { GoToMenu(); }
 
-  // Whether a friend who has called him waits for his answer; set by whoever has the invitations.
-  static inline std::function<bool()> isCalled = [] { return false; };
-  // Begins the next game once he has answered, unless he goes to his friend.
+  // Begins the next game at once, or when he has answered a friend who calls, unless he goes there.
   static void BeginNext(std::function<void()> begin);
 
   static void Describe(Type& type);

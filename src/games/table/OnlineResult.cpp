@@ -100,9 +100,7 @@ Routine OnlineResult::Show(Ref<TableView> table) {
 
 bool OnlineResult::HasPrize() const { return result_.outcome != Outcome::Lost && result_.coins + result_.cups != 0; }
 
-bool OnlineResult::HasGain() const {
-  return HasPrize() || ExpManager::instance->ReachesLevel() || GameEndPanel::isCalled();
-}
+bool OnlineResult::HasGain() const { return HasPrize() || ExpManager::instance->ReachesLevel() || Panels::isCalled(); }
 
 void OnlineResult::ShowGain(std::function<void()> playAgain) const {
   GameRewards& rewards = *GameRewards::instance;
@@ -118,7 +116,7 @@ void OnlineResult::ShowGain(std::function<void()> playAgain) const {
   const bool mayAsk = result_.outcome == Outcome::Won && !map_.isPrivate && GameRewards::askForRating;
   const auto end = [onDone, mayAsk, isFree, result = result_] {
     // It would lie over a friend's call.
-    if (mayAsk && isFree() && !GameEndPanel::isCalled() && GameRewards::askForRating(onDone)) return;
+    if (mayAsk && isFree() && !Panels::isCalled() && GameRewards::askForRating(onDone)) return;
     // Whoever plays on isn't held up.
     if (onDone) return onDone();
     VideoAddHelper::Instance->CheckCanShowRefundAdOrDoubleXpAd(true, result);

@@ -12,14 +12,12 @@
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/Translation.h"
-#include "online/core/RejoinRecord.h"
 #include "player/PlayerData.h"
 #include "progression/AchievementManager.h"
 #include "services/backend/Social.h"
 #include "shop/ShopManager.h"
 #include "social/push/Moment.h"
 #include "social/push/NotifData.h"
-#include "social/push/NotifPanel.h"
 #include "social/push/Push.h"
 #include "social/souvenirs/SouvenirPanelUIHelper.h"
 #include "ui/UIManager.h"
@@ -46,12 +44,11 @@ const Words nobodyElse{.fa = "هنوز کسی جز شما در اکیپتان ن
 
 // Whoever has just paid sees it over any page; if a game was in between, it comes with the menu.
 Routine ShowUntilRead(std::string code, Post::Callback onRead) {
-  // A game to go back to comes first, and a friend who calls.
-  const auto isAsked = [] { return !RejoinRecord::roomId.Get().empty() || NotifPanel::IsOpen(); };
   const auto isRead = [&] { return GiftCodePanel::lastRead == code; };
-  if (push::PresentMoment() == push::Moment::Free && !isAsked()) GiftCodePanel::Open(code);
+  const bool isWanted = Panels::isCalled() || Panels::isAskedBack();
+  if (!isWanted && push::PresentMoment() == push::Moment::Free) GiftCodePanel::Open(code);
   while (true) {
-    co_await Until([&] { return isRead() || (UIManager::instance->IsMenuFree() && !isAsked()); });
+    co_await Until([&] { return isRead() || UIManager::instance->IsMenuFree(); });
     if (isRead()) break;
     GiftCodePanel::Open(code);
   }

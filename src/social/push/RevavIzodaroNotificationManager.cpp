@@ -6,7 +6,6 @@
 #include "engine/World.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
-#include "games/table/GameEndPanel.h"
 #include "launch/StartSteps.h"
 #include "maps/MapCatalogue.h"
 #include "online/core/PresentRoom.h"
@@ -93,7 +92,7 @@ std::string TextOf(const NotifData& data, const std::string& body) {
 
 void RevavIzodaroNotificationManager::Awake() {
   instance = this;
-  GameEndPanel::isCalled = [self = Ref(this)] {
+  Panels::isCalled = [self = Ref(this)] {
     const auto isInvitation = [](const Waiting& one) { return one.data.msg_type == "game"; };
     return self && (NotifPanel::IsInvitation() || std::ranges::any_of(self->waiting_, isInvitation));
   };
