@@ -51,7 +51,7 @@ void MapCard::Describe(Type& type) {
 
 void MapCard::ShowMap(Color color) {
   const MapInfo& map = Map();
-  if (map.pay > 0) fee->text = FormatInteger(map.pay);  // else it says that it is free
+  if (map.pay > 0) fee->text = FormatInteger(map.pay);  // else its words say so
   winCondition->text = std::to_string(map.winCondition);
   coinReward->text = FormatInteger(map.reward);
   if (cupReward) cupReward->text = "+" + FormatInteger(map.cupReward);

@@ -6,6 +6,7 @@
 #include "lobby/ToturialManager.h"
 #include "lobby/TutorialHelper.h"
 #include "ui/UIManager.h"
+#include "ui/language/LanguageManager.h"
 #include "ui/popups/Tell.h"
 
 namespace veloria {
@@ -20,6 +21,7 @@ void OfflineGameMode::Describe(Type& type) {
 void OfflineGameMode::OfflineInit(OfflineMapRecord map) {
   info = std::move(map);
   ShowMap(info->bgColor);
+  if (info->pay == 0) LanguageManager::instance->freeList.push_back(fee);
 }
 
 int OfflineGameMode::Purse() const { return Economy::Coin(); }

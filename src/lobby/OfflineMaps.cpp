@@ -10,6 +10,7 @@
 #include "lobby/OfflineGameMode.h"
 #include "maps/MapCatalogue.h"
 #include "settings/GameSettings.h"
+#include "ui/language/LanguageManager.h"
 
 namespace veloria {
 
@@ -65,6 +66,7 @@ void OfflineMaps::SetOfflineGameMode() {
     if (map->firstInList) card.GetObject().MoveFirst();
   }
   Instantiate("main/coming-card-home", &*offlineGameParent);
+  LanguageManager::instance->ChangeMapsFeeLanguage();
   MapActivate();
 }
 

@@ -1,6 +1,8 @@
 #include "ui/language/LanguageManager.h"
 
 #include "economy/ProfileUpload.h"
+#include "engine/draw/Persian.h"
+#include "engine/draw/Text.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/Language.h"
@@ -47,6 +49,16 @@ void LanguageManager::Store(bool isFarsi) {
   }
   for (const Ref<Object>& object : faLan) {
     if (object) object->SetActive(isFarsi);
+  }
+  ChangeMapsFeeLanguage();
+}
+
+void LanguageManager::ChangeMapsFeeLanguage() {
+  for (const Ref<Text>& label : freeList) {
+    if (!label) continue;
+    const char* persian = "رایگان";
+    const bool shapesItself = dynamic_cast<RtlText*>(label.Get()) != nullptr;
+    label->text = !IsFarsi() ? "Free" : shapesItself ? persian : ShapePersian(persian);
   }
 }
 

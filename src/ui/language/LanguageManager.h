@@ -7,6 +7,8 @@
 
 namespace veloria {
 
+class Text;
+
 // Keeps the player's language and hands it to the engine, which writes every text and mirrors every screen. Only what
 // exists once for each language has to be registered here.
 class LanguageManager : public Component {
@@ -17,6 +19,8 @@ class LanguageManager : public Component {
   // Objects of which English shows the one and Persian the other, in pairs.
   std::vector<Ref<Object>> enLan;
   std::vector<Ref<Object>> faLan;
+  // Labels of fees that say "free".
+  std::vector<Ref<Text>> freeList;
 
   static bool IsFarsi();
   // Brings everything in line with the stored language, and stores the default one at a first start.
@@ -24,6 +28,7 @@ class LanguageManager : public Component {
   // Switches to the other language.
   void ChangeLanguage() { Choose(!IsFarsi()); }
   void Choose(bool isFarsi);
+  void ChangeMapsFeeLanguage();
   void AddEnText(const std::vector<Ref<Object>>& objects);
   void AddFaText(const std::vector<Ref<Object>>& objects);
 
