@@ -32,6 +32,7 @@ UnseenRewards::UnseenRewards(std::string kind, std::function<bool()> isReadable,
   const auto ask = [isReadable = std::move(isReadable)](const Json&, const std::string& key,
                                                         const Post::Callback& onDone, const Post::Callback&) {
     static std::map<std::string, RoutineHandle> waiting;  // open trades are asked for again and again
+    if (!UIManager::instance) return;                     // the main scene asks again when it begins
     RoutineHandle& own = waiting[key];
     if (!own.IsRunning()) own = UIManager::instance->StartRoutine(WaitFor(isReadable, onDone));
   };

@@ -213,7 +213,7 @@ void OnlineUIHelper::Update() {
   }
   UIManager& ui = *UIManager::instance;
   // In the menu, or at home; but a game at home may still lie below the cover while he is on his way.
-  const bool isElsewhere = ui.IsMenuFree() || (ui.IsSitting() && !PresentGame::IsOnline() && !ui.IsOnHisWay());
+  const bool isElsewhere = ui.IsMenuOpen() || (ui.IsSitting() && !PresentGame::IsOnline() && !ui.IsOnHisWay());
   if (!onReady_ && !online_->engines.Present().IsInRoom() && isElsewhere) isInside_ = false;
   EndLinksOutside();
 }

@@ -58,7 +58,8 @@ void WayBack::CheckRejoin() {
 }
 
 bool WayBack::IsDue() const {
-  return (isOpen_ || isDue_) && Application::IsReachable() && !RejoinRecord::roomId.Get().empty();
+  const bool isAsked = isOpen_ || (isDue_ && asking_.IsRunning());
+  return isAsked && Application::IsReachable() && !RejoinRecord::roomId.Get().empty();
 }
 
 void WayBack::OfferSeat(std::function<void()> go) {
