@@ -66,11 +66,12 @@ GameEndPanel& GameEndPanel::WinGame(int reward, int fee, int cupValue, int expVa
     PlaySound(AudioManager::instance->winGame);
   }
   const int vipCoins = onlineMode || isDraw ? 0 : VipManager::GetVipCoin(reward == 0 ? fee : reward);
-  panel.Show({.coins = {reward, vipCoins},
+  const bool paysTickets = onlineMode && isTicketFee;
+  panel.Show({.coins = {paysTickets ? 0 : reward, vipCoins},
+              .tickets = {paysTickets ? reward : 0},
               .exp = {expValue, VipManager::GetVipXp(expValue)},
               .cups = {cupValue, VipManager::GetVipCup(cupValue)},
-              .tickets = {piggyTicketAmount},
-              .paysTickets = onlineMode && isTicketFee});
+              .piggyTickets = {piggyTicketAmount}});
   return panel;
 }
 
@@ -189,17 +190,16 @@ void GameEndPanel::Show(const Result& result) {
   // Without prizes the panel closes up over their place; what lies below them hangs at its lower edge.
   GetObject().Get("rewardsTitle").SetActive(hasPrizes);
   GetObject().Get("panel").SetSize({620, hasPrizes ? 832.0f : 560.0f});
-  if (result.paysTickets) {
-    Object& box = GetObject().Get("coins");
-    box.Get("icon").Get<Image>().picture = Picture::Named("icons/ticket");
-    box.Get("caption").Get<Translation>().Set({.fa = "بلیت", .en = "Tickets"});
-  }
   ShowLevel(0);
   StartRoutine(CountUp(result));
 }
 
-std::array<std::pair<const char*, GameEndPanel::Prize>, 4> GameEndPanel::Prizes(const Result& result) {
-  return {{{"coins", result.coins}, {"exp", result.exp}, {"cups", result.cups}, {"tickets", result.tickets}}};
+std::array<std::pair<const char*, GameEndPanel::Prize>, 5> GameEndPanel::Prizes(const Result& result) {
+  return {{{"coins", result.coins},
+           {"tickets", result.tickets},
+           {"exp", result.exp},
+           {"cups", result.cups},
+           {"piggyTickets", result.piggyTickets}}};
 }
 
 Routine GameEndPanel::CountUp(Result result) {

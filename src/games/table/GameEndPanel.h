@@ -24,10 +24,10 @@ class GameEndPanel : public Component, public BackListener {
   };
   struct Result {
     Prize coins;
+    Prize tickets;  // instead of coins
     Prize exp;
     Prize cups;
-    Prize tickets;             // for the piggy bank
-    bool paysTickets = false;  // instead of coins
+    Prize piggyTickets;  // for the piggy bank
   };
 
   // Open the panel of a game that was won (or drawn), or lost.
@@ -69,7 +69,7 @@ class GameEndPanel : public Component, public BackListener {
   void ShowAudience(const std::optional<models::Audience>& audience);
   static GameEndPanel& Open(Panel::Place place);
   // With the names of their boxes.
-  static std::array<std::pair<const char*, Prize>, 4> Prizes(const Result& result);
+  static std::array<std::pair<const char*, Prize>, 5> Prizes(const Result& result);
   Routine CountUp(Result result);
   // The bar of the level, with the gained part behind what was there before.
   void ShowLevel(int gained);

@@ -3,6 +3,7 @@
 #include "economy/Economy.h"
 #include "economy/VipManager.h"
 #include "engine/draw/Text.h"
+#include "engine/ui/Translation.h"
 #include "games/table/OfflineStart.h"
 #include "games/table/Player.h"
 #include "games/table/TableView.h"
@@ -83,11 +84,22 @@ TEST_F(GameEndPanelTest, WhoeverCantPayForAnotherGameGoesToTheMenu) {
 
 TEST_F(GameEndPanelTest, OnlineCoinsHaveNoVipPartAndADrawIsNoVictory) {
   Preferences::SetInt("VIP", 1);
-  GameEndPanel::WinGame(100, 50, 3, 5, true, true, true, 4);
+  GameEndPanel::WinGame(100, 50, 3, 5, true, true, false, 4);
   Run(1);
   EXPECT_FALSE(Win().Get("coins/vip").IsShown());
   EXPECT_EQ(TextOf(Win(), "title"), "مساوی شد");
-  EXPECT_EQ(TextOf(Win(), "tickets/number"), "+4");
+  EXPECT_EQ(TextOf(Win(), "piggyTickets/number"), "+4");
+}
+
+TEST_F(GameEndPanelTest, WhatAWinPaysHasItsOwnNameWhateverTheLastOnePaid) {
+  for (const auto& [paysTickets, name] : {std::pair(true, "Tickets"), {false, "Coins"}}) {
+    GameEndPanel::WinGame(100, 50, 0, 0, true, false, paysTickets, 0);
+    std::vector<std::string> shown;
+    for (const Object* box : Win().Get("prizes").Children()) {
+      if (box->IsShown()) shown.push_back(box->Get("caption").Get<Translation>().en);
+    }
+    EXPECT_THAT(shown, testing::ElementsAre(name));
+  }
 }
 
 TEST_F(GameEndPanelTest, ALossShowsOnlyWhatItBrought) {
