@@ -44,7 +44,7 @@ const Words isSlow{.fa = "اینترنت شما ضعیف است، بازی آن�
 bool MatchRoom::IsForPairs() { return VelorServices::Setting().IsHomeMarket(); }
 int MatchRoom::OwnSeat() const { return seats_.SeatOf(server_.LoginToken()); }
 const Json& MatchRoom::Conditions() const { return server_.CurrentRoom()->roomConditions; }
-bool MatchRoom::IsLinked() const { return server_.IsLogin() && !isLinkLow_; }
+bool MatchRoom::IsLinked() const { return server_.IsLogin() && !server_.IsLowConnection(); }
 
 MatchRoom::MatchRoom(OnlineCoreManager& core, VelorServer& server)
     : RoomCalls(core.service), OnlineRoomManager(core, static_cast<RoomCalls&>(*this)), server_(server) {
@@ -81,7 +81,7 @@ void MatchRoom::Enter(const OnlineGameModeInfo& map, const std::string& roomType
   state_ = RoomState::Waiting;
   stay_ = std::make_shared<char>();
   computers_ = 0;
-  isClosing_ = isLinkLow_ = isLeftAlone_ = owesFee_ = false;
+  isClosing_ = isLeftAlone_ = owesFee_ = false;
   Random& chance = World::Get().random;
   wait_ = chance.Range(core_.settings.minTimeToSpawnBot, core_.settings.minTimeToSpawnBot + aiTimeRange);
   if (room.members.front().loginToken == server_.LoginToken()) {
@@ -317,13 +317,11 @@ void MatchRoom::Finish() {
 // --- The link ---
 
 void MatchRoom::OnLowConnection(bool isLow) {
-  isLinkLow_ = isLow;
   if (!IsInRoom() || IsGameOver()) return;
   isLow ? core_.screens.ShowConnecting() : core_.screens.ShowConnected();
 }
 
 void MatchRoom::OnDisconnected(bool isForgotten) {
-  isLinkLow_ = false;
   if (!IsInRoom() || IsGameOver()) return;
   const bool isRefunded = isForgotten && IsGameStarted() && RejoinRecord::IsPaid(roomId_);
   const bool isLeading = game && game->IsLeading();

@@ -129,7 +129,6 @@ class MatchRoom final : RoomCalls, public OnlineRoomManager {
   models::RoomState state_ = models::RoomState::None;
   float wait_ = 0;  // seconds until the next computer player comes, or the game begins
   bool isClosing_ = false;
-  bool isLinkLow_ = false;
   bool isLeftAlone_ = false;
   bool owesFee_ = false;
   float slowFor_ = 0;             // seconds

@@ -50,6 +50,8 @@ class VelorServer {
   void Resume() { sticky_->Resume(); }
 
   bool IsLogin() const { return isLogin_; }
+  // Whether nothing comes through just now.
+  bool IsLowConnection() const { return isLowConnection_; }
   // Milliseconds, infinite without a login.
   float Ping() const;
   const std::string& AccountId() const { return accountId_; }

@@ -13,12 +13,12 @@ class MatchesLink : public OnlineTest {};
 
 TEST_F(MatchesLink, EndsWhenThePlayerGoesAndIsBackWithHim) {
   const server::MatchServer server{{}};
-  Application::SetReachable(true);
   ScreenNotes screens;
   Online online(screens);
   online.core.settings.velorNetPort = server.Port();
   Matches matches(online);
-  for (int visit = 0; visit < 2; ++visit) {
+  for (const bool isNetworkAway : {false, true, false}) {  // as he goes
+    Application::SetReachable(true);
     matches.VelorNetConnect();
     EXPECT_TRUE(matches.IsAwaited());
     for (int i = 0; i < 5000 && !OnlineDoor::hasMatches; ++i) {
@@ -27,6 +27,8 @@ TEST_F(MatchesLink, EndsWhenThePlayerGoesAndIsBackWithHim) {
       std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
     EXPECT_TRUE(OnlineDoor::hasMatches);
+    Application::SetReachable(!isNetworkAway);
+    matches.Step();
     matches.Disconnect();
     EXPECT_FALSE(OnlineDoor::hasMatches);
     for (int i = 0; i < 40; ++i) {  // he is away for a while
