@@ -14,15 +14,14 @@ class HeardTime {
   float Step() {
     const auto heard = service_.LastServerTime();
     silence_ = std::exchange(heard_, heard) == heard ? silence_ + Time::DeltaTime() : 0;
-    const bool isSilent = silence_ >= longestSilence;
+    const bool isSilent = silence_ >= longestSilence || !service_.IsConnected();
     wasSilent_ |= isSilent;
-    const bool isHeard = service_.IsConnected() && !isSilent;
-    return time_ = isHeard ? time_ + Time::DeltaTime() : 0;
+    return time_ = isSilent ? 0 : time_ + Time::DeltaTime();
   }
 
   // Seconds since the server's last word.
   float Silence() const { return silence_; }
-  // Whether the link was silent at any time since the beginning. What was said then may never have arrived.
+  // Whether the link was silent or lost at any time since the beginning. What was said then may never have arrived.
   bool WasSilent() const { return wasSilent_; }
 
  private:
