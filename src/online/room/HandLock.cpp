@@ -7,6 +7,7 @@ namespace veloria {
 namespace {
 
 constexpr auto patience = std::chrono::seconds(2);
+constexpr auto betweenWords = std::chrono::seconds(6);
 const Words tooSlowToPlay{.fa = "به دلیل کندی اینترنت نمیتوانید بازی کنید",
                           .en = "You Can't Play Because Of Slow Connection"};
 
@@ -18,16 +19,20 @@ bool HandLock::IsSlow() const {
 }
 
 void HandLock::Step() {
-  if (!IsSlow() || room_.IsVisitor()) {
+  if (!IsSlow() || room_.IsVisitor() || room_.IsGameOver()) {
     slowSince_.reset();
-    isTold_ = false;
     core_.canPlayGame = true;
     return;
   }
-  if (!slowSince_) slowSince_ = Clock::now();
-  const auto elapsed = Clock::now() - *slowSince_;
-  if (elapsed >= patience && core_.canPlayGame) Lock();
-  if (elapsed >= 3 * patience && !std::exchange(isTold_, true)) core_.screens.ShowPopup(tooSlowToPlay);
+  const auto now = Clock::now();
+  if (!slowSince_) {
+    slowSince_ = now;
+    nextWord_ = now + betweenWords;
+  }
+  if (now - *slowSince_ >= patience && core_.canPlayGame) Lock();
+  if (now < nextWord_) return;
+  nextWord_ = now + betweenWords;
+  core_.screens.ShowPopup(tooSlowToPlay);
 }
 
 void HandLock::Lock() {

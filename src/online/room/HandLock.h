@@ -19,7 +19,7 @@ class HandLock {
   OnlineCoreManager& core_;
   OnlineRoomManager& room_;
   std::optional<Clock::time_point> slowSince_;
-  bool isTold_ = false;
+  Clock::time_point nextWord_;  // he is told again and again, so that he knows it at his turn, too
 };
 
 }  // namespace veloria
