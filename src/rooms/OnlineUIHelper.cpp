@@ -167,6 +167,18 @@ void OnlineUIHelper::ConnectToTable(std::function<void()> onAllowed, OnlineSessi
   GetOnline().session.ConnectToServer(std::move(onAllowed), way);
 }
 
+bool OnlineUIHelper::GiveUpWayIn() {
+  if (isReturning_) return false;  // at the table somebody may wait for him
+  if (onReady_) {
+    onReady_ = nullptr;
+    online_->core.Disconnect();
+  } else if (!GetOnline().session.GiveUp()) {
+    return false;
+  }
+  CloseCover();
+  return true;
+}
+
 bool OnlineUIHelper::GoesOver() {
   RoomEngine& engine = GetOnline().engines.Present();
   if (!engine.IsInRoom()) return true;

@@ -42,6 +42,8 @@ class OnlineUIHelper : public Component, public OnlineScreens {
   void ConnectToCategory(const std::string& serverId, std::function<void()> onReady);
   // To one table and past the lobby: `onAllowed` is called when the back end lets the player in.
   void ConnectToTable(std::function<void()> onAllowed, OnlineSession::Way way = OnlineSession::Way::In);
+  // The player waits no longer for the lobby or one of its categories. False when he isn't on his way there.
+  bool GiveUpWayIn();
 
   // Takes him out of a room for another one. False once his game begins: then he stays.
   bool GoesOver();

@@ -7,8 +7,7 @@
 #include "engine/draw/Box.h"
 #include "engine/draw/Image.h"
 #include "engine/ui/Translation.h"
-#include "player/PresentGame.h"
-#include "ui/UIManager.h"
+#include "rooms/OnlineUIHelper.h"
 
 namespace veloria {
 
@@ -55,9 +54,12 @@ void WaitPage::Finish() {
 }
 
 bool WaitPage::StepBack() {
-  // Whoever has a seat can leave it, though the link to it is awaited; and last words hold nobody up.
-  const bool hasSeat = UIManager::instance->IsSitting() && PresentGame::IsOnline();
-  return !hasSeat && !closing_.IsRunning();
+  if (closing_.IsRunning()) return false;  // last words hold nobody up
+  OnlineUIHelper& online = *OnlineUIHelper::instance;
+  if (online.GiveUpWayIn()) return true;
+  // Whoever waits for a game or watches one leaves at once, though the link is awaited. Others would be asked below
+  // this page whether they go.
+  return !online.IsWaitingForGame() && !online.GetOnline().room.IsVisitor();
 }
 
 void WaitPage::Update() {

@@ -31,7 +31,7 @@ class WaitPage : public Component, public BackStep {
   void Close() { GetObject().SetActive(false); }
   // The same, but last words are left their time.
   void Finish();
-  // The back key waits, too.
+  // The back key gives up the way into the lobby; for all else it waits, too.
   bool StepBack() override;
 
   void Update() override;

@@ -81,15 +81,13 @@ TEST_F(PanelsTest, TheBackKeyWaitsForATableOnItsWay) {
   wait.CloseAfter({}, 2);  // he reads that there is none
   PressBack();
   EXPECT_TRUE(ui.exitPanel->IsActive());
-  // Whoever awaits the link to his table can leave it. From a game at home he is on his way to another.
+  // The way out of a table would open below the page that says that the link is awaited.
   wait.Show({});
   ui.Sit(ui.gameMode);
   ui.OpenPopup(ui.setting);
-  PressBack();
-  EXPECT_TRUE(ui.setting->IsActive());
   PresentGame::gameMode = PresentGame::GameMode::Online;
   PressBack();
-  EXPECT_FALSE(ui.setting->IsActive());
+  EXPECT_TRUE(ui.setting->IsActive());
   PresentGame::gameMode = PresentGame::GameMode::Offline;
 }
 

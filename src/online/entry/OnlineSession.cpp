@@ -83,6 +83,7 @@ bool OnlineSession::IsNewEnough(float version, const std::string& lowest) {
 }
 
 void OnlineSession::OnReply(const OnlineData& data) {
+  question_.reset();
   core_.settings = OnlineSettings(Configuration::AppData());
   if (data.clientStatus == OnlineData::Status::Banned) return SetBanStatus(data);
   // Moderators of the global chat get in even while online play is closed.
@@ -99,8 +100,19 @@ void OnlineSession::OnReply(const OnlineData& data) {
 }
 
 void OnlineSession::Refuse(const Words& why) {
-  actions_.canOpenOnlineMode = false;
   core_.screens.CloseWaitPage(why, 2);
+  StayOutside();
+}
+
+bool OnlineSession::GiveUp() {
+  if (!question_) return false;
+  StayOutside();
+  return true;
+}
+
+void OnlineSession::StayOutside() {
+  question_.reset();
+  actions_.canOpenOnlineMode = false;
   onRefused.Invoke();
 }
 

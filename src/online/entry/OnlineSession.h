@@ -16,6 +16,8 @@ class OnlineSession {
   enum class Way { In, Back };
   // Asks, and opens the online lobby if he may; `onDone` is called then. Otherwise he is told why not.
   void ConnectToServer(std::function<void()> onDone = {}, Way way = Way::In);
+  // He waits no longer for the answer. False when there is none to come.
+  bool GiveUp();
   // As of the last answer.
   bool IsAllowed() const { return isAllowed_; }
 
@@ -33,6 +35,7 @@ class OnlineSession {
   void Ask(bool isAgain);
   void OnReply(const OnlineData& data);
   void Refuse(const Words& why);
+  void StayOutside();
   void SetBanStatus(const OnlineData& data);
 
   OnlineCoreManager& core_;
@@ -40,7 +43,7 @@ class OnlineSession {
   std::function<void()> onDone_;
   Way way_ = Way::In;
   bool isAllowed_ = false;
-  std::shared_ptr<char> question_;  // the one that is being answered
+  std::shared_ptr<char> question_;  // until it is answered
 };
 
 }  // namespace veloria
