@@ -18,6 +18,8 @@
 #include "services/backend/Social.h"
 #include "settings/GameSettings.h"
 #include "social/gifts/GiftManager.h"
+#include "ui/UIManager.h"
+#include "ui/WindowTurn.h"
 #include "ui/popups/Tell.h"
 
 namespace veloria {
@@ -64,16 +66,20 @@ void AccountServices::ShowReferralGiftPanel() {
   GameAnalyticsUtil::NewResourceEvent(FlowType::Source, GameAnalyticsCurrencyType::Coin, static_cast<float>(coins),
                                       "Ingame", "Referral");
   ProfileUpload::SaveOnline();
-  GiftPanelUIHelper::Init({{GiftRewardType::coin, std::to_string(coins)}},
-                          {.fa = "جایزه دعوت", .en = "Referral Reward"}, ShowTransferAccountPanel);
+  GiftPanelUIHelper::InitInTurn({{GiftRewardType::coin, std::to_string(coins)}},
+                                {.fa = "جایزه دعوت", .en = "Referral Reward"}, ShowTransferAccountPanel);
 }
 
 void AccountServices::ShowTransferAccountPanel() {
   const bool isDue = IsNewPackage() && GameSettings::IsShowTransferAccountBefore() &&
                      Preferences::GetInt(offeredKey) == 0 && Preferences::GetInt("sms_verified") != 1;
   if (!isDue) return;
-  Preferences::SetInt(offeredKey, 1);
-  SmsManager::OpenSmsVerificationPanel();
+  UIManager::instance->StartRoutine([]() -> Routine {
+    const WindowTurn turn(WindowTurn::Rank::Offer);
+    co_await turn.Comes();
+    Preferences::SetInt(offeredKey, 1);
+    SmsManager::OpenSmsVerificationPanel();
+  });
 }
 
 void AccountServices::CheckGiftCodeIntent(const std::string& intentData) {

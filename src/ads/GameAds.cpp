@@ -7,7 +7,7 @@
 #include "engine/World.h"
 #include "engine/platform/Preferences.h"
 #include "settings/GameSettings.h"
-#include "ui/UIManager.h"
+#include "ui/WindowTurn.h"
 
 namespace veloria {
 
@@ -51,10 +51,17 @@ void GameAds::CheckForForceStuff(std::function<void()> onDone) {
 }
 
 void GameAds::AfterGame(const models::GameResultData& result) {
-  if (std::exchange(isShopDue_, false) && UIManager::instance->IsMenuFree()) {
-    return shopOpened.Invoke(World::Get().random.Range(0, 2) == 0);
+  if (std::exchange(isShopDue_, false)) {
+    StartRoutine(OpenShop());
+  } else {
+    VideoAddHelper::Instance->CheckCanShowRefundAdOrDoubleXpAd(false, result);
   }
-  VideoAddHelper::Instance->CheckCanShowRefundAdOrDoubleXpAd(false, result);
+}
+
+Routine GameAds::OpenShop() {
+  const WindowTurn turn(WindowTurn::Rank::Offer);
+  co_await turn.ComesBeforeGame();
+  if (turn.HasCome()) shopOpened.Invoke(World::Get().random.Range(0, 2) == 0);
 }
 
 }  // namespace veloria

@@ -30,6 +30,8 @@ class GameAds : public Component {
   static void Describe(Type& type) {}
 
  private:
+  static Routine OpenShop();
+
   int playedNum_ = 0;  // games since the last forced film
   bool isShopDue_ = false;
 };

@@ -13,6 +13,7 @@
 #include "menu/MenuSigns.h"
 #include "models/offline/GameResultData.h"
 #include "ui/UIManager.h"
+#include "ui/WindowTurn.h"
 #include "ui/language/LanguageManager.h"
 
 namespace veloria {
@@ -78,7 +79,7 @@ void VideoAddHelper::ShowPopupAds(int giftAmount, GiftType giftType, bool isGold
 }
 
 void VideoAddHelper::Update() {
-  if (UIManager::instance->IsMenuFree()) PassOnDueGift();
+  if (UIManager::instance->IsMenuOpen()) PassOnDueGift();
 }
 
 void VideoAddHelper::PassOnDueGift() {
@@ -115,18 +116,18 @@ void VideoAddHelper::PassOnGift(int times) {
 // --- After a game ---
 
 void VideoAddHelper::CheckCanShowRefundAdOrDoubleXpAd(bool isOnline, const models::GameResultData& result) {
-  // He answers a friend who calls first.
-  if (Panels::isCalled()) {
-    StartRoutine([this, isOnline, result]() -> Routine {
-      co_await While([] { return Panels::isCalled(); });
-      CheckCanShowRefundAdOrDoubleXpAd(isOnline, result);
-    });
-    return;
-  }
   constexpr int lastLevelWithout = 5;
+  if (Economy::Level() > lastLevelWithout) StartRoutine(OfferAfterGame(isOnline, result));
+}
+
+Routine VideoAddHelper::OfferAfterGame(bool isOnline, models::GameResultData result) {
+  const WindowTurn turn(WindowTurn::Rank::Offer);
+  co_await turn.ComesBeforeGame();
+  if (turn.HasCome()) Offer(isOnline, result);
+}
+
+void VideoAddHelper::Offer(bool isOnline, const models::GameResultData& result) {
   const bool isLost = result.outcome == models::GameOutcome::Lost;
-  // Whoever has gone on to something else isn't held up.
-  if (Economy::Level() <= lastLevelWithout || !UIManager::instance->IsMenuFree()) return;
   const auto find = [&](const auto& maps) {
     const auto map = std::ranges::find_if(maps, [&](const auto& entry) { return entry->id == result.room.roomName; });
     return map == maps.end() ? nullptr : *map;

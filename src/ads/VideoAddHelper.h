@@ -38,7 +38,7 @@ class VideoAddHelper : public Component {
   void PassOnKeptGift();
 
   // --- After a game, when all that it brought was shown ---
-  // Offers the fee of a lost game, or more experience, or neither.
+  // Offers the fee of a lost game, or more experience, or neither, unless the next game begins before its turn comes.
   void CheckCanShowRefundAdOrDoubleXpAd(bool isOnline, const models::GameResultData& result);
 
   // --- Before a game at home ---
@@ -70,6 +70,8 @@ class VideoAddHelper : public Component {
 
  private:
   void PassOnGift(int times);
+  Routine OfferAfterGame(bool isOnline, models::GameResultData result);
+  static void Offer(bool isOnline, const models::GameResultData& result);
   void AnswerLucky(bool isLucky);
 
   bool isGiftDue_ = false;

@@ -12,6 +12,7 @@
 #include "services/backend/AccountEnd.h"
 #include "settings/Configuration.h"
 #include "ui/UIManager.h"
+#include "ui/WindowTurn.h"
 #include "ui/popups/PopupManager.h"
 
 namespace veloria {
@@ -37,7 +38,7 @@ bool IsAnotherDay(DateTime last, DateTime now) {
 // Nobody who plays, or is on his way to it, is disturbed.
 bool IsPlaying() {
   const UIManager& ui = *UIManager::instance;
-  return ui.IsAtTable() || ui.IsSitting() || ui.IsOnHisWay() || ui.isGainShown;
+  return ui.IsAtTable() || ui.IsSitting() || ui.IsOnHisWay();
 }
 
 // What the start asked for and didn't get is asked for again, ever more seldom, and on every page: it may be the one
@@ -51,7 +52,7 @@ Routine AskAgain() {
     const bool isUploaded = !ProfileUpload::IsDue();
     if (!isUploaded && Application::IsReachable() && Arrival::IsComplete()) ProfileUpload::SaveOnline();
     const bool mayAsk = Application::IsReachable() && !IsPlaying();
-    if (mayAsk && UIManager::instance->IsMenuFree() && IsAnotherDay(answered, ServerClock::Now())) Arrival::Outdate();
+    if (mayAsk && UIManager::instance->IsMenuOpen() && IsAnotherDay(answered, ServerClock::Now())) Arrival::Outdate();
     const bool isAllThere = isUploaded && Arrival::IsComplete() && !StartQuestion::AreOpen();
     if (isAllThere) pause = soon;
     if (isAllThere || !mayAsk) continue;
@@ -64,8 +65,10 @@ Routine AskAgain() {
 }
 
 // Or he would find a stranger's name and no coins, and not know why.
-void TellOfLostAccount() {
-  if (!Preferences::Has(accountIsLost)) return;
+Routine TellOfLostAccount() {
+  if (!Preferences::Has(accountIsLost)) co_return;
+  const WindowTurn turn(WindowTurn::Rank::Result);
+  co_await turn.Comes();
   PopupManager::instance->CreatePopup(
       {.fa =
            "حساب قبلی شما دیگر روی این دستگاه نیست. از این پس با حساب فعلی این دستگاه بازی می‌کنید.",
@@ -83,7 +86,7 @@ void GameManager::Awake() { Configuration::Read(); }
 void GameManager::Start() {
   StartSteps::Run();
   Trades::AskForOpen();
-  TellOfLostAccount();
+  StartRoutine(TellOfLostAccount());
   StartRoutine(AskAgain());
 }
 

@@ -105,28 +105,28 @@ void UIChallenge::PayChallengeEntryFee() {
 // --- A step is done ---
 
 const UnseenRewards UIChallenge::unseen_(
-    "unseen step", [] { return instance->IsReadable(); },
-    [](const auto& given, const Words& title) {
-      instance->showing_ = instance->StartRoutine(instance->ShowReward(given, title));
-    });
+    "unseen step",
+    {.show = [](UnseenRewards::List given, Words title) { return instance->ShowReward(std::move(given), title); },
+     .isReadable = [](const WindowTurn& turn) { return instance->IsReadable(turn); }});
 
 void UIChallenge::LevelComplete(const std::vector<GiftPanelReward>& given) {
   unseen_.Keep(given, {.fa = "جایزه چالش", .en = "Challenge Reward"});
 }
 
-// He stays in the menu, where another game may begin at once, or looks at the steps. A friend who calls comes first.
-bool UIChallenge::IsReadable() const {
-  UIManager& ui = *UIManager::instance;
-  const bool seesSteps = page_ && ui.Topmost() == &page_->GetObject() && !ui.IsOnHisWay();
-  return !showing_.IsRunning() && !Panels::isCalled() && (seesSteps || ui.IsMenuFree());
+// He stays in the menu, or looks at the steps. One is shown after the other.
+bool UIChallenge::IsReadable(const WindowTurn& turn) const {
+  const bool seesSteps = page_ && UIManager::instance->Topmost() == &page_->GetObject() && !WindowTurn::IsAtTable();
+  return !isShowing_ && (turn.HasCome() || (seesSteps && WindowTurn::IsNext(WindowTurn::Rank::Gift)));
 }
 
 Routine UIChallenge::ShowReward(std::vector<GiftPanelReward> given, Words title) {
+  isShowing_ = true;
   const bool hasPage = ChallengeManager::instance->GetPhase() == Phase::Running;  // it may be over by now
   if (hasPage) OpenPage();
-  GiftPanelUIHelper::Init(given, title);
-  co_await While(GiftPanelUIHelper::IsOpen);
+  GiftPanelUIHelper::Open(given, title);
+  co_await While(&GiftPanelUIHelper::IsOpen);
   if (hasPage && page_->IsShown()) co_await page_->UpdateProgressbar();
+  isShowing_ = false;
 }
 
 }  // namespace veloria

@@ -26,7 +26,7 @@ class UIChallenge : public Component {
 
  private:
   static const UnseenRewards unseen_;
-  bool IsReadable() const;
+  bool IsReadable(const WindowTurn& turn) const;
   Routine ShowReward(std::vector<GiftPanelReward> given, Words title);
   void ShowButton();
   void OpenPage();
@@ -34,7 +34,7 @@ class UIChallenge : public Component {
 
   Ref<ChallengePage> page_;
   Ref<Object> waitPanel_;
-  RoutineHandle showing_;
+  bool isShowing_ = false;  // a step
 };
 
 }  // namespace veloria

@@ -268,7 +268,7 @@ void ChatManager::Update() {
   if (endsPause || (now >= periodEnd_ && pauseEnd_ == 0)) sent_ = 0;
   if (now >= periodEnd_) periodEnd_ = now + SendDelay();
   // Whoever is linked counts as a player of the lobby.
-  if (isConnecting_ && !Outbox::instance->HasLetters() && UIManager::instance->IsMenuFree()) LeftChat(true, true);
+  if (isConnecting_ && !Outbox::instance->HasLetters() && UIManager::instance->IsMenuOpen()) LeftChat(true, true);
 }
 
 void ChatManager::PlayReplySound() { PlaySound(replySound_); }

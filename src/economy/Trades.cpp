@@ -44,6 +44,15 @@ void Store(const std::vector<Trade>& trades) {
   PlayerData::Save(preference, list.Write());
 }
 
+// Whether the trade that is dealt with right now is late.
+bool isLate = false;
+
+struct Lateness {
+  explicit Lateness(bool isLateNow) : outer(std::exchange(isLate, isLateNow)) {}
+  ~Lateness() { isLate = outer; }
+  const bool outer;
+};
+
 // The trade whose answer takes effect right now, and how many others have followed from it.
 struct Closing {
   std::string key;
@@ -109,14 +118,16 @@ void AskAgainSoon() {
   World::Get().scheduler.Run(asking);
 }
 
-void Ask(const Trade& trade, const Trades::Told& told) {
+void Ask(const Trade& trade, bool isLateTrade, const Trades::Told& told) {
   const Trades::Kind& rules = Kinds().at(trade.kind);
+  const Lateness lateness(isLateTrade);
   const auto tell = [told](Trades::State state, const std::string& word) {
     if (told) told(state, word);
   };
   rules.ask(
       trade.what, trade.key,
       [=, &rules](const Post::Respond& reply) {
+        const Lateness lateness(isLateTrade);
         Close(trade, [&] {
           if (rules.done) rules.done(trade.what, reply.data);
         });
@@ -127,6 +138,7 @@ void Ask(const Trade& trade, const Trades::Told& told) {
           AskAgainSoon();
           return tell(Trades::State::Open, "");
         }
+        const Lateness lateness(isLateTrade);
         Close(trade, [&] {
           if (rules.refused) rules.refused(trade.what);
         });
@@ -146,14 +158,16 @@ void Trades::Make(const std::string& kind, const Json& what, Told told) {
     if (told) told(state, word);
     answered.Invoke(kind, state);
   };
-  Preferences::WhenSaved([trade, tell] { Ask(trade, tell); });
+  Preferences::WhenSaved([trade, tell, isLateTrade = isLate] { Ask(trade, isLateTrade, tell); });
 }
 
 void Trades::AskForOpen() {
   for (const Trade& trade : Open()) {
-    if (Kinds().contains(trade.kind)) Ask(trade, {});
+    if (Kinds().contains(trade.kind)) Ask(trade, true, {});
   }
 }
+
+bool Trades::IsLate() { return isLate; }
 
 int Trades::CountOpen(const std::string& kind) {
   return static_cast<int>(std::ranges::count(Open(), kind, &Trade::kind));

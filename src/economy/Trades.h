@@ -41,6 +41,9 @@ class Trades {
   static bool Know(const std::string& kind, Kind rules);
   // What the player pays is taken by `pay`, or in the same frame: both are stored together.
   static void Make(const std::string& kind, const Json& what, Told told = {});
+  // Whether what is asked or takes effect right now belongs to a trade for which nobody stands and waits any more: one
+  // of an earlier run, or one whose question has once got no answer. What follows from it is late, too.
+  static bool IsLate();
   // The first end of the question of each new trade, by its kind.
   static inline Event<const std::string&, State> answered;
   // Asks again for whatever is open, also that of an earlier run.

@@ -17,10 +17,11 @@
 #include "pictures/RemoteImage.h"
 #include "rewards/KeptRewards.h"
 #include "rewards/RewardLook.h"
-#include "social/push/NotifPanel.h"
 #include "tournament/TournamentManager.h"
 #include "ui/UIManager.h"
+#include "ui/WindowTurn.h"
 #include "ui/popups/Tell.h"
+#include "ui/widgets/UpperEdge.h"
 
 namespace veloria {
 
@@ -144,21 +145,24 @@ Routine TournamentUIHelper::ChangeTournamentCupSprite() {
 
 // Points come while the result of a game still lies over the menu.
 Routine TournamentUIHelper::TellPoints() {
-  UIManager& ui = *UIManager::instance;
-  co_await Until([&ui] { return ui.IsMenuFree(); });
   constexpr int badges = 5;
-  MenuCounters& counters = *MenuCounters::instance;
-  if (std::exchange(flies_, false)) {
-    Object& badge = counters.coin3DParent->Get("tournament3D");
-    badge.Get<Image>().picture = Manager::BadgeIcon();
-    counters.StartRoutine(counters.Obj3D(badge, MenuSigns::instance->Reveal(sign), badges, {}));
+  const WindowTurn turn(WindowTurn::Rank::Gift);
+  while (points_ > 0) {
+    co_await turn.Comes();
+    MenuCounters& counters = *MenuCounters::instance;
+    if (std::exchange(flies_, false)) {
+      Object& badge = counters.coin3DParent->Get("tournament3D");
+      badge.Get<Image>().picture = Manager::BadgeIcon();
+      counters.StartRoutine(counters.Obj3D(badge, MenuSigns::instance->Reveal(sign), badges, {}));
+    }
+    co_await Seconds(1);
+    // Whoever wanted to play again may be on his way, or reading why he can't.
+    co_await Until([&turn] { return turn.HasCome() && UpperEdge::IsFree(); });
+    const std::string points = std::to_string(std::exchange(points_, 0));
+    TellOfTournament(
+        {.fa = points + " امتیاز جایزه نقدی برای شما واریز شد", .en = points + " Score of Cash Prize Claimed"});
+    co_await Until(&UpperEdge::IsFree);
   }
-  co_await Seconds(1);
-  // Whoever wanted to play again may be on his way, or reading why he can't; or a friend calls him.
-  co_await Until([&ui] { return ui.IsMenuFree() && !ui.errorPanel->IsShown() && !NotifPanel::IsOpen(); });
-  const std::string points = std::to_string(std::exchange(points_, 0));
-  TellOfTournament(
-      {.fa = points + " امتیاز جایزه نقدی برای شما واریز شد", .en = points + " Score of Cash Prize Claimed"});
 }
 
 void TournamentUIHelper::OnClickMainMenuTournamentButton() {

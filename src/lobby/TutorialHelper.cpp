@@ -10,6 +10,7 @@
 #include "progression/ExpManager.h"
 #include "rewards/GiftPanelUIHelper.h"
 #include "ui/UIManager.h"
+#include "ui/WindowTurn.h"
 #include "ui/popups/PopupManager.h"
 
 namespace veloria {
@@ -24,21 +25,24 @@ constexpr const char* offeredKey = "show_vip_info";
 constexpr const char* dueKey = "vip_gift_due";
 
 // It would put an end to a plain VIP that the level's own gift brings, so that one comes first, however late.
-Routine GiveVip() {
-  if (Preferences::GetInt(dueKey) == 0) co_return;
-  co_await Until([] { return Trades::CountOpen("gift") == 0 && !GiftPanelUIHelper::IsOpen(); });
-  if (Preferences::GetInt(dueKey) == 0) co_return;
+Routine GiveVip(bool belongsToGain) {
+  const auto isDue = [] { return Preferences::GetInt(dueKey) != 0; };
+  const auto isGiftOpen = [] { return Trades::CountOpen("gift") > 0; };
+  if (isDue() && isGiftOpen()) {
+    belongsToGain = false;
+    co_await While(isGiftOpen);
+  }
+  if (!isDue()) co_return;
   PlayerData::Save(dueKey, 0);
   VipManager::ActivateVip(giftDays, VipType::Plus, true, true);
-  GiftPanelUIHelper::Init({{GiftRewardType::vip, std::to_string(giftDays)}},
-                          {.fa = "هدیهٔ سطح 20", .en = "A gift for level 20"});
+  const std::vector<GiftPanelReward> given = {{GiftRewardType::vip, std::to_string(giftDays)}};
+  const Words title{.fa = "هدیهٔ سطح 20", .en = "A gift for level 20"};
+  belongsToGain ? GiftPanelUIHelper::InitWithGain(given, title) : GiftPanelUIHelper::InitInTurn(given, title);
 }
 
-void GiveVipInTime() { UIManager::instance->StartRoutine(GiveVip()); }
-
 Routine ShowGift() {
-  GiveVipInTime();
-  co_await While(&GiftPanelUIHelper::IsOpen);
+  UIManager::instance->StartRoutine(GiveVip(true));
+  co_await Until([] { return WindowTurn::IsNext(WindowTurn::Rank::Gain); });  // until it is read
 }
 
 const bool isTutorialFollowing = [] {
@@ -51,7 +55,7 @@ const bool isTutorialFollowing = [] {
                           },
                       .show = &ShowGift});
   // Whoever left the game before his gift came gets it now.
-  return StartSteps::Plug("LevelGift", GiveVipInTime);
+  return StartSteps::Plug("LevelGift", [] { UIManager::instance->StartRoutine(GiveVip(false)); });
 }();
 
 }  // namespace

@@ -19,6 +19,7 @@
 #include "progression/ExpManager.h"
 #include "settings/GameSettings.h"
 #include "ui/UIManager.h"
+#include "ui/WindowTurn.h"
 #include "ui/language/LanguageManager.h"
 
 namespace veloria {
@@ -63,16 +64,19 @@ void UnlockMapHelper::Note(const MapInfo& map, bool isOnline) {
 Routine UnlockMapHelper::IECheckLevel() {
   OfflineMaps::instance->MapActivate();
   if (unlocks_.empty()) co_return;
-  if (UIManager::instance->IsSitting() || OfflineStart::instance->IsStarting()) {
-    // The next game has begun. What else the level brings doesn't wait with this.
-    if (!telling_.IsRunning()) telling_ = StartRoutine(TellInMenu());
-    co_return;
+  const WindowTurn turn(WindowTurn::Rank::Gain);
+  co_await Until([] { return WindowTurn::IsNext(WindowTurn::Rank::Gain); });  // the level's gift is read first
+  if (turn.HasCome()) {
+    co_await TellOfMaps();
+  } else if (!telling_.IsRunning()) {
+    // He has gone on. What else the level brings doesn't wait with this.
+    telling_ = StartRoutine(TellInMenu());
   }
-  co_await TellOfMaps();
 }
 
 Routine UnlockMapHelper::TellInMenu() {
-  co_await Until([] { return UIManager::instance->IsMenuFree(); });
+  const WindowTurn turn(WindowTurn::Rank::Gift);
+  co_await turn.Comes();
   co_await TellOfMaps();
 }
 

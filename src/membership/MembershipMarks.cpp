@@ -14,7 +14,6 @@
 #include "rewards/GiftPanelUIHelper.h"
 #include "settings/GameSettings.h"
 #include "social/push/NotificationsManager.h"
-#include "ui/UIManager.h"
 #include "ui/popups/Tell.h"
 
 namespace veloria {
@@ -22,12 +21,6 @@ namespace veloria {
 VELORIA_COMPONENT(MembershipMarks)
 
 namespace {
-
-Routine Congratulate(int days) {
-  co_await Until([] { return UIManager::instance->IsMenuFree(); });
-  GiftPanelUIHelper::Init({{GiftRewardType::vip, std::to_string(days)}},
-                          {.fa = "شما شاه شدید!", .en = "You are the king!"});
-}
 
 // Whoever becomes king gets VIP+, once until another is king. Without the services nobody is known to be.
 void HonourKing() {
@@ -38,7 +31,8 @@ void HonourKing() {
   PlayerData::Save(honoured, isKing ? 1 : 0);
   if (!isKing) return;
   VipManager::ActivateVip(GameSettings::LeaderBoardVip(), VipType::Plus, true);
-  UIManager::instance->StartRoutine(Congratulate(GameSettings::LeaderBoardVip()));
+  GiftPanelUIHelper::InitInTurn({{GiftRewardType::vip, std::to_string(GameSettings::LeaderBoardVip())}},
+                                {.fa = "شما شاه شدید!", .en = "You are the king!"});
 }
 
 // One day before it.

@@ -12,6 +12,7 @@
 #include "services/backend/Social.h"
 #include "settings/GameSettings.h"
 #include "ui/UIManager.h"
+#include "ui/WindowTurn.h"
 #include "ui/popups/Tell.h"
 
 namespace veloria {
@@ -21,6 +22,10 @@ VELORIA_COMPONENT(GameRulesManager)
 namespace {
 
 const bool isGatePlugged = StartSteps::Plug("RulesGate", [] { GameRulesManager::instance->CheckRules(); });
+
+// From the question for them on.
+const WindowTurn rulesTurn(WindowTurn::Rank::Rules,
+                           [] { return GameRulesManager::instance && GameRulesManager::instance->IsOpen(); });
 
 bool AreAccepted() { return Preferences::GetString("rules") == "accept"; }
 
@@ -42,6 +47,7 @@ void GameRulesManager::CheckRules() {
 void GameRulesManager::ShowRules() {
   if (Application::IsForeignStore()) return Accept();
   isOnTop_ = false;
+  isOpen_ = true;
   checkPanel_->SetActive(!AreAccepted());
   UIManager::instance->ShowLoading(true);
   if (hasGameRule_) return Open();
@@ -96,6 +102,7 @@ void GameRulesManager::Accept() {
   Preferences::SetString("rules", "accept");
   Preferences::SetInt("rule_ver", GameSettings::RulesVersion());
   panel_->SetActive(false);
+  isOpen_ = false;
   isOnTop_ = goesToBottom_ = false;
 }
 

@@ -16,7 +16,8 @@ class GameRulesManager : public Component {
   void ShowRules();
   // At the start: asks for consent when the version has changed. Newcomers are left alone.
   void CheckRules();
-  bool IsOpen() const { return panel_->IsActive(); }
+  // Also while they are on their way.
+  bool IsOpen() const { return isOpen_; }
 
   void Awake() override { instance = this; }
   void Update() override;
@@ -37,6 +38,7 @@ class GameRulesManager : public Component {
   Ref<ScrollRect> scroller_;
   Ref<Object> bottomScrollerBtn_;
   float speed_ = 5;
+  bool isOpen_ = false;
   bool hasGameRule_ = false;
   bool isOnTop_ = false;
   bool goesToBottom_ = false;

@@ -12,6 +12,7 @@
 #include "time/TimeManager.h"
 #include "ui/UIManager.h"
 #include "ui/VFXManager.h"
+#include "ui/WindowTurn.h"
 
 namespace veloria {
 
@@ -136,7 +137,8 @@ void MenuSigns::LateUpdate() {
 Routine MenuSigns::ShowAll() {
   constexpr float splash = 0.5f;  // which fades away over the menu
   constexpr float seconds = 0.9f;
-  for (float past = 0; past < splash || !UIManager::instance->IsMenuFree(); past += Time::UnscaledDeltaTime()) {
+  const WindowTurn turn(WindowTurn::Rank::Offer);
+  for (float past = 0; past < splash || !turn.HasCome(); past += Time::UnscaledDeltaTime()) {
     SetHorizontalNormalizedPosition(IsRightToLeft() ? 0 : 1);
     co_await NextFrame();
   }

@@ -15,6 +15,7 @@
 #include "player/UnseenResult.h"
 #include "progression/GameRewards.h"
 #include "settings/GameSettings.h"
+#include "ui/WindowTurn.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
@@ -61,7 +62,14 @@ bool ExpManager::AtLevel(int level, std::function<void()> begin) {
 void ExpManager::Start() {
   XpManagerInit();
   // What a game has brought comes after its result.
-  if (Earned() > 0 && !UnseenResult::Exists()) GameRewards::instance->IncreaseExp(0);
+  if (Earned() > 0 && !UnseenResult::Exists()) StartRoutine(AddInTurn());
+}
+
+// What was earned in an earlier run.
+Routine ExpManager::AddInTurn() {
+  const WindowTurn turn(WindowTurn::Rank::Result);
+  co_await turn.Comes();
+  GameRewards::instance->IncreaseExp(0);
 }
 
 const Experince& ExpManager::CurrentLvl() { return LevelAt(Economy::Level()); }

@@ -63,6 +63,7 @@ class ExpManager : public Component {
 
  private:
   static std::vector<Follower>& Followers();
+  static Routine AddInTurn();
   Routine AddEarned();
   Routine Add(int value, int earned);
   Routine CheckForLvlup();

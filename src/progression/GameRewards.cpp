@@ -8,7 +8,7 @@
 #include "engine/draw/Text.h"
 #include "progression/Deeds.h"
 #include "progression/ExpManager.h"
-#include "ui/UIManager.h"
+#include "ui/WindowTurn.h"
 
 namespace veloria {
 
@@ -33,9 +33,9 @@ void GameRewards::IncreaseExp(int value, Done onDone) {
 }
 
 GameRewards::Done GameRewards::BeginShow(Done onDone) {
-  UIManager::instance->isGainShown = true;
-  return [onDone] {
-    UIManager::instance->isGainShown = false;
+  const auto turn = std::make_shared<std::optional<WindowTurn>>(std::in_place, WindowTurn::Rank::Gain);
+  return [onDone = std::move(onDone), turn] {
+    turn->reset();
     if (onDone) onDone();
   };
 }

@@ -1,12 +1,12 @@
 #include "rewards/GiftPanelUIHelper.h"
 
+#include "economy/Trades.h"
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/animation/Tween.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Translation.h"
-#include "player/PresentGame.h"
 #include "rewards/RewardTile.h"
 #include "rewards/UnseenRewards.h"
 #include "ui/UIManager.h"
@@ -24,18 +24,14 @@ constexpr int columns = 3;
 constexpr int mostRows = 3;  // more are scrolled
 constexpr float above = 16;  // a tile is larger for a moment when it pops up
 
-void ShowGift(const std::vector<GiftPanelReward>& rewards, const Words& title) {
-  GiftPanelUIHelper::Init(rewards, title);
+Routine ShowGift(std::vector<GiftPanelReward> rewards, Words title) {
+  GiftPanelUIHelper::Open(rewards, title);
+  co_await While(&GiftPanelUIHelper::IsOpen);
 }
 
-// It would lie over the player's hand, or be swept away when the table opens.
-const UnseenRewards afterGame("unseen gift", [] { return UIManager::instance->IsMenuFree(); }, ShowGift);
-// Another one is being read, or a friend calls. He hears that only after all that a game has brought.
-bool IsNext() {
-  const bool hearsCall = Panels::isCalled() && !UIManager::instance->isGainShown;
-  return !GiftPanelUIHelper::IsOpen() && !hearsCall;
-}
-const UnseenRewards inTurn("next gift", IsNext, ShowGift);
+const WindowTurn presentGift(WindowTurn::Rank::Asked, &GiftPanelUIHelper::IsOpen);
+const UnseenRewards nextGift("next gift", {ShowGift, WindowTurn::Rank::Asked});
+const UnseenRewards laterGift("unseen gift", {ShowGift});
 
 }  // namespace
 
@@ -47,17 +43,26 @@ bool GiftPanelUIHelper::IsOpen() { return instance && instance->IsShown(); }
 
 void GiftPanelUIHelper::Init(const std::vector<GiftPanelReward>& rewards, const Words& title,
                              std::function<void()> onSkip) {
+  if (Trades::IsLate() || WindowTurn::IsAtTable()) return InitInTurn(rewards, title, std::move(onSkip));
   if (rewards.empty()) return;
-  UIManager& ui = *UIManager::instance;
-  const auto waitForSkip = [&ui, onSkip] {
-    if (onSkip) ui.StartRoutine(IEWaitForSkip(onSkip));
-  };
-  if (ui.IsAtTable() || PresentGame::IsAwaited() || ui.IsOnHisWay()) return afterGame.Keep(rewards, title, waitForSkip);
-  if (!IsNext()) return inTurn.Keep(rewards, title, waitForSkip);
+  if (IsOpen()) return nextGift.Keep(rewards, title, [onSkip = std::move(onSkip)] { WaitForSkip(onSkip); });
+  Open(rewards, title);
+  WaitForSkip(std::move(onSkip));
+}
+
+void GiftPanelUIHelper::InitInTurn(const std::vector<GiftPanelReward>& rewards, const Words& title,
+                                   std::function<void()> onSkip) {
+  if (!rewards.empty()) laterGift.Keep(rewards, title, [onSkip = std::move(onSkip)] { WaitForSkip(onSkip); });
+}
+
+void GiftPanelUIHelper::InitWithGain(const std::vector<GiftPanelReward>& rewards, const Words& title) {
+  WindowTurn(WindowTurn::Rank::Gain).HasCome() ? Init(rewards, title) : InitInTurn(rewards, title);
+}
+
+void GiftPanelUIHelper::Open(const std::vector<GiftPanelReward>& rewards, const Words& title) {
   GiftPanelUIHelper& page = Panels::Page<GiftPanelUIHelper>("main/gift-panel", "gifts");
-  ui.ShowOver(page.GetObject());
+  UIManager::instance->ShowOver(page.GetObject());
   page.Show(rewards, title);
-  waitForSkip();
 }
 
 void GiftPanelUIHelper::Show(const std::vector<GiftPanelReward>& rewards, const Words& title) {
@@ -86,9 +91,13 @@ void GiftPanelUIHelper::Show(const std::vector<GiftPanelReward>& rewards, const 
   if (count > mostRows * columns) StartRoutine(IEScrollToTop());
 }
 
-Routine GiftPanelUIHelper::IEWaitForSkip(std::function<void()> onSkip) {
-  co_await While(IsOpen);
-  onSkip();
+// From the next frame on, when it is surely open.
+void GiftPanelUIHelper::WaitForSkip(std::function<void()> onSkip) {
+  if (!onSkip) return;
+  UIManager::instance->StartRoutine([onSkip = std::move(onSkip)]() -> Routine {
+    co_await While(&IsOpen);
+    onSkip();
+  });
 }
 
 // All that lies below is seen once.

@@ -23,10 +23,17 @@ class GiftPanelUIHelper : public Component {
   Ref<Object> tiles;
   Ref<ScrollRect> giftPanelScroller;
 
-  // Opens it, unless there is nothing to show. While another gift is read or a friend calls it waits for its turn, and
-  // for somebody who plays, waits for others or is on his way there, until he is back in the menu; if need be after the
-  // next start. `onSkip` is called once it is closed.
+  // What he has just asked or paid for is shown at once, or behind the gift that he is reading. What comes late, or
+  // finds him at a table, waits for its turn in the menu; if need be after the next start. `onSkip` is called once it
+  // is closed.
   static void Init(const std::vector<GiftPanelReward>& rewards, const Words& title, std::function<void()> onSkip = {});
+  // What comes by itself always waits for its turn.
+  static void InitInTurn(const std::vector<GiftPanelReward>& rewards, const Words& title,
+                         std::function<void()> onSkip = {});
+  // What a level brings belongs to what the game has brought, and is shown with it while he stays in the menu.
+  static void InitWithGain(const std::vector<GiftPanelReward>& rewards, const Words& title);
+  // For whoever has waited for his turn himself.
+  static void Open(const std::vector<GiftPanelReward>& rewards, const Words& title);
   static bool IsOpen();
 
   void Awake() override { instance = this; }
@@ -35,7 +42,7 @@ class GiftPanelUIHelper : public Component {
  private:
   void Show(const std::vector<GiftPanelReward>& rewards, const Words& title);
   Routine IEScrollToTop();
-  static Routine IEWaitForSkip(std::function<void()> onSkip);
+  static void WaitForSkip(std::function<void()> onSkip);
 };
 
 }  // namespace veloria

@@ -9,11 +9,6 @@ namespace veloria {
 
 namespace {
 
-Routine WaitFor(std::function<bool()> isReadable, Post::Callback onDone) {
-  co_await Until(std::move(isReadable));
-  onDone({});
-}
-
 UnseenRewards::List ReadRewards(const Json& written) {
   UnseenRewards::List rewards;
   for (const auto& [name, value] : written.Members()) {
@@ -23,32 +18,40 @@ UnseenRewards::List ReadRewards(const Json& written) {
   return rewards;
 }
 
+Routine ShowInTurn(UnseenRewards::Way way, Json unseen, Post::Callback onSeen) {
+  const WindowTurn turn(way.rank);
+  co_await Until([&] { return way.isReadable(turn); });
+  onSeen({});
+  co_await way.show(ReadRewards(unseen["rewards"]),
+                    {.fa = unseen["fa"].As<std::string>(), .en = unseen["en"].As<std::string>()});
+}
+
 }  // namespace
 
 // A trade with the player himself, which his look closes.
-UnseenRewards::UnseenRewards(std::string kind, std::function<bool()> isReadable,
-                             std::function<void(const List& rewards, const Words& title)> show)
-    : kind_(std::move(kind)) {
-  const auto ask = [isReadable = std::move(isReadable)](const Json&, const std::string& key,
-                                                        const Post::Callback& onDone, const Post::Callback&) {
+UnseenRewards::UnseenRewards(std::string kind, Way way) : kind_(std::move(kind)), rank_(way.rank) {
+  const auto ask = [way = std::move(way)](const Json& unseen, const std::string& key, const Post::Callback& onSeen,
+                                          const Post::Callback&) {
     static std::map<std::string, RoutineHandle> waiting;  // open trades are asked for again and again
     if (!UIManager::instance) return;                     // the main scene asks again when it begins
     RoutineHandle& own = waiting[key];
-    if (!own.IsRunning()) own = UIManager::instance->StartRoutine(WaitFor(isReadable, onDone));
+    if (own.IsRunning()) return;
+    Way present = way;
+    if (Trades::IsLate()) present.rank = WindowTurn::Rank::Gift;
+    own = UIManager::instance->StartRoutine(ShowInTurn(std::move(present), unseen, onSeen));
   };
-  const auto done = [show = std::move(show)](const Json& unseen, const std::string&) {
-    show(ReadRewards(unseen["rewards"]), {.fa = unseen["fa"].As<std::string>(), .en = unseen["en"].As<std::string>()});
-  };
-  Trades::Know(kind_, {.ask = ask, .done = done});
+  Trades::Know(kind_, {.ask = ask});
 }
 
-void UnseenRewards::Keep(const List& rewards, const Words& title, std::function<void()> onShown) const {
+void UnseenRewards::Keep(const List& rewards, const Words& title, std::function<void()> onShow) const {
   Json written = Json::Record();
   for (const auto& [type, value] : rewards) written.Set(models::NameOf(type), value);
-  Trades::Make(kind_, Json::Record{{"rewards", written}, {"fa", title.fa}, {"en", title.en}},
-               [onShown = std::move(onShown)](Trades::State, const std::string&) {
-                 if (onShown) onShown();
-               });
+  // It has its place from now on, though it is asked for only when it is saved.
+  Trades::Make(
+      kind_, Json::Record{{"rewards", written}, {"fa", title.fa}, {"en", title.en}},
+      [place = std::make_shared<WindowTurn>(rank_), onShow = std::move(onShow)](Trades::State, const std::string&) {
+        if (onShow) onShow();
+      });
 }
 
 }  // namespace veloria

@@ -5,26 +5,35 @@
 #include <vector>
 
 #include "base/Words.h"
+#include "engine/Routine.h"
 #include "rewards/RewardLook.h"
+#include "ui/WindowTurn.h"
 
 namespace veloria {
 
-// What the player was given, but has yet to see: it waits for a moment in which he can read it, if need be after the
-// next start. Each kind knows when that is, and how it is shown.
+// What the player was given, but has yet to see: it stands in the line of all that opens by itself, if need be until
+// after the next start.
 //
-//   const UnseenRewards steps("unseen step", [] { return ...; }, [](const auto& rewards, const Words& title) { ... });
+//   const UnseenRewards steps("unseen step", {.show = [](UnseenRewards::List given, Words title) { return ...; }});
 //   steps.Keep(Rewards::Give(...), title);
 class UnseenRewards {
  public:
   using List = std::vector<GiftPanelReward>;
 
-  UnseenRewards(std::string kind, std::function<bool()> isReadable,
-                std::function<void(const List& rewards, const Words& title)> show);
-  // `onShown` isn't called any more after another start.
-  void Keep(const List& rewards, const Words& title, std::function<void()> onShown = {}) const;
+  struct Way {
+    // Until he has closed it.
+    std::function<Routine(List rewards, Words title)> show;
+    WindowTurn::Rank rank = WindowTurn::Rank::Gift;  // in the run in which he gets it
+    std::function<bool(const WindowTurn& turn)> isReadable = &WindowTurn::HasCome;
+  };
+
+  UnseenRewards(std::string kind, Way way);
+  // `onShow` isn't called any more after another start.
+  void Keep(const List& rewards, const Words& title, std::function<void()> onShow = {}) const;
 
  private:
-  std::string kind_;
+  const std::string kind_;
+  const WindowTurn::Rank rank_;
 };
 
 }  // namespace veloria

@@ -52,7 +52,6 @@ void OnlineUIHelper::Describe(Type& type) {
 
 void OnlineUIHelper::Awake() {
   instance = this;
-  Panels::isAskedBack = [self = Ref(this)] { return self && self->wayBack_.IsDue(); };
   OnlineDoor::enter = [](std::function<void()> goOn) { instance->ConnectToLobby(std::move(goOn)); };
   OnlineDoor::connect = [](const std::string& serverId, std::function<void()> onReady) {
     if (instance->MayEnter()) instance->ConnectToCategory(serverId, std::move(onReady));

@@ -9,6 +9,7 @@
 #include "online/entry/PaidWish.h"
 #include "rooms/Comeback.h"
 #include "rooms/OnlineUIHelper.h"
+#include "services/arrival/Arrival.h"
 #include "services/backend/Social.h"
 #include "ui/UIManager.h"
 
@@ -26,12 +27,16 @@ struct SeatAnswer {
 
 std::shared_ptr<SeatAnswer> AskForSeat() {
   const auto answer = std::make_shared<SeatAnswer>();
-  Social::GetOnlineDataAction(
-      [answer](const Post::Respond& reply) {
-        answer->hasCome = true;
-        log::Guard("Where a seat is kept", [&] { answer->data = OnlineData::FromJson(reply.data); });
-      },
-      [answer](const Post::Respond&) { answer->hasCome = true; });
+  const auto giveUp = [answer] { answer->hasCome = true; };
+  const auto ask = [answer, giveUp] {
+    Social::GetOnlineDataAction(
+        [answer](const Post::Respond& reply) {
+          answer->hasCome = true;
+          log::Guard("Where a seat is kept", [&] { answer->data = OnlineData::FromJson(reply.data); });
+        },
+        [giveUp](const Post::Respond&) { giveUp(); });
+  };
+  Arrival::Complete(ask, giveUp);  // the link may have come back only now
   return answer;
 }
 
@@ -95,7 +100,7 @@ Routine WayBack::AskWhileKept(OnlineGameModeInfo map, Ref<Comeback> question) {
   const std::string room = RejoinRecord::roomId.Get();
   std::int64_t servicesBegan = 0;
   while (true) {
-    co_await Until([&] { return UIManager::instance->IsMenuOpen() || (question && question->IsShown()); });
+    co_await Until([&] { return turn_.HasCome() || (question && question->IsShown()); });
     const auto seat = AskForSeat();
     co_await seat;
     if (RejoinRecord::roomId.Get() != room) co_return;  // he has given it up, or plays somewhere else
@@ -104,7 +109,7 @@ Routine WayBack::AskWhileKept(OnlineGameModeInfo map, Ref<Comeback> question) {
     if (const Ref<Comeback> due = seat->data.roomId ? QuestionOf(map, seat->data.isGameOver) : question;
         question != due) {
       if (question && question->IsShown()) question->OnBack();
-      if (!UIManager::instance->IsMenuOpen()) continue;
+      if (!turn_.HasCome()) continue;
       question = due;
       question->Ask(map);
     }

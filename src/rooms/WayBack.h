@@ -6,6 +6,7 @@
 #include "engine/Ref.h"
 #include "engine/Routine.h"
 #include "maps/OnlineGameModeInfo.h"
+#include "ui/WindowTurn.h"
 
 namespace veloria {
 
@@ -20,8 +21,6 @@ class WayBack {
 
   // Whether there may be a game that goes on without him.
   bool IsOpen() const { return isOpen_; }
-  // Whether he has yet to be asked, as soon as the menu is open and the services have said that his seat is kept.
-  bool IsDue() const;
   // Asks whether to go back to it, if there is one.
   void CheckRejoin();
   // The same before he goes somewhere else, which he does if he doesn't want to, or can't any more.
@@ -33,6 +32,9 @@ class WayBack {
   std::function<void()> OnLeft(const std::string& roomId, bool isSeatKept);
 
  private:
+  // Whether he has yet to be asked, as soon as the services have said that his seat is kept.
+  bool IsDue() const;
+
   struct Watched {
     std::string roomId;
     std::function<void()> back;
@@ -45,6 +47,7 @@ class WayBack {
   Ref<Comeback> QuestionOf(const OnlineGameModeInfo& map, bool isGameOver);
 
   OnlineUIHelper& ui_;
+  const WindowTurn turn_{WindowTurn::Rank::WayBack, [this] { return IsDue(); }};
   bool isOpen_ = true;
   bool isDue_ = false;  // he has yet to see the question, or the services to answer
   RoutineHandle asking_;

@@ -9,7 +9,6 @@
 #include "engine/platform/Preferences.h"
 #include "launch/StartSteps.h"
 #include "membership/VipPanel.h"
-#include "menu/GameRulesManager.h"
 #include "settings/Configuration.h"
 #include "shop/FreeCoinPause.h"
 #include "shop/ShopScreen.h"
@@ -22,7 +21,6 @@
 #include "social/profile/ProfileActions.h"
 #include "social/push/RevavIzodaroNotificationManager.h"
 #include "tournament/TournamentManager.h"
-#include "ui/UIManager.h"
 
 namespace veloria {
 
@@ -85,8 +83,6 @@ void ShopManager::OpenGiftTickets() {
 void ShopManager::OpenVip() { VipPanel::OnClickVipInfo(); }
 
 void ShopManager::OpenGiftCard() { GiftCard::OpenGiftCardPanel(GiftCard::Menu); }
-
-bool ShopManager::IsMenuFree() { return UIManager::instance->IsMenuFree() && !GameRulesManager::instance->IsOpen(); }
 
 bool ShopManager::ArePointsCounted() { return TournamentManager::isTournamentRunning; }
 

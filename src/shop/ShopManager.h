@@ -30,9 +30,6 @@ class ShopManager : public Component, public ShopPacks {
   void OpenVip();
   void OpenGiftCard();
 
-  // The player sees the menu and nothing else, so that something may open by itself.
-  static bool IsMenuFree();
-
   // Packs bring points while a tournament runs.
   static bool ArePointsCounted();
   static void GivePoints(int points, const char* resource);

@@ -8,6 +8,7 @@
 #include "progression/TutorialHint.h"
 #include "shop/ShopManager.h"
 #include "shop/ShopScreen.h"
+#include "ui/WindowTurn.h"
 
 namespace veloria {
 
@@ -20,7 +21,8 @@ constexpr const char* tourKey = "Tutorial_Step_5";
 Routine LeadThroughShop() {
   constexpr float look = 5;
   co_await Seconds(2.5f);
-  co_await Until(ShopManager::IsMenuFree);
+  const WindowTurn turn(WindowTurn::Rank::Offer);
+  co_await turn.Comes();
   ShopScreen& screen = ShopScreen::Open();
   screen.AvatarTarget();
   screen.ShowHint("avatarHint");

@@ -147,7 +147,7 @@ Ref<Object> Panels::Topmost() {
 
 bool Panels::IsMenuOpen() {
   const Ref<Object> top = Topmost();
-  return mainMenu->IsShown() && (!top || top == mainMenu) && !IsLoading() && !cover && !isGainShown && !IsOnHisWay();
+  return mainMenu->IsShown() && (!top || top == mainMenu) && !IsLoading() && !cover && !IsOnHisWay();
 }
 
 void Panels::GoBack() {

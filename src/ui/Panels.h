@@ -81,7 +81,6 @@ class Panels {
   Ref<Animation> swapPanel;  // covers everything while one page takes the place of another
   Ref<Object> cover;         // lies over everything for a while, with the back key for itself
   Ref<Object> waitPage;      // built when it is first shown
-  bool isGainShown = false;  // what a game has brought is played out over the menu
 
   // A page that is a template of its own, built when it is first asked for. The group says what it lies above: all
   // pages share one, notices lie over them, and gifts over popups and the ends of games too.
@@ -120,14 +119,8 @@ class Panels {
   void StepBack();
   // What was opened last and is still open.
   Ref<Object> Topmost();
-  // Whether a friend who has called him waits for his answer; set by whoever has the invitations.
-  static inline std::function<bool()> isCalled = [] { return false; };
-  // Whether a game goes on without him, and he is about to be asked whether he goes back; set by whoever asks.
-  static inline std::function<bool()> isAskedBack = [] { return false; };
-  // The main menu is open, and nothing lies over it or is on its way.
+  // The main menu is open, and nothing lies over it or is on its way. What opens by itself asks ui/WindowTurn.h.
   bool IsMenuOpen();
-  // The same, and nobody waits for him: what has time may open by itself.
-  bool IsMenuFree() { return IsMenuOpen() && !isCalled() && !isAskedBack(); }
   // Whether a table is on its way, which covers everything.
   bool IsOnHisWay() const { return waitPage && waitPage->IsShown(); }
   void ShowLoading(bool isShown) { loadingPanel->SetActive(isShown); }

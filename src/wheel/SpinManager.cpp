@@ -11,6 +11,7 @@
 #include "economy/Economy.h"
 #include "economy/ProfileUpload.h"
 #include "economy/ServerClock.h"
+#include "economy/Trades.h"
 #include "engine/Describe.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Assets.h"
@@ -25,9 +26,9 @@
 #include "services/backend/Social.h"
 #include "settings/Configuration.h"
 #include "settings/ShoppingCenter.h"
-#include "social/inbox/InboxScreen.h"
 #include "social/push/NotificationsManager.h"
 #include "ui/UIManager.h"
+#include "ui/WindowTurn.h"
 #include "ui/popups/Tell.h"
 #include "wheel/UISpin.h"
 
@@ -42,6 +43,11 @@ using Steps = ChallengeStepUtil;
 constexpr const char* lastSpinKey = "last_spin_time";
 constexpr const char* goldSpinsKey = "gold_spins";
 constexpr const char* sign = "luckyWheel";
+
+// What he has won follows from the turning wheel, so that nothing comes in between.
+const WindowTurn turningWheel(WindowTurn::Rank::Asked, [] {
+  return UISpin::instance && UISpin::instance->IsShown() && UISpin::instance->IsTurning();
+});
 
 const StartQuestion isSpinFree("SpinManager.CheckSpin", [] { SpinManager::Instance->CheckSpin(); });
 
@@ -110,17 +116,6 @@ const bool isSold =
                                           .name = "GoldenSpin"});
 
 std::string DayOf(DateTime time) { return time.FormatUtc("yyyy-MM-dd"); }
-
-// Whether the player sits at a table, which nothing may cover.
-bool IsAtTable() {
-  for (const char* place : {"tables", "onlineRooms"}) {
-    const Object* tables = UIManager::instance->GetObject().Find(place);
-    if (tables && std::ranges::any_of(tables->Children(), [](const Object* table) { return table->IsActive(); })) {
-      return true;
-    }
-  }
-  return false;
-}
 
 }  // namespace
 
@@ -233,7 +228,8 @@ void SpinManager::SaveGift(GiftType giftType, int giftAmount) {
   };
   if (UISpin::instance) UISpin::instance->ShowWayOut();
   if (given.empty()) return goOn();  // there is no popup to wait for
-  GiftPanelUIHelper::Init(given, congratulations, goOn);
+  const bool isAtWheel = UISpin::instance && UISpin::instance->IsShown();
+  (isAtWheel ? GiftPanelUIHelper::Init : GiftPanelUIHelper::InitInTurn)(given, congratulations, goOn);
 }
 
 // --- Golden spins ---
@@ -261,8 +257,7 @@ bool SpinManager::IsGoldenSpinPricedInCoins() {
 
 void SpinManager::GrantGoldSpin() {
   PlayerData::Save(goldSpinsKey, GoldSpins() + 1);
-  // Its gift may come late, and leads nobody away from another page than the one with the gift codes.
-  DoSpinGold(InboxScreen::instance && InboxScreen::instance->IsShown());
+  DoSpinGold(!Trades::IsLate());
 }
 
 void SpinManager::DoSpinGold(bool isAwaited) {
@@ -270,20 +265,23 @@ void SpinManager::DoSpinGold(bool isAwaited) {
   if (!isPlayingGoldSpins_) StartRoutine(PlayGoldSpins(isAwaited));
 }
 
-// One after the other, and after the day's own. Those that he doesn't wait for come once he has settled in the menu.
+// One after the other, and after the day's own. Those that he hasn't just asked for wait for their turn.
 Routine SpinManager::PlayGoldSpins(bool isAwaited) {
   isPlayingGoldSpins_ = true;
   while (GoldSpins() > 0) {
+    isAwaited = isAwaited && Application::IsReachable();
+    co_await Until(&Application::IsReachable);
+    const WindowTurn turn(isAwaited ? WindowTurn::Rank::Asked : WindowTurn::Rank::Gift);
     co_await Seconds(1);
-    co_await While([isAwaited] {
+    co_await Until([&turn] {
       const bool isTurning = UISpin::instance && UISpin::instance->IsTurning();
-      return isTurning || IsAtTable() || GiftPanelUIHelper::IsOpen() ||
-             (!isAwaited && !UIManager::instance->IsMenuFree());
+      return !Application::IsReachable() || (!isTurning && turn.HasCome());
     });
-    // He may have turned the last one himself meanwhile.
-    if (GoldSpins() == 0 || !Application::IsReachable()) break;
+    if (!Application::IsReachable()) continue;
+    if (GoldSpins() == 0) break;  // he has turned the last one himself meanwhile
     thisSpinWithLastPurchase_ = true;
     const int before = GoldSpins();
+    const WindowTurn opened(WindowTurn::Rank::Asked);
     UISpin::OpenGold();
     co_await While([before] { return GoldSpins() == before && UISpin::instance->IsShown(); });
     if (GoldSpins() == before) break;  // he left it: another start, another chance

@@ -128,7 +128,8 @@ TEST_F(AccountTest, AnInvitationPaysOnce) {
   const int before = Economy::Coin();
   for (int start = 0; start < 2; ++start) AccountServices::ShowReferralGiftPanel();
   EXPECT_EQ(Economy::Coin(), before + 500);
-  EXPECT_TRUE(GiftPanelUIHelper::IsOpen());
+  Ui().GoToMainMenu();
+  EXPECT_TRUE(StepUntil(GiftPanelUIHelper::IsOpen));
 }
 
 TEST_F(AccountTest, PagesPayTheirFirstVisitAndAMailboxIsCopied) {

@@ -11,6 +11,7 @@
 #include "models/offline/GameResultData.h"
 #include "settings/GameSettings.h"
 #include "tests/MainScene.h"
+#include "ui/WindowTurn.h"
 #include "ui/language/LanguageManager.h"
 #include "ui/popups/PopupManager.h"
 
@@ -32,6 +33,7 @@ class Offers : public MainScene {
   void After(bool isOnline, GameOutcome outcome, const std::string& map) {
     VideoAddHelper::Instance->CheckCanShowRefundAdOrDoubleXpAd(
         isOnline, {.room = {.roomName = map}, .outcome = outcome, .exp = 100, .fee = paid});
+    Run(0.1);
   }
   int paid = 30;  // for a game online
   static OnlineGameModeInfo& OnlineMap() { return *MapCatalogue::onlineGameModeInfo.at(0); }
@@ -91,11 +93,10 @@ TEST_F(Offers, ALostFeeComesBackAfterItsFilms) {
     map.coinFee = isCoinFee;
     Economy::SetCoin(100);
     Economy::SetTicket(100);
-    const auto isCalled = std::exchange(Panels::isCalled, [] { return true; });
+    std::optional<WindowTurn> call(std::in_place, WindowTurn::Rank::Call);
     After(true, GameOutcome::Lost, map.id);
-    Run(0.1);
     EXPECT_FALSE(IsRefundOffered()) << "he answers a friend who calls first";
-    Panels::isCalled = isCalled;
+    call.reset();
     Run(0.1);
     const Text& counter = *PopupManager::instance->mapRefundAdCounterText;
     EXPECT_EQ(counter.text, "0 / 2");

@@ -10,8 +10,10 @@
 #include "progression/Deeds.h"
 #include "rewards/GiftPanelUIHelper.h"
 #include "settings/Configuration.h"
+#include "settings/GameSettings.h"
 #include "social/push/NotifPanel.h"
 #include "tests/MainScene.h"
+#include "ui/WindowTurn.h"
 
 namespace veloria {
 namespace {
@@ -51,7 +53,7 @@ TEST_F(ChallengeTest, CountsWhatThePresentStepNamesAndPaysInTheMenu) {
   std::this_thread::sleep_for(std::chrono::milliseconds(100));
   Run(0.1);
   Preferences::SetInt("VIP", 1);  // plain VIP is refused then, and nothing else
-  Ui().isGainShown = true;
+  std::optional<WindowTurn> gain(std::in_place, WindowTurn::Rank::Gain);
   Ui().mainMenu->SetActive(true);
   Run(0.2);
   EXPECT_EQ(ChallengeManager::challeng_level(), 1);
@@ -72,14 +74,14 @@ TEST_F(ChallengeTest, WhatStepsHaveBroughtIsShownOnceHeStaysInTheMenu) {
   };
   manager.activeChallenge->steps[0].rewards = {{{"coin", "500"}}};
   // He plays again and again: the menu is there for a moment only.
-  Ui().isGainShown = true;
+  std::optional<WindowTurn> gain(std::in_place, WindowTurn::Rank::Gain);
   for (const int kots : {3, 2}) {
     Deeds::Count("kot", kots);
     Run(1);
     EXPECT_FALSE(GiftPanelUIHelper::IsOpen());
   }
   EXPECT_EQ(ChallengeManager::challeng_level(), 2);
-  Ui().isGainShown = false;
+  gain.reset();
   NotifPanel::IngameNotif("", "", NotifPanel::type::Game, false, {});
   Run(1);
   EXPECT_FALSE(GiftPanelUIHelper::IsOpen()) << "it would lie over a friend's call";
@@ -91,10 +93,13 @@ TEST_F(ChallengeTest, WhatStepsHaveBroughtIsShownOnceHeStaysInTheMenu) {
 
 TEST_F(ChallengeTest, WhoeverLeavesBeforeThatReadsItAfterTheNextStart) {
   Economy::SetLevel(2);
-  Ui().isGainShown = true;
+  Preferences::SetInt("rule_ver", GameSettings::RulesVersion());
+  std::optional<WindowTurn> gain(std::in_place, WindowTurn::Rank::Gain);
   Deeds::Count("kot", 3);
   Run(1);
   world.LoadScene("Scenes/MainGame");
+  Run(0.1);
+  gain.reset();
   EXPECT_TRUE(StepUntil(GiftPanelUIHelper::IsOpen)) << "once the services have said what they know of his VIP";
 }
 

@@ -6,6 +6,7 @@
 #include "progression/GameRewards.h"
 #include "progression/TutorialHint.h"
 #include "rewards/GiftPanelUIHelper.h"
+#include "settings/GameSettings.h"
 #include "tests/MainScene.h"
 
 namespace veloria {
@@ -17,7 +18,7 @@ class Guidance : public MainScene {
   // Begins anew at this level.
   void StartAt(int level) {
     Economy::SetLevel(level);
-    Preferences::SetString("rules", "accept");
+    Preferences::SetInt("rule_ver", GameSettings::RulesVersion());
     world.LoadScene("Scenes/MainGame");
     Run(0.1);
   }
@@ -66,7 +67,7 @@ TEST_F(Guidance, ReachingLevelTwentyBringsVipOnce) {
   // The news of a level goes on when the request for its gift has failed, which takes real time.
   StepUntil([] { return VipManager::VIP_Duration() != 0; }, 0.05);
   EXPECT_EQ(VipManager::VIP_Duration(), 3);
-  EXPECT_TRUE(GiftPanelUIHelper::IsOpen());
+  EXPECT_TRUE(StepUntil(GiftPanelUIHelper::IsOpen));
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "rewards/GiftUtil.h"
 #include "rewards/HonorChamberManager.h"
 #include "tests/MainScene.h"
+#include "ui/WindowTurn.h"
 
 namespace veloria {
 namespace {
@@ -55,11 +56,14 @@ TEST_F(GiftPanelTest, GiftsThatComeTogetherAreReadOneAfterTheOther) {
   Run(0.2);
   EXPECT_FALSE(GiftPanelUIHelper::IsOpen());
   EXPECT_THAT(closed, testing::ElementsAre("1", "2", "3"));
-  const auto isCalled = std::exchange(Panels::isCalled, [] { return true; });
-  GiftPanelUIHelper::Init({{coin, "4"}}, {});
+  std::optional<WindowTurn> call(std::in_place, WindowTurn::Rank::Call);
+  GiftPanelUIHelper::InitInTurn({{coin, "4"}}, {});
   Run(0.2);
   EXPECT_FALSE(GiftPanelUIHelper::IsOpen()) << "it would lie over a friend's call";
-  Panels::isCalled = isCalled;
+  GiftPanelUIHelper::Init({{coin, "3"}}, {});
+  EXPECT_TRUE(GiftPanelUIHelper::IsOpen()) << "he has just bought it";
+  Ui().GoBack();
+  call.reset();
   Run(0.2);
   EXPECT_TRUE(GiftPanelUIHelper::IsOpen());
   Ui().GoBack();

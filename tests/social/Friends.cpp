@@ -19,6 +19,7 @@
 #include "social/push/RevavIzodaroNotificationManager.h"
 #include "tests/social/Backend.h"
 #include "ui/popups/Tell.h"
+#include "ui/widgets/UpperEdge.h"
 
 namespace veloria {
 namespace {
@@ -239,7 +240,7 @@ TEST_F(FriendsManagerTest, NothingLiesOverWhatAFriendAsks) {
     Run(0.1);
     const Ref<Object> notice = NotifPanel::instance->panel;
     EXPECT_FALSE(notice->IsActive());
-    while (Ui().errorPanel->IsShown() || IsReachedNewsShown()) Run(0.1);
+    while (!UpperEdge::IsFree()) Run(0.1);
     Run(0.05);
     EXPECT_TRUE(notice->IsActive());
     NotifPanel::instance->OnSubmit(false);
@@ -312,26 +313,15 @@ TEST_F(FriendsManagerTest, AnInvitationWaitsForTheEndOfTheResult) {
   EXPECT_FALSE(NotifPanel::IsOpen());
   EXPECT_EQ(games, 1) << "he has not gone to her";
 
-  // A gift opens by itself below her next call.
+  // He opens a window below her next call, and stays there.
   Receive("game");
   GameEndPanel::BeginNext([&] { ++games; });
   Ui().ShowOver(Ui().exitPanel);
   NotifPanel::instance->OnSubmit(false);
+  Run(0.1);
+  Ui().ClosePopup(Ui().exitPanel);
   Run(0.1);
   EXPECT_EQ(games, 1);
-  Ui().ClosePopup(Ui().exitPanel);
-  Run(0.1);
-  EXPECT_EQ(games, 2);
-
-  // He opens a window himself, and stays there.
-  Receive("game");
-  GameEndPanel::BeginNext([&] { ++games; });
-  Ui().ShowOver(Ui().exitPanel);
-  NotifPanel::instance->OnSubmit(false);
-  Run(30);
-  Ui().ClosePopup(Ui().exitPanel);
-  Run(0.1);
-  EXPECT_EQ(games, 2);
 }
 
 TEST_F(FriendsManagerTest, EachAnswerToAnInvitationIsRead) {

@@ -139,7 +139,7 @@ TEST_F(PanelsTest, TheLastScreenThatClosesLeavesTheMenu) {
   UIManager& ui = Ui();
   ui.OpenPanel(ui.gameMode);
   ui.gameMode->SetActive(false);  // by itself
-  EXPECT_FALSE(ui.IsMenuFree());
+  EXPECT_FALSE(ui.IsMenuOpen());
   ui.OpenPanel(ui.setting);
   ui.ClosePanel(ui.setting);
   EXPECT_TRUE(ui.mainMenu->IsShown());

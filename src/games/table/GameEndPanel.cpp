@@ -17,6 +17,7 @@
 #include "progression/ExpManager.h"
 #include "seats/BasePlayer.h"
 #include "ui/UIManager.h"
+#include "ui/WindowTurn.h"
 #include "ui/sound/AudioManager.h"
 #include "ui/widgets/KeyPrice.h"
 
@@ -165,12 +166,11 @@ void GameEndPanel::PlayAgain() {
 
 void GameEndPanel::BeginNext(std::function<void()> begin) {
   UIManager& ui = *UIManager::instance;
-  if (!Panels::isCalled() || ui.IsOnHisWay()) return begin();  // who calls him on his way hears that he is busy
-  ui.StartRoutine([&ui, begin = std::move(begin), page = ui.Topmost()]() -> Routine {
-    // A window may open by itself below the call. It is closed first; whoever stays there wants something else.
-    float patience = 20;  // seconds
-    const auto isCovered = [&] { return !ui.IsOnHisWay() && (!page || page->IsShown()) && ui.Topmost() != page; };
-    co_await While([&] { return Panels::isCalled() || (isCovered() && (patience -= Time::DeltaTime()) > 0); });
+  const auto isNext = [] { return WindowTurn::IsNext(WindowTurn::Rank::WayBack); };
+  if (isNext() || ui.IsOnHisWay()) return begin();  // who calls him on his way hears that he is busy
+  ui.StartRoutine([&ui, isNext, begin = std::move(begin), page = ui.Topmost()]() -> Routine {
+    const WindowTurn turn(WindowTurn::Rank::WayBack);
+    co_await Until(isNext);
     // He may have gone on to something else, and only then answered.
     if (!ui.IsOnHisWay() && ui.Topmost() == page) begin();
   });

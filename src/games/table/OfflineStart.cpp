@@ -19,12 +19,12 @@
 #include "games/table/OnlineResult.h"
 #include "maps/MapCatalogue.h"
 #include "maps/OnlineDoor.h"
-#include "menu/GameRulesManager.h"
 #include "player/PlayerData.h"
 #include "player/PresentGame.h"
 #include "player/UnseenResult.h"
 #include "progression/GameRewards.h"
 #include "ui/UIManager.h"
+#include "ui/WindowTurn.h"
 #include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
 
@@ -218,8 +218,8 @@ void OfflineStart::Start() {
 }
 
 Routine OfflineStart::ShowUnseenResult() {
-  // Rules that have changed come first.
-  co_await Until([] { return UIManager::instance->IsMenuFree() && !GameRulesManager::instance->IsOpen(); });
+  const WindowTurn turn(WindowTurn::Rank::Result);
+  co_await turn.Comes();
   const std::optional<models::GameResultData> result = UnseenResult::Get();
   if (result && !result->players.empty()) {
     const OnlineMapRecord map = FindMap(MapCatalogue::onlineGameModeInfo, result->room.roomName);

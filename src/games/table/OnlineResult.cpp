@@ -16,6 +16,7 @@
 #include "progression/GameRewards.h"
 #include "settings/GameSettings.h"
 #include "ui/UIManager.h"
+#include "ui/WindowTurn.h"
 
 namespace veloria {
 
@@ -100,7 +101,9 @@ Routine OnlineResult::Show(Ref<TableView> table) {
 
 bool OnlineResult::HasPrize() const { return result_.outcome != Outcome::Lost && result_.coins + result_.cups != 0; }
 
-bool OnlineResult::HasGain() const { return HasPrize() || ExpManager::instance->ReachesLevel() || Panels::isCalled(); }
+bool OnlineResult::HasGain() const {
+  return HasPrize() || ExpManager::instance->ReachesLevel() || !WindowTurn::IsNext(WindowTurn::Rank::WayBack);
+}
 
 void OnlineResult::ShowGain(std::function<void()> playAgain) const {
   GameRewards& rewards = *GameRewards::instance;
@@ -114,9 +117,9 @@ void OnlineResult::ShowGain(std::function<void()> playAgain) const {
     onDone = [begin] { GameEndPanel::BeginNext(begin); };
   }
   const bool mayAsk = result_.outcome == Outcome::Won && !map_.isPrivate && GameRewards::askForRating;
-  const auto end = [onDone, mayAsk, isFree, result = result_] {
-    // It would lie over a friend's call.
-    if (mayAsk && isFree() && !Panels::isCalled() && GameRewards::askForRating(onDone)) return;
+  const auto end = [onDone, mayAsk, result = result_] {
+    // If somebody else comes first, he is asked after the next game that he wins.
+    if (mayAsk && WindowTurn(WindowTurn::Rank::Result).HasCome() && GameRewards::askForRating(onDone)) return;
     // Whoever plays on isn't held up.
     if (onDone) return onDone();
     VideoAddHelper::Instance->CheckCanShowRefundAdOrDoubleXpAd(true, result);

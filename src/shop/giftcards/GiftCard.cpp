@@ -21,6 +21,7 @@
 #include "social/push/Push.h"
 #include "social/souvenirs/SouvenirPanelUIHelper.h"
 #include "ui/UIManager.h"
+#include "ui/WindowTurn.h"
 #include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
 
@@ -42,13 +43,13 @@ const Words nobodyElse{.fa = "هنوز کسی جز شما در اکیپتان ن
 
 // --- A new code stays open until the player has read it. A table may hide it, or he ends the game there. ---
 
-// Whoever has just paid sees it over any page; if a game was in between, it comes with the menu.
-Routine ShowUntilRead(std::string code, Post::Callback onRead) {
+// Whoever has just paid sees it over any page. If it is late, or a game was in between, it comes in its turn.
+Routine ShowUntilRead(std::string code, bool isLate, Post::Callback onRead) {
   const auto isRead = [&] { return GiftCodePanel::lastRead == code; };
-  const bool isWanted = Panels::isCalled() || Panels::isAskedBack();
-  if (!isWanted && push::PresentMoment() == push::Moment::Free) GiftCodePanel::Open(code);
+  const WindowTurn turn(WindowTurn::Rank::Gift);
+  if (!isLate && !WindowTurn::IsAtTable()) GiftCodePanel::Open(code);
   while (true) {
-    co_await Until([&] { return isRead() || UIManager::instance->IsMenuFree(); });
+    co_await Until([&] { return isRead() || turn.HasCome(); });
     if (isRead()) break;
     GiftCodePanel::Open(code);
   }
@@ -58,14 +59,16 @@ Routine ShowUntilRead(std::string code, Post::Callback onRead) {
 void ShowCode(const Json& code, const std::string&, const Post::Callback& onRead, const Post::Callback& onNotYet) {
   static RoutineHandle showing;  // one after the other
   if (!UIManager::instance || showing.IsRunning()) return onNotYet({});
-  showing = UIManager::instance->StartRoutine(ShowUntilRead(code.As<std::string>(), onRead));
+  showing = UIManager::instance->StartRoutine(ShowUntilRead(code.As<std::string>(), Trades::IsLate(), onRead));
 }
 
 const bool isCodeTrade = Trades::Know(codeTrade, {.ask = ShowCode});
 
 void ShowNewCode(const std::string& code) {
   PlayerData::Save(codeKey, code);
-  Trades::Make(codeTrade, code);
+  // It has its place from now on, though it is asked for only when it is saved.
+  Trades::Make(codeTrade, code,
+               [place = std::make_shared<WindowTurn>(WindowTurn::Rank::Gift)](Trades::State, const std::string&) {});
 }
 
 // --- A card is made by the back end. It is paid when it is ordered, and a refusal gives the money back. ---

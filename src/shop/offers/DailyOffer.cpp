@@ -6,11 +6,11 @@
 #include "engine/World.h"
 #include "engine/draw/Text.h"
 #include "engine/platform/Preferences.h"
-#include "online/core/RejoinRecord.h"
 #include "rewards/GiftPanelUIHelper.h"
 #include "shop/ShopManager.h"
 #include "shop/offers/OfferPack.h"
 #include "time/TimeManager.h"
+#include "ui/WindowTurn.h"
 #include "ui/popups/Tell.h"
 
 namespace veloria {
@@ -121,13 +121,8 @@ void DailyOffer::ChooseAvatar(const OfferPackInfo& pack) {
 Routine DailyOffer::OpenByItself() {
   constexpr int leastLevel = 5;
   co_await Seconds(2.5f);
-  // Whoever has a game to go back to is asked about that first, also when his link comes late.
-  const auto isFree = [] { return ShopManager::IsMenuFree() && RejoinRecord::roomId.Get().empty(); };
-  // Between two windows that follow each other the menu is free for a moment only.
-  do {
-    co_await Until(isFree);
-    co_await Seconds(0.5f);
-  } while (!isFree());
+  const WindowTurn turn(WindowTurn::Rank::Offer);
+  co_await turn.Comes();
   if (isPresent_ && Economy::Level() >= leastLevel) OfferPack::OpenPage();
 }
 

@@ -85,11 +85,21 @@ void TellItBringsNothing(const Json& claim) {
         .en = "The gift code that you typed is wrong, or isn't valid now"});
 }
 
+// The code of the level that he has just reached, as long as all else that it brings waits for its gift.
+std::string awaitedCode;
+
 void Take(const Json& claim, const std::string& answer) {
   if (answer == wasUsed) return TellItBringsNothing(claim);
   const Json gift = Json::Parse(answer);
+  const std::string code = claim["code"].As<std::string>();
+  GiftManager::Show show;
+  if (claim["giver"] == Json("") && IsOfLevel(code, Economy::Level())) {
+    show = [isAwaited = code == awaitedCode](const std::vector<GiftPanelReward>& given, const Words& title) {
+      isAwaited ? GiftPanelUIHelper::InitWithGain(given, title) : GiftPanelUIHelper::InitInTurn(given, title);
+    };
+  }
   GiftManager::instance->GiveReward(GiftReward::Read(gift["data"]), gift.Get("version", ""),
-                                    claim["giver"].As<std::string>());
+                                    claim["giver"].As<std::string>(), show);
   ShopInfo::instance->SaveShopData();
 }
 
@@ -107,20 +117,18 @@ void Claim(const std::string& code, const std::string& giver, const Trades::Told
   Trades::Make("gift", Json::Record{{"code", code}, {"giver", giver}}, told);
 }
 
-// A gift that waits at a level. Its window is shown before anything else goes on.
-bool isAskingForLevelGift = false;
+// A gift that waits at a level. Its window is shown before anything else goes on, unless the link is slow.
 const bool isFollowingLevels = [] {
   ExpManager::Follow({.news = ExpManager::News::Gift,
                       .reached =
                           [](int level) {
-                            const std::string& code = LevelAt(level).giftCode;
-                            if (code.empty()) return;
-                            isAskingForLevelGift = true;
-                            GiftManager::instance->GetGiftFromPush(code, "",
-                                                                   [](bool) { isAskingForLevelGift = false; });
+                            awaitedCode = LevelAt(level).giftCode;
+                            GiftManager::instance->GetGiftFromPush(awaitedCode, "", [](bool) { awaitedCode.clear(); });
                           },
                       .show = []() -> Routine {
-                        co_await While([] { return isAskingForLevelGift || GiftPanelUIHelper::IsOpen(); });
+                        constexpr float patience = 5;
+                        co_await SecondsOr(patience, [] { return awaitedCode.empty(); });
+                        awaitedCode.clear();
                       }});
   return true;
 }();
@@ -195,7 +203,8 @@ void GiftManager::UltraGift(int tableFee, int tableReward) {
                                       static_cast<float>(tableReward), "Gift", "Double");
 }
 
-void GiftManager::GiveReward(const GiftReward& reward, const std::string& itemId, const std::string& playerId) {
+void GiftManager::GiveReward(const GiftReward& reward, const std::string& itemId, const std::string& playerId,
+                             const Show& show) {
   std::vector<GiftPanelReward> given;
   for (const GiftPanelReward& part : reward.parts) {
     const auto& [type, value] = part;
@@ -212,7 +221,8 @@ void GiftManager::GiveReward(const GiftReward& reward, const std::string& itemId
     given.push_back({GiftRewardType::souvenir, std::to_string(reward.souvenir->id)});
   }
   // The wheel shows what it brings by itself.
-  if (reward.gold_spin == -1) return GiftPanelUIHelper::Init(given, congratulations);
+  if (reward.gold_spin == -1)
+    return show ? show(given, congratulations) : GiftPanelUIHelper::Init(given, congratulations);
   KeptRewards::Keep("gold_spin", std::to_string(reward.gold_spin));
 }
 

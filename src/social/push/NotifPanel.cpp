@@ -4,11 +4,11 @@
 #include "engine/animation/Animation.h"
 #include "engine/draw/Image.h"
 #include "engine/ui/Translation.h"
-#include "rewards/ReachedNews.h"
 #include "social/push/Moment.h"
 #include "social/push/Sentences.h"
 #include "ui/UIManager.h"
 #include "ui/sound/AudioManager.h"
+#include "ui/widgets/UpperEdge.h"
 
 namespace veloria {
 
@@ -57,9 +57,8 @@ void NotifPanel::Update() {
   if (kind_ == type::Game) {
     const push::Moment moment = push::PresentMoment();
     if (moment == push::Moment::Busy) return OnSubmit(false);
-    // News that are there already would cover what he is asked.
-    const bool isCovered = !panel->IsActive() && (UIManager::instance->errorPanel->IsShown() || IsReachedNewsShown());
-    return panel->SetActive(moment == push::Moment::Free && !isCovered);
+    // News that are there already are read first.
+    return panel->SetActive(moment == push::Moment::Free && (panel->IsActive() || UpperEdge::IsFree()));
   }
   // Predictions belong to the table.
   const bool isInTheWay = kind_ != type::Prediction && UIManager::instance->IsAtTable();

@@ -23,6 +23,7 @@
 #include "social/push/NotifPanel.h"
 #include "social/push/Push.h"
 #include "ui/UIManager.h"
+#include "ui/WindowTurn.h"
 
 namespace veloria {
 
@@ -35,6 +36,11 @@ using Kind = NotifPanel::type;
 
 const StartQuestion notices("RevavIzodaroNotificationManager.Init",
                             [] { RevavIzodaroNotificationManager::instance->Init(); });
+
+const WindowTurn friendsCall(WindowTurn::Rank::Call, [] {
+  const auto& manager = RevavIzodaroNotificationManager::instance;
+  return manager && manager->IsCalled();
+});
 
 bool IsAtTable() { return UIManager::instance->IsAtTable(); }
 
@@ -90,12 +96,9 @@ std::string TextOf(const NotifData& data, const std::string& body) {
 
 // --- Registering ---
 
-void RevavIzodaroNotificationManager::Awake() {
-  instance = this;
-  Panels::isCalled = [self = Ref(this)] {
-    const auto isInvitation = [](const Waiting& one) { return one.data.msg_type == "game"; };
-    return self && (NotifPanel::IsInvitation() || std::ranges::any_of(self->waiting_, isInvitation));
-  };
+bool RevavIzodaroNotificationManager::IsCalled() const {
+  const auto isInvitation = [](const Waiting& one) { return one.data.msg_type == "game"; };
+  return NotifPanel::IsInvitation() || std::ranges::any_of(waiting_, isInvitation);
 }
 
 void RevavIzodaroNotificationManager::Init() {

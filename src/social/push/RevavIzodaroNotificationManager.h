@@ -25,8 +25,10 @@ class RevavIzodaroNotificationManager : public Component {
 
   void Init();
   void Receive(const Notification& notification);
+  // Whether a friend who has called him waits for his answer.
+  bool IsCalled() const;
 
-  void Awake() override;
+  void Awake() override { instance = this; }
   void Update() override;
   void OnQuit() override;
   static void Describe(Type& type) {}

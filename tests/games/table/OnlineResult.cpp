@@ -157,7 +157,7 @@ TEST_F(OnlineResultTest, AnUnseenResultIsShownOnceAfterARestart) {
         EXPECT_EQ(panel.Get("player02/player").Get<Text>().text, "Darya");
         panel.Get<GameEndPanel>().GoToMenu();
         Run(8);
-        EXPECT_TRUE(Ui().IsMenuFree());
+        EXPECT_TRUE(Ui().IsMenuOpen());
       }
       EXPECT_EQ(Economy::Ticket(), tickets);
       EXPECT_EQ(Economy::ScoreOnline(), cups);
@@ -173,7 +173,7 @@ TEST_F(OnlineResultTest, AnUnseenResultThatFitsNoTableIsForgotten) {
   world.LoadScene("Scenes/MainGame");
   Run(8);
   EXPECT_FALSE(UnseenResult::Exists());
-  EXPECT_TRUE(Ui().IsMenuFree());
+  EXPECT_TRUE(Ui().IsMenuOpen());
 }
 
 }  // namespace

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/Component.h"
+
+namespace veloria {
+
+// Lies on whatever appears at the upper edge of the screen for a while: short news, what was reached, notices. One is
+// read after the other.
+class UpperEdge : public Component {
+ public:
+  // Whether nothing appears there just now.
+  static bool IsFree();
+
+  void Awake() override;
+  static void Describe(Type& type) {}
+};
+
+}  // namespace veloria
