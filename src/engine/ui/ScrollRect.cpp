@@ -23,6 +23,19 @@ float Soften(float gap, float view) {
   return std::copysign((1 - 1 / (pulled * 0.55f / view + 1)) * view, gap);
 }
 
+// Whether there is more along an axis than is in view.
+bool HasMore(const ScrollRect& view, bool isUpright) {
+  const Vec2 range = view.content ? view.Range() : Vec2();
+  return isUpright ? view.vertical && range.y > 0 : view.horizontal && range.x > 0;
+}
+
+// Content that fits would only give way a little; where a view around has more to show, that one moves instead.
+bool LeavesToOthers(const ScrollRect& view, bool isUpright) {
+  bool haveOthersMore = false;
+  ForEachAbove<ScrollRect>(view.GetObject(), [&](const auto& other) { haveOthersMore |= HasMore(other, isUpright); });
+  return haveOthersMore && !HasMore(view, isUpright);
+}
+
 }  // namespace
 
 void ScrollRect::Describe(Type& type) {
@@ -99,7 +112,7 @@ void ScrollRect::OnPotentialDrag(const PointerEvent& event) {
 void ScrollRect::OnBeginDrag(const PointerEvent& event) {
   const float x = std::abs(event.delta.x);
   const float y = std::abs(event.delta.y);
-  handsOn_ = (!horizontal && x > y) || (!vertical && x < y);
+  handsOn_ = (!horizontal && x > y) || (!vertical && x < y) || LeavesToOthers(*this, !horizontal || x < y);
   isDragged_ = !handsOn_;
   dragged_ = {};
   if (handsOn_) {

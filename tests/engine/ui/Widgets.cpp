@@ -399,6 +399,19 @@ TEST_F(ScrollTest, APullBeyondTheEndComesBack) {
   EXPECT_FLOAT_EQ(view.NormalizedPosition().y, 0);
 }
 
+TEST_F(ScrollTest, ADragMovesTheViewAroundWhatFits) {
+  ScrollRect& page = MakeView(2000);
+  ScrollRect& part = MakeView(300);
+  part.GetObject().SetParent(page.content.Get());
+  for (const float length : {300.0f, 900.0f}) {
+    part.content->SetSize({200, length});
+    Drag({0, -100}, {0, 100}, 4);
+    EXPECT_EQ(page.content->AnchoredPosition().y > 100, length == 300) << length;
+    page.StopMovement();
+    page.SetVerticalNormalizedPosition(1);
+  }
+}
+
 class Numbers : public Component, public ListSource {
  public:
   int count = 0;
