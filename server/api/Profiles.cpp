@@ -4,7 +4,6 @@
 #include "server/players/Birthdays.h"
 #include "server/players/Players.h"
 #include "server/players/Visits.h"
-#include "server/residents/Residents.h"
 
 namespace veloria::server {
 
@@ -28,7 +27,6 @@ Reply SetProfile(const Call& call) {
   if (record.Size() > 0) {
     if (IsForeign(call, record)) throw Refusal(409, "other_account");
     uploaded = players::SaveProfile(call.core, call.player, record, exposed);
-    if (record.Has("lan")) residents::SendGreetings(call.core, call.player);
   }
   return {players::Profile(call.core, call.player, call.player, std::move(uploaded)).Write()};
 }

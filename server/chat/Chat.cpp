@@ -20,6 +20,11 @@ std::size_t SizeOf(const net::ChannelMessage& message) { return net::Encode(mess
 
 }  // namespace
 
+void Chat::OnArrived(const std::string& player, net::RemoteConfigPacket&) {
+  Forget(player);
+  if (greet) core_.database.Reading([&] { greet(player); });
+}
+
 void Chat::OnRequest(const std::string& player, const net::Envelope& request) {
   Guard(player, [&] { Handle(player, request); });
 }

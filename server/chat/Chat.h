@@ -21,9 +21,11 @@ class Chat : public Audience {
 
   // Set where residents answer: hears of each private letter a moment later.
   std::function<void(const std::string& receiver, const std::string& author)> answerLetter;
+  // Set there, too: hears of whoever comes in.
+  std::function<void(const std::string& player)> greet;
 
  private:
-  void OnArrived(const std::string& player, net::RemoteConfigPacket& config) override { Forget(player); }
+  void OnArrived(const std::string& player, net::RemoteConfigPacket& config) override;
   void OnRequest(const std::string& player, const net::Envelope& request) override;
   void OnGone(const std::string& player) override { Forget(player); }
 

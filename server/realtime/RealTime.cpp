@@ -181,8 +181,12 @@ void RealTime::KeepRunning(std::vector<RunningTable> tables, std::vector<models:
                              &rooms = servers_->rooms.handler] { rooms.KeepRunning(tables, residents); });
 }
 
-void RealTime::SetResidents(std::vector<std::string> players, OnLetter onLetter) {
-  servers_->chat.loop.Post([this, onLetter = std::move(onLetter)] { servers_->chat.handler.answerLetter = onLetter; });
+void RealTime::SetResidents(std::vector<std::string> players, OnLetter onLetter, OnGuest onGuest) {
+  servers_->chat.loop.Post(
+      [&chat = servers_->chat.handler, onLetter = std::move(onLetter), onGuest = std::move(onGuest)] {
+        chat.answerLetter = onLetter;
+        chat.greet = onGuest;
+      });
   servers_->rooms.loop.Post([this, players = std::move(players)] { servers_->residents = players; });
 }
 

@@ -267,6 +267,15 @@ void AnswerLetter(Core& core, const std::string& resident, const std::string& au
   WriteTo(core, resident, author, WordsOf(answers[home["place"].As<std::size_t>() % answers.size()]));
 }
 
+// Two write to a newcomer when he first comes to the chat: by then he has chosen his language.
+void SendGreetings(Core& core, const std::string& player) {
+  if (core.database.First("SELECT 1 FROM newcomers WHERE player = ?", {player}).IsNull()) return;
+  core.database.Query("DELETE FROM newcomers WHERE player = ?", {player});
+  const std::vector<std::string> ids = Ids(core);
+  std::size_t sender = 0;
+  for (const Json& greeting : Town()["greetings"].Entries()) WriteTo(core, ids[sender++], player, WordsOf(greeting));
+}
+
 }  // namespace
 
 void Prepare(Core& core) {
@@ -286,7 +295,8 @@ void Settle(Core& core) {
   if (Ids(core).empty()) MoveIn(core);
   const std::vector<std::string> ids = Ids(core);
   core.realTime->SetResidents(
-      ids, [&core](const std::string& receiver, const std::string& author) { AnswerLetter(core, receiver, author); });
+      ids, [&core](const std::string& receiver, const std::string& author) { AnswerLetter(core, receiver, author); },
+      [&core](const std::string& player) { SendGreetings(core, player); });
   FollowFile(core, ids);
   BuildCities(core, ids);
   TalkOfNews(core, ids);
@@ -339,13 +349,6 @@ void Greet(Core& core, const std::string& player) {
   for (const Json& letter : Town()["letters"].Entries()) SendLetter(core, ids[sender++], player, letter);
   // The letters wait in the inbox; a notice for each would bury the first minute of the game.
   core.database.Query("DELETE FROM notifications WHERE player = ?", {player});
-}
-
-void SendGreetings(Core& core, const std::string& player) {
-  if (core.database.Query("DELETE FROM newcomers WHERE player = ? RETURNING player", {player}).empty()) return;
-  const std::vector<std::string> ids = Ids(core);
-  std::size_t sender = 0;
-  for (const Json& greeting : Town()["greetings"].Entries()) WriteTo(core, ids[sender++], player, WordsOf(greeting));
 }
 
 void AnswerRequest(Core& core, const std::string& resident, const std::string& asker) {

@@ -18,8 +18,6 @@ void SitDown(Core& core);
 
 // Where residents live, a newcomer finds friends, requests and one message of each kind. Once for every player.
 void Greet(Core& core, const std::string& player);
-// Two of them write to him, once, when his game has told which language it speaks.
-void SendGreetings(Core& core, const std::string& player);
 
 // A resident says yes to whoever asks to be friends. Others are left alone.
 void AnswerRequest(Core& core, const std::string& resident, const std::string& asker);

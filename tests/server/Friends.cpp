@@ -205,8 +205,11 @@ TEST_F(ServicesTest, ResidentsSayYesAndWriteInTheNewcomersLanguage) {
     const std::string page = Client((*link)["link"].As<std::string>()).Send("GET", "").body;
     return page.find("Be kind") < page.find("محترمانه");
   };
-  newcomer.Put("profile/", {{"data", R"({"lan":"en"})"}});
+  for (const char* const record : {R"({"lan":"fa"})", R"({"lan":"en"})"}) newcomer.Put("profile/", {{"data", record}});
   EXPECT_EQ(newest(), "Welcome to Veloria");
+  EXPECT_THAT(
+      *Peer(*services, "chat", newcomer.id).Await<net::PrivateMessage>(Peer::Action::SendPrivateMessage).message,
+      testing::StartsWith("Hi, welcome!"));
   EXPECT_TRUE(beginsInEnglish());
   const auto ask = [&](const std::string& id) { return newcomer.Post("sendFirendRequest/", {{"friend_id", id}}); };
   EXPECT_EQ(ask("nobody").Data(), "There is no player with this ID");
