@@ -1,6 +1,5 @@
 #include "comments/CommentController.h"
 
-#include "lists/EmptyList.h"
 #include "player/OwnId.h"
 #include "settings/GameSettings.h"
 #include "text/StringExtensionsUtil.h"
@@ -31,6 +30,8 @@ void CommentController::Awake() {
   OnListEnded.Add([this] { LoadNextPage(); });
 }
 
+void CommentController::OnEnable() { StartRoutine(AskAgain()); }
+
 void CommentController::Show(CommentCellView& view, const Comment& comment) {
   view.SetData(
       comment, reactions_.Find(subject_.id, comment.id),
@@ -42,9 +43,13 @@ void CommentController::Show(CommentCellView& view, const Comment& comment) {
 void CommentController::Open(CommentSubject subject) {
   subject_ = std::move(subject);
   reactions_ = CommentReactions(subject_.reactions);
-  noContentObj->Get<EmptyList>().isKnown = false;
+  SayWhyEmpty("");
   SetEmpty();
   LoadFirstPage();
+}
+
+void CommentController::SayWhyEmpty(std::string_view reason) {
+  for (const char* const known : {"nobody", "noAnswer"}) noContentObj->Get(known).SetActive(known == reason);
 }
 
 void CommentController::Ask(const Request& request, OnReply onDone, OnReply onError) {
@@ -66,28 +71,41 @@ void CommentController::Ask(const Request& request, OnReply onDone, OnReply onEr
                    answer(fail), request.key);
 }
 
-void CommentController::AskFirstPage(std::function<void(const Json&)> onDone) {
-  Ask({.action = subject_.firstPage}, [this, onDone](const Post::Respond& respond) {
+void CommentController::AskFirstPage(std::function<void(const Json&)> onDone, bool isCovered, OnReply onError) {
+  const auto take = [this, onDone = std::move(onDone)](const Post::Respond& respond) {
     const Json reply = ReadReply(respond);
     onDone(reply);
     if (subject_.refreshed) subject_.refreshed(reply);
-  });
+  };
+  Ask({.action = subject_.firstPage, .isCovered = isCovered}, take, std::move(onError));
 }
 
-void CommentController::LoadFirstPage() {
-  ++visit_;
-  isAsking_ = false;
+void CommentController::LoadFirstPage(bool isAgain) {
+  // He may be writing meanwhile: what he has sent still gets its answer, and keeps its key.
+  if (!isAgain) ++visit_;
+  isAsking_ = lacksAnswer_ = false;
   ShowLoading(false);
-  AskFirstPage([this](const Json& reply) {
-    attempt_ = NewRandomId();
+  const auto take = [this, isAgain](const Json& reply) {
+    if (!isAgain) attempt_ = NewRandomId();
     std::vector<Comment> page = Comment::ReadPage(reply);
     pages_.clear();
     for (const Comment& comment : page) pages_[comment.id] = 0;
     nextPage_ = 1;
     isEnded_ = page.empty();
-    noContentObj->Get<EmptyList>().isKnown = true;
+    SayWhyEmpty("nobody");
     LoadData(std::move(page));
+  };
+  AskFirstPage(take, !isAgain, [this](const Post::Respond&) {
+    lacksAnswer_ = GetData().empty();
+    if (lacksAnswer_) SayWhyEmpty("noAnswer");
   });
+}
+
+Routine CommentController::AskAgain() {
+  for (;;) {
+    co_await Seconds(5);
+    if (lacksAnswer_) LoadFirstPage(true);
+  }
 }
 
 void CommentController::LoadNextPage() {

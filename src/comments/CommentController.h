@@ -33,6 +33,7 @@ class CommentController : public PooledList<Comment, CommentCellView, &Comment::
   void Edit(Comment comment) { editing.Invoke(comment); }
 
   void Awake() override;
+  void OnEnable() override;
 
  protected:
   void Show(CommentCellView& view, const Comment& comment) override;
@@ -50,8 +51,12 @@ class CommentController : public PooledList<Comment, CommentCellView, &Comment::
   // Answers that come when the list has begun anew are dropped.
   void Ask(const Request& request, OnReply onDone, OnReply onError = {});
   void Write(const Request& request, std::function<void()> onDone, OnRefused onRefused);
-  void AskFirstPage(std::function<void(const Json& reply)> onDone);
-  void LoadFirstPage();
+  void AskFirstPage(std::function<void(const Json& reply)> onDone, bool isCovered = true, OnReply onError = {});
+  void LoadFirstPage(bool isAgain = false);
+  // What didn't come is asked for again, as long as somebody waits for it.
+  Routine AskAgain();
+  // Shows a part of "noContentObj", or none as long as nobody knows.
+  void SayWhyEmpty(std::string_view reason);
   void LoadNextPage();
   void SendLike(const Comment& comment, bool isLike);
   void CastVote(const Comment& comment, bool isLike, CommentReactions::Reaction before);
@@ -65,6 +70,7 @@ class CommentController : public PooledList<Comment, CommentCellView, &Comment::
   int nextPage_ = 0;
   bool isAsking_ = false;  // for the next page
   bool isEnded_ = false;
+  bool lacksAnswer_ = false;  // the list is empty, since its first page couldn't be had
   int visit_ = 0;
   // Begins the keys of his comments until he sees what has become of them: the same words, sent again, are one.
   std::string attempt_ = NewRandomId();

@@ -180,15 +180,22 @@ TEST_F(CinemaTest, TheCarouselGoesOnByItselfAndLeavesOutAHiddenAdvert) {
   EXPECT_EQ(carousel.children[2], Ref<Object>(advert));
 }
 
-TEST_F(CinemaTest, ABannerThatFailedIsAskedForAgainWhenItIsNextShown) {
+TEST_F(CinemaTest, ABannerThatFailedIsAskedForAgainWhenItIsNextShownOrTheFeedIsRead) {
   Open();
   Object& card = *CinemaSnapScroll::Instance->children.at(0);
-  card.Get<PreviewHelper>().Init({.id = 3, .contentURL = server.Url("/banner.png")});
-  for (const std::ptrdiff_t count : {1, 2}) {
-    ASSERT_TRUE(StepUntil([&] { return Count("banner") == count && !OutsideWork::IsAwaited(); }));
-    Run(0.1);
+  const std::function<void()> read = [&] {
+    card.Get<PreviewHelper>().Init({.id = 3, .contentURL = server.Url("/banner.png")});
+  };
+  const std::function<void()> showAgain = [&] {
     card.SetActive(false);
     card.SetActive(true);
+  };
+  std::ptrdiff_t asked = 0;
+  for (const auto& ask : {read, showAgain, read}) {
+    ask();
+    ++asked;
+    ASSERT_TRUE(StepUntil([&] { return Count("banner") == asked && !OutsideWork::IsAwaited(); })) << asked;
+    Run(0.1);
   }
 }
 

@@ -77,12 +77,14 @@ class CommentsTest : public MainScene {
   }
 
   std::size_t seen_ = 0;
-  std::atomic<int> removed = 0;  // the comment that was deleted
-  std::string refusal;           // of what is written
+  std::atomic<int> removed = 0;      // the comment that was deleted
+  std::atomic<bool> isAway = false;  // nothing gets an answer
+  std::string refusal;               // of what is written
   ScriptedServer server{[this](const auto& request, auto& line) {
     const Json body = request.body.empty() ? Json::Record() : Json::Parse(request.body);
     const std::string action = body.GetOr("action", std::string());
     if (action == "delete_comment") removed = body.GetOr("comment_id", 0);
+    if (isAway) return line.Answer(500, "{}");
     const bool isRefused = action == "new_comment" && !refusal.empty();
     const std::string data = isRefused ? refusal : Page(body.GetOr("comment_page", 0));
     line.Answer(isRefused ? 400 : 200, Json(Json::Record{{"data", data}}).Write());
@@ -103,6 +105,19 @@ TEST_F(CommentsTest, PagesFollowTheFirstOneUntilOneIsEmpty) {
   comments.List().JumpToEnd();
   Run(1);
   Show(panel);  // nothing else was asked before
+}
+
+TEST_F(CommentsTest, WhatCouldntBeHadIsAskedForAgainAndNotCalledMissing) {
+  isAway = true;
+  const CommentController& comments = *Open().comments;
+  const auto shows = [&](const char* why) { return comments.noContentObj->Get(why).IsShown(); };
+  EXPECT_TRUE(StepUntil([&] { return shows("noAnswer"); }));
+  EXPECT_FALSE(shows("nobody"));
+  isAway = false;
+  Run(5);
+  EXPECT_TRUE(StepUntil([&] { return comments.GetData().size() == 10; }));
+  Run(10);
+  EXPECT_EQ(std::ranges::count(Sent(), "get_news -1"), 2);
 }
 
 TEST_F(CommentsTest, WhereOneIsRemovedNoOtherIsMissed) {

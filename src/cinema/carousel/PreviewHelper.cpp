@@ -40,7 +40,8 @@ void PreviewHelper::Awake() {
 
 void PreviewHelper::Init(const CinemaFeed::Item& item) {
   const CinemaFeed::Item shown = std::exchange(item_, item);
-  if (shown.id == item.id && shown.contentURL == item.contentURL && shown.previewURL == item.previewURL) return;
+  const bool isSame = shown.id == item.id && shown.contentURL == item.contentURL && shown.previewURL == item.previewURL;
+  if (isSame && !neverCame_) return;
   isPrepared_ = false;
   GetData();
 }
@@ -55,6 +56,7 @@ void PreviewHelper::OnDisable() {
 }
 
 void PreviewHelper::GetData() {
+  neverCame_ = false;
   wanted_.request_stop();
   wanted_ = {};
   const bool isLink = item_.contentType == VelorCinemaContentType::ExternalLink;
@@ -74,7 +76,7 @@ void PreviewHelper::Fetch(const std::string& address, const std::string& kind) {
         },
         [self = Ref(this)](const std::string& problem) {
           log::Warning("VelorCinema PreviewHelper Err: " + problem);
-          if (self) self->Show(self->noPicture);
+          if (self) self->Miss(self->noPicture);
         });
   }
   if (kind != ".mp4" && kind != ".3gp" && kind != ".m4v") return Show(noPicture);
@@ -87,8 +89,13 @@ void PreviewHelper::Fetch(const std::string& address, const std::string& kind) {
       },
       [this](const std::string& problem) {
         log::Warning("VelorCinema PreviewHelper Err: " + problem);
-        Show(noFilm);
+        Miss(noFilm);
       });
+}
+
+void PreviewHelper::Miss(const Picture& mark) {
+  neverCame_ = true;
+  Show(mark);
 }
 
 void PreviewHelper::Show(Picture shown) {

@@ -20,7 +20,7 @@ class PreviewHelper : public Component {
   Picture noPicture;  // what is shown in the place of what can't be
   Picture noFilm;
 
-  // Fetches what it shows, unless it shows that already.
+  // Fetches what it shows, unless that is there or on its way.
   void Init(const CinemaFeed::Item& item);
   void OnClick();
 
@@ -31,14 +31,17 @@ class PreviewHelper : public Component {
   static void Describe(Type& type);
 
  private:
-  // What was fetched stays, also while the card is hidden. What failed is tried again when the card is next shown.
+  // What was fetched stays, also while the card is hidden. What failed is tried again when the card is next shown, or
+  // the feed has come anew.
   void GetData();
   void Fetch(const std::string& address, const std::string& kind);
+  void Miss(const Picture& mark);
   void Show(Picture shown);
   bool IsInView() const;
 
   CinemaFeed::Item item_;
   bool isPrepared_ = false;
+  bool neverCame_ = false;                     // there was no answer
   std::stop_source wanted_{std::nostopstate};  // of a picture that is on its way
   std::shared_ptr<const void> download_;       // of a film
 };
