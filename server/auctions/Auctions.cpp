@@ -35,8 +35,9 @@ void Settle(Core& core) {
     const std::string price = winner["bid"].As<std::string>();
     const players::Gift avatar{.version = "auction", .reward = RewardOf(over["avatar"]), .receiver = player};
     const Words offer{
-        .fa = "این آواتار فقط یکی است. تا چهار هفته می‌توانید آن را با " +
-              price + " بلیت بگیرید.",
+        .fa =
+            "از این آواتار فقط یکی هست. تا چهار هفته می‌توانید آن را با " +
+            price + " بلیت بگیرید.",
         .en = "There is only one of this avatar. You can have it for " + price + " tickets within four weeks."};
     push::Deliver(core, player,
                   {.type = "auction_gift",

@@ -28,7 +28,7 @@ net::RoomDataRequestPacket Visibility(bool isVisible) {
   return request;
 }
 
-const Words tableIsRenamed = {.fa = "چت شما بسته است، پس این میز با نام خودتان ساخته شد",
+const Words tableIsRenamed = {.fa = "گفتگوی شما بسته است، پس این میز با نام خودتان ساخته شد",
                               .en = "Your chat is closed, so this table was made with your own name"};
 
 Seconds TurnTimeOf(const Properties& properties) {

@@ -28,9 +28,10 @@ constexpr std::chrono::minutes offerComes{2};
 
 const Words sentOut = {.fa = "شما را از این اتاق بیرون کردند", .en = "You were removed from this room"};
 const Words silenced = {
-    .fa = "چت شما بسته است، پس نمی‌توانید توضیحی برای اتاق بنویسید",
+    .fa =
+        "گفتگوی شما بسته است، پس نمی‌توانید توضیحی برای اتاق بنویسید",
     .en = "Your chat is closed, so you can't describe the room"};
-const Words roomIsRenamed = {.fa = "چت شما بسته است، پس این اتاق با نام خودتان و بدون توضیح ساخته شد",
+const Words roomIsRenamed = {.fa = "گفتگوی شما بسته است، پس این اتاق با نام خودتان و بدون توضیح ساخته شد",
                              .en = "Your chat is closed, so this room was made with your own name and no description"};
 const Words offer = {
     .fa = "اتاق تا دو دقیقهٔ دیگر بسته می‌شود. زمان بیشتری می‌خرید؟",

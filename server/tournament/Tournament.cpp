@@ -42,7 +42,7 @@ void PayPrizesOf(Core& core, std::int64_t period) {
         core, winner,
         {.type = "gift",
          .title = {.fa = "جایزهٔ تورنومنت", .en = "Tournament prize"},
-         .text = {.fa = "شما در تورنومنت نفر " + std::to_string(place) + " شدید. مبارک باشد!",
+         .text = {.fa = "رتبهٔ " + std::to_string(place) + " تورنومنت از آن شماست. مبارک باشد!",
                   .en = "You finished in place " + std::to_string(place) + " of the tournament. Congratulations!"},
          .gift = players::CreateGift(core, {.version = "tournament", .reward = prize, .receiver = winner})});
   }

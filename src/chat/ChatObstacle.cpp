@@ -46,7 +46,7 @@ std::optional<ChatObstacle> ChatObstacle::Find(const Chat& chat, bool isAnswerin
   const bool isFree = isAdmin || (config.greenVerificationNormalChat &&
                                   VerificationManager::GetVerificationType() == VerificationType::Green);
   if (config.chatVisibility == ChatVisibility::PreDefine && !isFree) {
-    return ChatObstacle{{.fa = "فقط پیام‌های آماده", .en = "Ready phrases only"}, true};
+    return ChatObstacle{{.fa = "فقط پیام‌های آماده", .en = "Ready-made phrases only"}, true};
   }
   return {};
 }

@@ -113,7 +113,7 @@ void DailyRewardPanel::ShowStreak() {
   const int days = DailyRewardManager::Instance->OpenDay()->dailyId - 1;
   const std::string number = "<color=#FFE9A8><size=30>" + std::to_string(days) + "</size></color>";
   if (days == 0) {
-    streak->Set({.fa = "هر روز سر بزنید تا هدیه‌ها بزرگ‌تر شوند",
+    streak->Set({.fa = "هر روز سر بزنید تا جایزه‌ها بزرگ‌تر شوند",
                  .en = "Come back each day, and the gifts grow"});
   } else {
     streak->Set(

@@ -113,7 +113,7 @@ void HokmDuel::OfferPair(bool isOffered) {
   }
   if (isOffered)
     Table().ShowTableNews(
-        {.fa = "کارتی را که می‌خواهید بزنید", .en = "Tap the card that you want"});
+        {.fa = "روی کارتی که می‌خواهید بزنید", .en = "Tap the card that you want"});
 }
 
 bool HokmDuel::ChooseLastCard(const Card& card) {

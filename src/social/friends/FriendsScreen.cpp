@@ -87,9 +87,7 @@ void FriendsScreen::SendRequest() {
   const Color yellow{1, 0.92156863f, 0.015686275f};
   const Color red{1, 0.45f, 0.45f};
   if (FriendsManager::instance->friendsData.size() >= FriendsManager::mostFriends) {
-    return ShowResult({.fa = "بیشتر از این نمی‌توانید دوست داشته باشید",
-                       .en = "You Have Maximum Friends limit"},
-                      red);
+    return ShowResult({.fa = "فهرست دوستانتان پر است", .en = "You Have Maximum Friends limit"}, red);
   }
   const std::string id(Trim(friendIdInput->Text()));  // pasted ones bring blanks
   if (id.empty()) return friendIdInput->ShowError();
