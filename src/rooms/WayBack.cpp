@@ -64,7 +64,7 @@ void WayBack::CheckRejoin() {
 
 bool WayBack::IsDue() const {
   const bool isAsked = isOpen_ || (isDue_ && asking_.IsRunning());
-  return isAsked && Application::IsReachable() && !RejoinRecord::roomId.Get().empty();
+  return isAsked && !RejoinRecord::roomId.Get().empty();
 }
 
 void WayBack::OfferSeat(std::function<void()> go) {
@@ -100,7 +100,8 @@ Routine WayBack::AskWhileKept(OnlineGameModeInfo map, Ref<Comeback> question) {
   const std::string room = RejoinRecord::roomId.Get();
   std::int64_t servicesBegan = 0;
   while (true) {
-    co_await Until([&] { return turn_.HasCome() || (question && question->IsShown()); });
+    co_await Until(
+        [&] { return Application::IsReachable() && (turn_.HasCome() || (question && question->IsShown())); });
     const auto seat = AskForSeat();
     co_await seat;
     if (RejoinRecord::roomId.Get() != room) co_return;  // he has given it up, or plays somewhere else

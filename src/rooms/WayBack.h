@@ -32,7 +32,8 @@ class WayBack {
   std::function<void()> OnLeft(const std::string& roomId, bool isSeatKept);
 
  private:
-  // Whether he has yet to be asked, as soon as the services have said that his seat is kept.
+  // Whether he has yet to be asked, as soon as the services have said that his seat is kept, however late his link
+  // comes.
   bool IsDue() const;
 
   struct Watched {

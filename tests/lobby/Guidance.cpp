@@ -67,6 +67,7 @@ TEST_F(Guidance, ReachingLevelTwentyBringsVipOnce) {
   // The news of a level goes on when the request for its gift has failed, which takes real time.
   StepUntil([] { return VipManager::VIP_Duration() != 0; }, 0.05);
   EXPECT_EQ(VipManager::VIP_Duration(), 3);
+  Ui().GoToMainMenu();  // from the day's offer, which has come meanwhile
   EXPECT_TRUE(StepUntil(GiftPanelUIHelper::IsOpen));
 }
 
