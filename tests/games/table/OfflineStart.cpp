@@ -3,6 +3,7 @@
 #include "economy/Economy.h"
 #include "engine/draw/Box.h"
 #include "engine/draw/Image.h"
+#include "engine/draw/Painter.h"
 #include "engine/draw/Text.h"
 #include "games/table/GameEndPanel.h"
 #include "games/table/LuckyCards.h"
@@ -53,6 +54,23 @@ TEST_F(OfflineStartTest, TheTableLiesOnTheGroundOfItsMap) {
   EXPECT_TRUE(Ui().bgLight->color == map.bgColor);
   Manager().EndGame();
   EXPECT_FALSE(Ui().bg->IsShown());
+}
+
+// Each change would draw the window anew, for as long as he thinks.
+TEST_F(OfflineStartTest, ATableAtWhichNobodyMovesIsStill) {
+  ASSERT_TRUE(Begins(Map(10)));
+  ASSERT_TRUE(LuckyCards::instance->isLucky) << "as at everybody's first table";
+  Run(30);
+  Textures textures;
+  Painter before(textures), after(textures);
+  DrawOrder order;
+  order.Collect(world);
+  before.Draw(order, 1);
+  Run(0.5);
+  order.Collect(world);
+  after.Draw(order, 1);
+  const Changes changes = after.List().ChangesSince(before.List());
+  EXPECT_TRUE(changes.IsEmpty()) << changes.moving->GetObject().Path();
 }
 
 TEST_F(OfflineStartTest, AWinTakesBackTheLossThatWasCountedAtTheStart) {
