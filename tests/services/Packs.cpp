@@ -109,6 +109,18 @@ TEST_F(PacksTest, ThePassEndsWhateverTheConfigurationSays) {
   Application::SetReachable(true);
 }
 
+TEST_F(PacksTest, ASongIsDecodedWhenItIsFirstPlayed) {
+  const std::string song = *ReadFile(Application::AssetsFolder() + "/sounds/buttonClick.wav");
+  packs::PackFile pack{.record = Json::Record{{"mainGameMusic", "song"}}, .files = {{"song", song}}};
+  Serve([&](const Received&, Line& line) { line.Answer(200, pack.Write()); });
+  Configure({"a"});
+  RunPass();
+  const Sound found = AssetBundlePack::Shared().mainGameMusic;
+  EXPECT_FALSE(found.IsDecoded()) << "the start would wait for it";
+  ASSERT_TRUE(found.Clip());
+  EXPECT_GT(found.Clip()->Frames(), 0u);
+}
+
 TEST_F(PacksTest, TheProgressBarRisesOverAllPacksOfAPhase) {
   Object& screen = Object::Create("screen");
   Object::Create("fill", &screen);

@@ -3,6 +3,7 @@
 #include <SDL.h>
 #include <mpg123.h>
 
+#include <atomic>
 #include <filesystem>
 #include <mutex>
 
@@ -112,6 +113,14 @@ Sound Sound::Named(const std::string& name) {
   throw Error("there is no sound " + name);
 }
 
+Sound Sound::Packed(std::string bytes) {
+  static std::atomic<int> count = 0;
+  Sound sound;
+  sound.path_ = std::to_string(++count);
+  sound.packed_ = std::make_shared<const std::string>(std::move(bytes));
+  return sound;
+}
+
 void Sound::ForgetUnused() {
   Decoded& decoded = Decoded::Get();
   const std::scoped_lock lock(decoded.mutex);
@@ -134,7 +143,7 @@ std::shared_ptr<const SoundClip> Sound::Decode() const {
   std::unique_lock lock(decoded.mutex);
   if (const auto found = decoded.clips.find(path_); found != decoded.clips.end()) return found->second;
   lock.unlock();
-  auto clip = SoundClip::Decode(ReadFile(path_).value_or(""));
+  auto clip = SoundClip::Decode(packed_ ? *packed_ : ReadFile(path_).value_or(""));
   lock.lock();
   return decoded.clips.try_emplace(path_, std::move(clip)).first->second;
 }

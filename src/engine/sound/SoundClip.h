@@ -25,13 +25,15 @@ class SoundClip {
   std::vector<float> samples;
 };
 
-// A sound by its name in assets/sounds, without the ending; decoded when first needed, then kept.
+// A sound by its name in assets/sounds, without the ending, or one from a pack; decoded when first needed, then kept.
 class Sound {
  public:
   Sound() = default;
   Sound(std::shared_ptr<const SoundClip> clip) : clip_(std::move(clip)) {}
   // Throws Error when there is no such file.
   static Sound Named(const std::string& name);
+  // Its file as it was read. May be called on any thread.
+  static Sound Packed(std::string bytes);
   // Frees the decoded samples that nobody holds now; they are decoded again when needed.
   static void ForgetUnused();
 
@@ -45,7 +47,8 @@ class Sound {
   bool operator==(const Sound& other) const { return path_ == other.path_ && (!path_.empty() || clip_ == other.clip_); }
 
  private:
-  std::string path_;
+  std::string path_;                           // of a packed one a number of its own
+  std::shared_ptr<const std::string> packed_;  // null: it lies at its path
   mutable std::shared_ptr<const SoundClip> clip_;
 };
 

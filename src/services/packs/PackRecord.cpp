@@ -42,7 +42,7 @@ void PackRecord::Read(Color& value) const {
 
 void PackRecord::Read(Picture& value) const { value = Picture::Decode(File(), json_.As<std::string>()); }
 
-void PackRecord::Read(Sound& value) const { value = Sound(SoundClip::Decode(File())); }
+void PackRecord::Read(Sound& value) const { value = Sound::Packed(File()); }
 
 void PackRecord::Read(AssetBundlePack::ObjectTemplate& value) const {
   value = {json_.As<std::string>(), scenes_};
