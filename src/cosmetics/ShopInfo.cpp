@@ -133,6 +133,7 @@ ShopInfoData ShopInfoData::Read(std::string_view text) {
 void ShopInfo::Awake() {
   instance = this;
   borderInfos = cosmetics::FillCatalogues();
+  AssetBundleManager::extended.Add(*this, [this] { LoadShopData(true); });
 }
 
 // --- Loading ---

@@ -55,6 +55,11 @@ StickerHelper::StickerHelper()
                  {.fa = "آیا از خرید این استیکر مطمئن هستید؟", .en = "Are You Sure To Buy This Sticker?"},
                  {.fa = "شما برای خرید این بسته استیکر", .en = "This Sticker Pack"}}) {}
 
+void StickerHelper::Awake() {
+  Instance = this;
+  AssetBundleManager::extended.Add(*this, [this] { Init(); });
+}
+
 void StickerHelper::Init() {
   std::vector<Pack>& all = Catalogues::Get().stickerPacks;
   std::vector<Pack> packs = BuiltInPacks();

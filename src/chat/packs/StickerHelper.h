@@ -39,7 +39,7 @@ class StickerHelper : public ChatPacks {
   // Set anew each frame by whatever shows stickers outside the chats.
   bool arePreviewed = false;
 
-  void Awake() override { Instance = this; }
+  void Awake() override;
   void Animate() override;
   static void Describe(Type&) {}
 

@@ -9,6 +9,7 @@
 #include "player/ReferralUtil.h"
 #include "services/arrival/StartupTable.h"
 #include "services/backend/Social.h"
+#include "services/packs/AssetBundleManager.h"
 #include "services/plugins/RemoteConfig.h"
 #include "settings/Configuration.h"
 
@@ -109,6 +110,7 @@ struct Arrival::Rest : std::enable_shared_from_this<Rest> {
   void Finish() {
     isOutdated_ = false;
     Configuration::Read();
+    if (AssetBundleManager::Instance) AssetBundleManager::Instance->MakeUpForStart();
     StartQuestion::AskAll();
     for (const auto& [onDone, onError] : std::exchange(waiting, {})) {
       if (onDone) onDone();

@@ -4,6 +4,7 @@
 #include "base/Log.h"
 #include "engine/Describe.h"
 #include "launch/StartSteps.h"
+#include "services/packs/AssetBundleStorageHelper.h"
 
 namespace veloria {
 
@@ -72,7 +73,20 @@ void AssetBundleManager::Awake() {
 }
 
 void AssetBundleManager::Init() {
-  log::Guard("AssetBundleManager Init Error", [this] { CopyPack(); });
+  log::Guard("AssetBundleManager Init Error", [this] {
+    CopyPack();
+    PlaySong();
+  });
+}
+
+void AssetBundleManager::MakeUpForStart() {
+  const Ref<AssetBundleStorageHelper> storage = AssetBundleStorageHelper::Instance;
+  if (!storage || !storage->AreAllClosed()) return;
+  storage->AssetConfig([self = Ref(this)] {
+    if (!self) return;
+    self->CopyPack();
+    extended.Invoke();
+  });
 }
 
 void AssetBundleManager::CopyPack() {
@@ -98,9 +112,13 @@ void AssetBundleManager::CopyPack() {
   Extend(all.cupData, pack.cups, &Pack::Cup::id, "cup");
   Extend(all.souvenirsData, pack.souvenirs, &Pack::Souvenir::id, "souvenir");
   Extend(all.DicesData, pack.dices, &Object3dProductData::id, "dice");
-  if (!pack.mainGameMusic || !mainMusicSource) return;
+}
+
+void AssetBundleManager::PlaySong() {
+  const Sound& song = AssetBundlePack::Shared().mainGameMusic;
+  if (!song || !mainMusicSource) return;
   mainMusicSource->Stop();
-  mainMusicSource->clip = pack.mainGameMusic;
+  mainMusicSource->clip = song;
   mainMusicSource->Play();
 }
 

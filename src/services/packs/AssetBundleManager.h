@@ -2,6 +2,7 @@
 
 #include "engine/Component.h"
 #include "engine/sound/AudioSource.h"
+#include "engine/ui/Event.h"
 #include "services/packs/AssetBundlePack.h"
 
 namespace veloria {
@@ -67,6 +68,10 @@ class AssetBundleManager : public Component {
   static void Describe(Type& type);
 
   void Init();
+  // Opens the packs now if the start had no network for it. The season's song and looks wait for the next start.
+  void MakeUpForStart();
+  // The catalogues have become longer since the start.
+  static inline Event<> extended;
 
   // The ids of one kind that the player owns, and the one in use.
   struct Bought {
@@ -83,6 +88,7 @@ class AssetBundleManager : public Component {
 
  private:
   void CopyPack();
+  void PlaySong();
   void ProvideMapPictures() const;
 };
 

@@ -67,7 +67,8 @@ void AssetBundleStorageHelper::Awake() {
 }
 
 void AssetBundleStorageHelper::AssetConfig(std::function<void()> onDone) {
-  if (!Application::IsReachable()) {
+  areAllClosed_ = !Application::IsReachable();
+  if (areAllClosed_) {
     log::Warning("Not Connected, so ignore AssetConfig...");
     onDone();
     return;

@@ -23,6 +23,8 @@ class AssetBundleStorageHelper : public Component {
 
   // The start-up's pass over all packs. `onDone` is called once, however it ends.
   void AssetConfig(std::function<void()> onDone);
+  // That pass found no network, so no pack was opened.
+  bool AreAllClosed() const { return areAllClosed_; }
 
   using OnSticker = std::function<void(const AssetBundlePack::StickerPack&)>;
   // Fetches one sticker pack, keeps and opens it. Run it on the component that needs it.
@@ -40,6 +42,8 @@ class AssetBundleStorageHelper : public Component {
   Routine Download(std::vector<Step> steps, std::shared_ptr<Pass> pass);
   Routine Download(Step step, std::size_t index, std::size_t count, std::shared_ptr<Pass> pass);
   Routine Load(Step step, std::size_t index, std::size_t count);
+
+  bool areAllClosed_ = false;
 };
 
 }  // namespace veloria
