@@ -176,7 +176,7 @@ std::vector<Textures::Upload> Textures::TakeUploads() {
     }
   };
   std::vector<std::thread> helpers;
-  const std::size_t cores = std::max(1u, std::thread::hardware_concurrency());
+  static const std::size_t cores = std::max(1u, std::thread::hardware_concurrency());  // asking reads a file
   for (std::size_t i = 1; i < std::min(cores, jobs_.size()); ++i) helpers.emplace_back(work);
   work();
   for (std::thread& helper : helpers) helper.join();

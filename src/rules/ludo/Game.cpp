@@ -43,6 +43,7 @@ std::vector<int> Game::GetCurrentNutPossibility(int seat, int nut, int moveAmoun
   const int steps = board.CountSteps(boardSeat, place);
   std::vector<int> walk;
   if (steps + moveAmount > board.GetLastStep()) return walk;
+  walk.reserve(moveAmount);
   for (int i = 1; i <= moveAmount; ++i) walk.push_back(board.GetPosition(boardSeat, steps + i));
   return walk;
 }
@@ -70,6 +71,7 @@ bool Game::CheckPlayerNut(int seat) const {
 std::vector<Move> Game::LegalMoves(int seat) const {
   std::vector<Move> moves;
   if (seat != table.turn) return moves;
+  moves.reserve(6);
   if (table.phase == Phase::Roll)
     for (int value = 1; value <= 6; ++value) moves.push_back(Roll{value});
   else if (table.phase == Phase::Move)
