@@ -40,7 +40,10 @@ void FrameCinema(benchmark::State& state) {
   const std::string film = GameFilm();
   std::string feed;
   ScriptedServer server([&](const auto& request, auto& line) {
-    line.Answer(200, request.path.ends_with(".mp4") ? film : Json(Json::Record{{"data", feed}}).Write());
+    if (request.path.ends_with(".mp4")) return line.Answer(200, film);
+    // What the start couldn't ask comes here, too.
+    if (request.path.find("velor_cinema_action") == request.path.npos) return line.Answer(404, "");
+    line.Answer(200, Json(Json::Record{{"data", feed}}).Write());
   });
   const auto row = [&](const char* title, int first) {
     Json::List items;
