@@ -27,7 +27,7 @@ namespace veloria {
 void TableView::Describe(Type& type) {
   VELORIA_FIELDS(TableView, players, bank, feeText, currencyType, cityName, tableNews, tableNewsText);
   VELORIA_OPTIONAL_FIELDS(TableView, conditionTextParent, condition, winCondition, tabelAnim, player01Lucky, menu, paid,
-                          roundResult);
+                          live, roundResult);
 }
 
 // --- Seats ---
@@ -148,6 +148,7 @@ void TableView::SetWatched(bool isWatched) {
   for (const Ref<Object>& own : {paid, menu}) {
     if (own) own->SetActive(!isWatched);
   }
+  if (live) live->SetActive(isWatched);
 }
 
 void TableView::OnBack() {

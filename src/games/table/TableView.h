@@ -44,6 +44,7 @@ class TableView : public Component, public BackListener {
   Ref<Object> player01Lucky;  // at the player's own seat
   Ref<Object> menu;           // the button that asks whether to leave
   Ref<Object> paid;           // where the fee stands alone
+  Ref<Object> live;           // in its place for whoever watches
   Ref<Animation> tableNews;
   Ref<Translation> tableNewsText;
   Ref<Object> roundResult;  // lies over the table between two rounds

@@ -56,21 +56,29 @@ TEST_F(OfflineStartTest, TheTableLiesOnTheGroundOfItsMap) {
   EXPECT_FALSE(Ui().bg->IsShown());
 }
 
-// Each change would draw the window anew, for as long as he thinks.
+// Each change would draw the window anew, for as long as he thinks. Only the die of Ludo glows until it is rolled.
 TEST_F(OfflineStartTest, ATableAtWhichNobodyMovesIsStill) {
-  ASSERT_TRUE(Begins(Map(10)));
-  ASSERT_TRUE(LuckyCards::instance->isLucky) << "as at everybody's first table";
-  Run(30);
-  Textures textures;
-  Painter before(textures), after(textures);
-  DrawOrder order;
-  order.Collect(world);
-  before.Draw(order, 1);
-  Run(0.5);
-  order.Collect(world);
-  after.Draw(order, 1);
-  const Changes changes = after.List().ChangesSince(before.List());
-  EXPECT_TRUE(changes.IsEmpty()) << changes.moving->GetObject().Path();
+  for (const MapType game : {MapType::Hokm, MapType::Shelem, MapType::FourBarg, MapType::UNO}) {
+    const auto& maps = MapCatalogue::offlineGameModeInfo;
+    OfflineGameModeInfo& map = **std::ranges::find(maps, game, [](const auto& one) { return one->mapType; });
+    map.lvlNeed = 1;
+    Economy::SetCoin(map.pay);
+    ASSERT_TRUE(Begins(map.index));
+    ASSERT_TRUE(LuckyCards::instance->isLucky) << "as at everybody's first table";
+    Run(30);
+    Textures textures;
+    Painter before(textures), after(textures);
+    DrawOrder order;
+    order.Collect(world);
+    before.Draw(order, 1);
+    Run(0.5);
+    order.Collect(world);
+    after.Draw(order, 1);
+    EXPECT_TRUE(after.List().ChangesSince(before.List()).IsEmpty()) << models::NameOf(game);
+    Preferences::DeleteAll();  // the next one is another newcomer's
+    world.LoadScene("Scenes/MainGame");
+    Run(0.1);
+  }
 }
 
 TEST_F(OfflineStartTest, AWinTakesBackTheLossThatWasCountedAtTheStart) {
