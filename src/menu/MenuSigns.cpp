@@ -10,7 +10,6 @@
 #include "engine/draw/Image.h"
 #include "lists/scrolling/ScrollRectUtil.h"
 #include "time/TimeManager.h"
-#include "ui/UIManager.h"
 #include "ui/VFXManager.h"
 #include "ui/WindowTurn.h"
 

@@ -275,7 +275,8 @@ Routine SpinManager::PlayGoldSpins(bool isAwaited) {
     co_await Seconds(1);
     co_await Until([&turn] {
       const bool isTurning = UISpin::instance && UISpin::instance->IsTurning();
-      return !Application::IsReachable() || (!isTurning && turn.HasCome());
+      const bool canOpen = !isTurning && !UIManager::instance->IsHeld();
+      return !Application::IsReachable() || (canOpen && turn.HasCome());
     });
     if (!Application::IsReachable()) continue;
     if (GoldSpins() == 0) break;  // he has turned the last one himself meanwhile

@@ -16,7 +16,6 @@
 #include "progression/AchievementManager.h"
 #include "services/backend/Social.h"
 #include "shop/ShopManager.h"
-#include "social/push/Moment.h"
 #include "social/push/NotifData.h"
 #include "social/push/Push.h"
 #include "social/souvenirs/SouvenirPanelUIHelper.h"
