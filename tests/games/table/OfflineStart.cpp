@@ -56,7 +56,7 @@ TEST_F(OfflineStartTest, TheTableLiesOnTheGroundOfItsMap) {
   EXPECT_FALSE(Ui().bg->IsShown());
 }
 
-// Each change would draw the window anew, for as long as he thinks. Only the die of Ludo glows until it is rolled.
+// Each change would draw the window anew, for as long as he thinks. Only in Ludo lamps dance for whoever is on turn.
 TEST_F(OfflineStartTest, ATableAtWhichNobodyMovesIsStill) {
   for (const MapType game : {MapType::Hokm, MapType::Shelem, MapType::FourBarg, MapType::UNO}) {
     const auto& maps = MapCatalogue::offlineGameModeInfo;
