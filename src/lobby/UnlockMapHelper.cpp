@@ -28,6 +28,11 @@ VELORIA_COMPONENT(UnlockMapHelper)
 
 namespace {
 
+constexpr int isDue = 2;  // kept for each map that is open now, until he has been told
+constexpr int isTold = 1;
+
+std::string KeyOf(const MapInfo& map) { return "Unlock_" + map.id; }
+
 const bool areMapsFollowing = [] {
   ExpManager::Follow({.news = ExpManager::News::Maps,
                       .reached = [](int) { UnlockMapHelper::Instance->CheckLevel(); },
@@ -46,24 +51,37 @@ void UnlockMapHelper::Describe(Type& type) {
 void UnlockMapHelper::CheckLevel() {
   const int level = Economy::Level();
   if (level >= 2 && level <= 20) EventUtil::SendEvent("Unlock_Panel_Level_" + std::to_string(level));
-  for (const OfflineMapRecord& map : OfflineMaps::instance->currentOfflineGameModeInfo) Note(*map, false);
+  for (const OfflineMapRecord& map : OfflineMaps::instance->currentOfflineGameModeInfo) Note(*map);
   if (!GameSettings::IsOnlineOpen()) return;
   for (const OnlineMapRecord& map : MapCatalogue::onlineGameModeInfo) {
     const bool isForClans = map->mapType == MapType::ClanWars;
-    if (map->isEnable && !map->isPrivate && (!isForClans || Clans::HasClan())) Note(*map, true);
+    if (map->isEnable && !map->isPrivate && (!isForClans || Clans::HasClan())) Note(*map);
   }
 }
 
-void UnlockMapHelper::Note(const MapInfo& map, bool isOnline) {
-  const std::string key = "Unlock_" + map.id;
-  if (map.lvlNeed != Economy::Level() || map.active != 1 || Preferences::GetInt(key) == 1) return;
-  Preferences::SetInt(key, 1);
-  unlocks_.push_back({map.name, map.image, map.mapType, map.index, isOnline});
+void UnlockMapHelper::Note(const MapInfo& map) {
+  if (map.lvlNeed != Economy::Level() || map.active != 1 || Preferences::GetInt(KeyOf(map)) == isTold) return;
+  Preferences::SetInt(KeyOf(map), isDue);
+}
+
+std::vector<UnlockMapHelper::Unlock> UnlockMapHelper::Untold() {
+  std::vector<Unlock> untold;
+  const auto add = [&untold](const MapInfo& map, bool isOnline) {
+    if (Preferences::GetInt(KeyOf(map)) != isDue) return;
+    untold.push_back({KeyOf(map), map.name, map.image, map.mapType, map.index, isOnline});
+  };
+  for (const OfflineMapRecord& map : OfflineMaps::instance->currentOfflineGameModeInfo) add(*map, false);
+  for (const OnlineMapRecord& map : MapCatalogue::onlineGameModeInfo) add(*map, true);
+  return untold;
+}
+
+void UnlockMapHelper::Start() {
+  if (!Untold().empty()) telling_ = StartRoutine(TellInMenu());  // he has left the game before
 }
 
 Routine UnlockMapHelper::IECheckLevel() {
   OfflineMaps::instance->MapActivate();
-  if (unlocks_.empty()) co_return;
+  if (Untold().empty()) co_return;
   const WindowTurn turn(WindowTurn::Rank::Gain);
   co_await Until([] { return WindowTurn::IsNext(WindowTurn::Rank::Gain); });  // the level's gift is read first
   if (turn.HasCome()) {
@@ -81,19 +99,21 @@ Routine UnlockMapHelper::TellInMenu() {
 }
 
 Routine UnlockMapHelper::TellOfMaps() {
-  ShowMaps();
+  const std::vector<Unlock> maps = Untold();
+  if (maps.empty()) co_return;  // told with those of the next level
+  for (const Unlock& map : maps) Preferences::SetInt(map.key, isTold);
+  ShowMaps(maps);
   const std::string level = std::to_string(Economy::Level());
   unlockLevelText->text = level;
   const std::string number = " <color=#F8CB52>" + level + "</color>";
   unlockLevelLine->Set({.fa = "به سطح" + number + " رسیدید", .en = "You reached level" + number});
-  if (unlocks_.size() == 1) {
+  if (maps.size() == 1) {
     unlockTitle->Set({.fa = "این بازی برایتان باز شد", .en = "This game is open to you now"});
   } else {
     unlockTitle->Set(
         {.fa = "این بازی‌ها برایتان باز شد", .en = "These games are open to you now"});
   }
-  mapToGo_ = unlocks_.back();
-  unlocks_.clear();
+  mapToGo_ = maps.back();
   UIManager::instance->OpenPopup(unlockPanel);
   co_await NextFrame();  // by then the maps lie in their row
   unlockContent->FindAbove<ScrollRect>()->SetHorizontalNormalizedPosition(LanguageManager::IsFarsi() ? 0 : 1);
@@ -105,20 +125,20 @@ Routine UnlockMapHelper::TellOfMaps() {
   ClosePanel();
 }
 
-void UnlockMapHelper::ShowMaps() {
+void UnlockMapHelper::ShowMaps(const std::vector<Unlock>& maps) {
   unlockContent->DestroyChildren();
-  for (std::size_t i = 0; i < unlocks_.size(); ++i) {
-    const Unlock& map = unlocks_[i];
+  for (std::size_t i = 0; i < maps.size(); ++i) {
+    const Unlock& map = maps[i];
     Object& item = Object::Copy(unlockItem->GetObject(), unlockContent.Get());
     item.Get<UnlockItem>().Init(map.name, map.icon, frames.at(i % frames.size()));
-    item.Get<UnlockItem>().target->SetActive(i > 0 && i + 1 == unlocks_.size());
+    item.Get<UnlockItem>().target->SetActive(i > 0 && i + 1 == maps.size());
     item.SetActive(true);
   }
   // A few stand in the middle. Of more the last ones are seen, with the edge of another one beside them.
   constexpr std::size_t most = 3;
   Layout& row = unlockContent->Get<Layout>();
-  row.gap = unlocks_.size() < most ? 42 : 16;
-  row.fits = unlocks_.size() > most;
+  row.gap = maps.size() < most ? 42 : 16;
+  row.fits = maps.size() > most;
   if (!row.fits) unlockContent->SetSize(unlockContent->Parent()->LocalRect().Size());
 }
 

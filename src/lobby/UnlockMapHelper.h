@@ -35,22 +35,25 @@ class UnlockMapHelper : public Component {
   void GoToUnlockMap();
 
   void Awake() override { Instance = this; }
+  void Start() override;
   static void Describe(Type& type);
 
  private:
   struct Unlock {
+    std::string key;
     Words name;
     Picture icon;
     MapType mapType;
     int index;
     bool isOnline;
   };
-  void Note(const MapInfo& map, bool isOnline);
+  static void Note(const MapInfo& map);
+  // The maps that were noted, also in an earlier run, and not yet announced.
+  static std::vector<Unlock> Untold();
   Routine TellInMenu();
   Routine TellOfMaps();
-  void ShowMaps();
+  void ShowMaps(const std::vector<Unlock>& maps);
 
-  std::vector<Unlock> unlocks_;
   std::optional<Unlock> mapToGo_;
   RoutineHandle telling_;
 };

@@ -19,8 +19,12 @@ UnseenRewards::List ReadRewards(const Json& written) {
 }
 
 Routine ShowInTurn(UnseenRewards::Way way, Json unseen, Post::Callback onSeen) {
-  const WindowTurn turn(way.rank);
-  co_await Until([&] { return way.isReadable(turn); });
+  std::optional<WindowTurn> turn(std::in_place, way.rank);
+  if (way.rank == WindowTurn::Rank::Asked) {
+    co_await turn->ComesBeforeGame();
+    if (!turn->HasCome()) turn.emplace(WindowTurn::Rank::Gift);  // after a game he no longer thinks of it
+  }
+  co_await Until([&] { return way.isReadable(*turn); });
   onSeen({});
   co_await way.show(ReadRewards(unseen["rewards"]),
                     {.fa = unseen["fa"].As<std::string>(), .en = unseen["en"].As<std::string>()});
@@ -29,7 +33,7 @@ Routine ShowInTurn(UnseenRewards::Way way, Json unseen, Post::Callback onSeen) {
 }  // namespace
 
 // A trade with the player himself, which his look closes.
-UnseenRewards::UnseenRewards(std::string kind, Way way) : kind_(std::move(kind)), rank_(way.rank) {
+UnseenRewards::UnseenRewards(std::string kind, Way way) : kind_(std::move(kind)) {
   const auto ask = [way = std::move(way)](const Json& unseen, const std::string& key, const Post::Callback& onSeen,
                                           const Post::Callback&) {
     static std::map<std::string, RoutineHandle> waiting;  // open trades are asked for again and again
@@ -47,11 +51,11 @@ void UnseenRewards::Keep(const List& rewards, const Words& title, std::function<
   Json written = Json::Record();
   for (const auto& [type, value] : rewards) written.Set(models::NameOf(type), value);
   // It has its place from now on, though it is asked for only when it is saved.
-  Trades::Make(
-      kind_, Json::Record{{"rewards", written}, {"fa", title.fa}, {"en", title.en}},
-      [place = std::make_shared<WindowTurn>(rank_), onShow = std::move(onShow)](Trades::State, const std::string&) {
-        if (onShow) onShow();
-      });
+  Trades::Make(kind_, Json::Record{{"rewards", written}, {"fa", title.fa}, {"en", title.en}},
+               [place = std::make_shared<WindowTurn>(WindowTurn::Rank::Gift), onShow = std::move(onShow)](
+                   Trades::State, const std::string&) {
+                 if (onShow) onShow();
+               });
 }
 
 }  // namespace veloria

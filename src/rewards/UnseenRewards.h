@@ -33,7 +33,6 @@ class UnseenRewards {
 
  private:
   const std::string kind_;
-  const WindowTurn::Rank rank_;
 };
 
 }  // namespace veloria

@@ -5,6 +5,7 @@
 
 #include "engine/Ref.h"
 #include "engine/Routine.h"
+#include "engine/platform/Application.h"
 #include "maps/OnlineGameModeInfo.h"
 #include "ui/WindowTurn.h"
 
@@ -32,8 +33,7 @@ class WayBack {
   std::function<void()> OnLeft(const std::string& roomId, bool isSeatKept);
 
  private:
-  // Whether he has yet to be asked, as soon as the services have said that his seat is kept, however late his link
-  // comes.
+  // Whether he has yet to be asked, as soon as the services have said that his seat is kept.
   bool IsDue() const;
 
   struct Watched {
@@ -48,7 +48,9 @@ class WayBack {
   Ref<Comeback> QuestionOf(const OnlineGameModeInfo& map, bool isGameOver);
 
   OnlineUIHelper& ui_;
-  const WindowTurn turn_{WindowTurn::Rank::WayBack, [this] { return IsDue(); }};
+  const WindowTurn turn_{WindowTurn::Rank::WayBack, [this] { return IsDue() && Application::IsReachable(); }};
+  // Without a link nobody can tell how long that takes. Only offers wait.
+  const WindowTurn later_{WindowTurn::Rank::Gift, [this] { return IsDue(); }};
   bool isOpen_ = true;
   bool isDue_ = false;  // he has yet to see the question, or the services to answer
   RoutineHandle asking_;

@@ -33,7 +33,7 @@ Until WindowTurn::Comes() const {
 }
 
 Until WindowTurn::ComesBeforeGame() const {
-  return Until([this] { return HasCome() || IsAtTable(); });
+  return Until([this] { return HasCome() || UIManager::instance->IsAtTable() || PresentGame::IsAwaited(); });
 }
 
 bool WindowTurn::IsNext(Rank rank) {

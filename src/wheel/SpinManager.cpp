@@ -261,24 +261,27 @@ void SpinManager::GrantGoldSpin() {
 }
 
 void SpinManager::DoSpinGold(bool isAwaited) {
-  if (UISpin::instance && UISpin::instance->IsGoldenSpinOffered()) return UISpin::instance->Spin(false);
-  if (!isPlayingGoldSpins_) StartRoutine(PlayGoldSpins(isAwaited));
+  const bool isOpen = UISpin::instance && UISpin::instance->IsShown();
+  if (isOpen && UISpin::instance->IsGoldenSpinOffered()) return UISpin::instance->Spin(false);
+  if (playing_.IsRunning() && (isOpen || !isAwaited)) return;
+  playing_.Stop();  // an older one, which still waits for its turn, comes along
+  playing_ = StartRoutine(PlayGoldSpins(isAwaited));
 }
 
-// One after the other, and after the day's own. Those that he hasn't just asked for wait for their turn.
+// One after the other, and after the day's own. Those that he hasn't just asked for wait for their turn, and so does
+// whatever found him without a network, or in a place that he doesn't leave for a page.
 Routine SpinManager::PlayGoldSpins(bool isAwaited) {
-  isPlayingGoldSpins_ = true;
+  const auto isHeld = [] { return !Application::IsReachable() || UIManager::instance->IsHeld(); };
   while (GoldSpins() > 0) {
-    isAwaited = isAwaited && Application::IsReachable();
-    co_await Until(&Application::IsReachable);
+    isAwaited = isAwaited && !isHeld();
+    co_await While(isHeld);
     const WindowTurn turn(isAwaited ? WindowTurn::Rank::Asked : WindowTurn::Rank::Gift);
     co_await Seconds(1);
-    co_await Until([&turn] {
+    co_await Until([&] {
       const bool isTurning = UISpin::instance && UISpin::instance->IsTurning();
-      const bool canOpen = !isTurning && !UIManager::instance->IsHeld();
-      return !Application::IsReachable() || (canOpen && turn.HasCome());
+      return isHeld() || (!isTurning && turn.HasCome());
     });
-    if (!Application::IsReachable()) continue;
+    if (isHeld()) continue;
     if (GoldSpins() == 0) break;  // he has turned the last one himself meanwhile
     thisSpinWithLastPurchase_ = true;
     const int before = GoldSpins();
@@ -288,7 +291,6 @@ Routine SpinManager::PlayGoldSpins(bool isAwaited) {
     if (GoldSpins() == before) break;  // he left it: another start, another chance
     co_await While([] { return UISpin::instance->IsShown(); });
   }
-  isPlayingGoldSpins_ = false;
 }
 
 }  // namespace veloria

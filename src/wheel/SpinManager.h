@@ -53,7 +53,7 @@ class SpinManager : public Component {
   bool isLoaded_ = false;
   bool isGoldenPrize_ = false;
   bool thisSpinWithLastPurchase_ = false;  // a golden spin that leaves today's own untouched
-  bool isPlayingGoldSpins_ = false;
+  RoutineHandle playing_;                  // golden spins
 };
 
 }  // namespace veloria

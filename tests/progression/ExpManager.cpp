@@ -8,7 +8,9 @@
 #include "lobby/UnlockMapHelper.h"
 #include "progression/GameRewards.h"
 #include "rewards/GiftPanelUIHelper.h"
+#include "settings/GameSettings.h"
 #include "tests/MainScene.h"
+#include "ui/WindowTurn.h"
 
 namespace veloria {
 namespace {
@@ -36,7 +38,7 @@ TEST_F(ExperienceTest, FillsLevelsAndUnlocksTheirMaps) {
 TEST_F(ExperienceTest, DuelsOfTheClansAreNewsForTheirMembers) {
   const auto isTold = [] {
     UnlockMapHelper::Instance->CheckLevel();
-    return Preferences::GetInt("Unlock_HokmDuel") == 1;
+    return Preferences::Has("Unlock_HokmDuel");
   };
   Economy::SetLevel(20);
   EXPECT_FALSE(isTold());
@@ -57,6 +59,34 @@ TEST_F(ExperienceTest, NewsOfALevelLieOverNoGame) {
   Ui().Leave();
   Run(0.1);
   EXPECT_TRUE(UnlockMapHelper::Instance->unlockPanel->IsShown() || GiftPanelUIHelper::IsOpen());
+}
+
+TEST_F(ExperienceTest, MapsOfALevelThatHeMissedAreToldOnce) {
+  const auto isTold = [] { return UnlockMapHelper::Instance->unlockPanel->IsShown(); };
+  const auto reachLevel = [this] {
+    GameRewards::instance->IncreaseExp(ExpManager::CurrentLvl().maxValue + 20);
+    Run(4);
+  };
+  Ui().OpenPanel(Ui().gameMode);
+  reachLevel();
+  EXPECT_FALSE(isTold()) << "he has gone on";
+  Preferences::SetInt("rule_ver", GameSettings::RulesVersion());
+  for (const bool isMissed : {true, false}) {
+    world.LoadScene("Scenes/MainGame");
+    Run(0.3);
+    EXPECT_EQ(isTold(), isMissed);
+  }
+  // Those of the next level come while the last ones still wait.
+  Ui().OpenPanel(Ui().gameMode);
+  reachLevel();
+  std::optional<WindowTurn> gain(std::in_place, WindowTurn::Rank::Gain);
+  Ui().GoToMainMenu();
+  reachLevel();
+  EXPECT_TRUE(isTold());
+  Run(5);
+  gain.reset();
+  Run(1);
+  EXPECT_FALSE(isTold());
 }
 
 TEST_F(ExperienceTest, APageThatOpensMeanwhileLeavesThePlayersPictureInItsSize) {

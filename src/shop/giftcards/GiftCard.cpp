@@ -46,7 +46,8 @@ const Words nobodyElse{.fa = "هنوز کسی جز شما در اکیپتان ن
 Routine ShowUntilRead(std::string code, bool isLate, Post::Callback onRead) {
   const auto isRead = [&] { return GiftCodePanel::lastRead == code; };
   const WindowTurn turn(WindowTurn::Rank::Gift);
-  if (!isLate && !WindowTurn::IsAtTable()) GiftCodePanel::Open(code);
+  const bool isOtherRead = Panels::Page("shop/gift-code", "gifts").IsShown();
+  if (!isLate && !isOtherRead && !WindowTurn::IsAtTable()) GiftCodePanel::Open(code);
   while (true) {
     co_await Until([&] { return isRead() || turn.HasCome(); });
     if (isRead()) break;
@@ -55,10 +56,10 @@ Routine ShowUntilRead(std::string code, bool isLate, Post::Callback onRead) {
   onRead({});
 }
 
-void ShowCode(const Json& code, const std::string&, const Post::Callback& onRead, const Post::Callback& onNotYet) {
-  static RoutineHandle showing;  // one after the other
-  if (!UIManager::instance || showing.IsRunning()) return onNotYet({});
-  showing = UIManager::instance->StartRoutine(ShowUntilRead(code.As<std::string>(), Trades::IsLate(), onRead));
+void ShowCode(const Json& code, const std::string& key, const Post::Callback& onRead, const Post::Callback&) {
+  static std::map<std::string, RoutineHandle> showing;  // open trades are asked for again and again
+  if (!UIManager::instance || showing[key].IsRunning()) return;
+  showing[key] = UIManager::instance->StartRoutine(ShowUntilRead(code.As<std::string>(), Trades::IsLate(), onRead));
 }
 
 const bool isCodeTrade = Trades::Know(codeTrade, {.ask = ShowCode});

@@ -9,8 +9,9 @@ namespace veloria::push {
 
 Moment PresentMoment() {
   const UIManager& ui = *UIManager::instance;
-  if (ui.IsOnHisWay() || !WindowTurn::IsNext(WindowTurn::Rank::Call) || GameEndPanel::IsOpen()) return Moment::Between;
-  return ui.IsAtTable() || PresentGame::IsAwaited() ? Moment::Busy : Moment::Free;
+  if (ui.IsOnHisWay() || GameEndPanel::IsOpen()) return Moment::Between;
+  if (ui.IsAtTable() || PresentGame::IsAwaited()) return Moment::Busy;
+  return WindowTurn::IsNext(WindowTurn::Rank::Call) ? Moment::Free : Moment::Between;
 }
 
 }  // namespace veloria::push
