@@ -38,13 +38,12 @@ void PayPrizesOf(Core& core, std::int64_t period) {
     const Json prize = Prize(prizes, place++);
     if (prize.Size() == 0) continue;
     const std::string winner = row["player"].As<std::string>();
-    push::Deliver(
-        core, winner,
-        {.type = "gift",
-         .title = {.fa = "جایزهٔ تورنومنت", .en = "Tournament prize"},
-         .text = {.fa = "رتبهٔ " + std::to_string(place) + " تورنومنت از آن شماست. مبارک باشد!",
-                  .en = "You finished in place " + std::to_string(place) + " of the tournament. Congratulations!"},
-         .gift = players::CreateGift(core, {.version = "tournament", .reward = prize, .receiver = winner})});
+    push::Deliver(core, winner,
+                  {.type = "gift",
+                   .title = {.fa = "جایزهٔ تورنومنت", .en = "Tournament prize"},
+                   .text = {.fa = "رتبهٔ " + std::to_string(place) + " تورنومنت از آن شماست. مبارک باشد!",
+                            .en = "Place " + std::to_string(place) + " of the tournament is yours. Congratulations!"},
+                   .gift = players::CreateGift(core, {.version = "tournament", .reward = prize, .receiver = winner})});
   }
 }
 
