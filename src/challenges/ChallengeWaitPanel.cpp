@@ -31,7 +31,7 @@ void ChallengeWaitPanel::Awake() {
 }
 
 void ChallengeWaitPanel::OnEnable() {
-  const Challenge& challenge = *ChallengeManager::instance->activeChallenge;
+  const Challenge& challenge = ChallengeManager::instance->activeChallenge.value();
   title->Set(Words::Split(challenge.name));
   description->Set(Words::Split(challenge.description));
   entryFee->text = FormatInteger(ChallengeManager::instance->EntryFee());
