@@ -27,7 +27,7 @@ void ChallengePage::Awake() {
 
 // Another challenge may have begun since the page was open.
 void ChallengePage::Build() {
-  const Challenge& challenge = *ChallengeManager::instance->activeChallenge;
+  const Challenge& challenge = ChallengeManager::instance->activeChallenge.value();
   if (std::exchange(built_, challenge.uid) == challenge.uid) return;
   title->Set(Words::Split(challenge.name));
   lotteryButtonObj->SetActive(ChallengeManager::instance->IsLotteryChallenge());
@@ -88,7 +88,7 @@ Routine ChallengePage::UpdateProgressbar() {
 }
 
 Routine ChallengePage::SetChallengeEndTimer() {
-  const int end = ChallengeManager::instance->activeChallenge->end_date;
+  const int end = ChallengeManager::instance->activeChallenge.value().end_date;
   while (true) {
     const std::int64_t left = ServerClock::SecondsUntil(end);
     untillEnd->text = GetTimeInString(left);
