@@ -13,10 +13,12 @@ namespace {
 Routine TellInTurn(std::string page, Words what, std::function<void(Object&)> onShow) {
   co_await NextFrame();  // the purchase that reached it may be about to show what it brought
   co_await Until([] { return WindowTurn::IsNext(WindowTurn::Rank::Rules) && UpperEdge::IsFree(); });
-  Animation& news = Panels::Page<Animation>(page, "gifts");
-  news.GetObject().Get("what").Get<Translation>().Set(what);
-  news.PlayFrom("", 0);
-  onShow(news.GetObject());
+  const WindowTurn turn(WindowTurn::Rank::Result);  // no gift may open over it
+  const Ref<Animation> news = Panels::Page<Animation>(page, "gifts");
+  news->GetObject().Get("what").Get<Translation>().Set(what);
+  news->PlayFrom("", 0);
+  onShow(news->GetObject());
+  co_await While([news] { return news->IsPlaying(); });
 }
 
 }  // namespace

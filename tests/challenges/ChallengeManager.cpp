@@ -86,6 +86,7 @@ TEST_F(ChallengeTest, WhatStepsHaveBroughtIsShownOnceHeStaysInTheMenu) {
   Run(1);
   EXPECT_FALSE(GiftPanelUIHelper::IsOpen()) << "it would lie over a friend's call";
   NotifPanel::instance->OnSubmit(false);
+  Run(7);  // that both steps are done is told first
   EXPECT_TRUE(reads("+500"));
   Run(3);
   EXPECT_TRUE(reads("+100"));

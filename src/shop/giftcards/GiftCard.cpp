@@ -42,12 +42,13 @@ const Words nobodyElse{.fa = "هنوز کسی جز شما در اکیپتان ن
 
 // --- A new code stays open until the player has read it. A table may hide it, or he ends the game there. ---
 
+const WindowTurn presentCode(WindowTurn::Rank::Asked, &GiftCodePanel::IsOpen);
+
 // Whoever has just paid sees it over any page. If it is late, or a game was in between, it comes in its turn.
 Routine ShowUntilRead(std::string code, bool isLate, Post::Callback onRead) {
   const auto isRead = [&] { return GiftCodePanel::lastRead == code; };
   const WindowTurn turn(WindowTurn::Rank::Gift);
-  const bool isOtherRead = Panels::Page("shop/gift-code", "gifts").IsShown();
-  if (!isLate && !isOtherRead && !WindowTurn::IsAtTable()) GiftCodePanel::Open(code);
+  if (!isLate && !GiftCodePanel::IsOpen() && !WindowTurn::IsAtTable()) GiftCodePanel::Open(code);
   while (true) {
     co_await Until([&] { return isRead() || turn.HasCome(); });
     if (isRead()) break;

@@ -96,11 +96,15 @@ class GiftCard : public Component {
 // Shows a gift's code, to be copied and sent to somebody.
 class GiftCodePanel : public Component, public BackListener {
  public:
+  static inline Ref<GiftCodePanel> instance;
+
   // The code that the player has copied, or whose panel he has closed; not one that another page has hidden.
   static inline std::string lastRead;
   Ref<Text> code;
 
+  static bool IsOpen() { return instance && instance->IsShown(); }
   static void Open(const std::string& giftCode);
+  void Awake() override { instance = this; }
   void Copy();
   void OnBack() override;
   static void Describe(Type& type);
