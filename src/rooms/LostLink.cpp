@@ -18,10 +18,11 @@ const Words connected{.fa = "ارتباط با سرور برقرار شد", .en 
 }  // namespace
 
 void LostLink::Await() {
-  // A player who looks at a result needs no link; and the word may come late.
-  const OnlineCoreManager& core = ui_.GetOnline().core;
+  // A player who looks at a result needs no link. And the word may come late, when the link is back or given up.
+  const RevavIzodaroRealTime& service = ui_.GetOnline().core.service;
   const RoomEngine& engine = ui_.GetOnline().engines.Present();
-  if (engine.IsGameOver() || (engine.NeedsRoomService() && core.service.IsConnected())) return;
+  const bool isLost = service.Connection() && !service.IsConnected();
+  if (engine.IsGameOver() || (engine.NeedsRoomService() && !isLost)) return;
   ui_.Cover().Show(reconnecting, WaitPage::Sign::LinkLost);
   watch_.Stop();
   watch_ = ui_.StartRoutine(Watch(engine.IsGameStarted()));

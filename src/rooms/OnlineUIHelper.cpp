@@ -290,8 +290,7 @@ void OnlineUIHelper::ShowPlayerMessage(const models::PlayerMessageData& message)
 // --- The connection ---
 
 void OnlineUIHelper::ShowConnecting() {
-  // Whoever is on his way in knows that he waits; and the word may come late, when he has given that up.
-  if (isInside_ && !onReady_ && online_->core.service.Connection()) lostLink_.Await();
+  if (isInside_ && !onReady_) lostLink_.Await();  // whoever is on his way in knows that he waits
 }
 
 void OnlineUIHelper::ShowConnected() {
