@@ -23,7 +23,7 @@ namespace {
 
 const bool isGatePlugged = StartSteps::Plug("RulesGate", [] { GameRulesManager::instance->CheckRules(); });
 
-// From the question for them on.
+// They come first from the moment in which the services are asked for them.
 const WindowTurn rulesTurn(WindowTurn::Rank::Rules,
                            [] { return GameRulesManager::instance && GameRulesManager::instance->IsOpen(); });
 

@@ -24,8 +24,8 @@ class GiftManager : public Component {
   static bool SayWhyNothingCame(Trades::State state, const std::string& word);
   // A code that came with a message, a level or a link. `onDone` learns whether it brought something.
   void GetGiftFromPush(const std::string& giftCode, const std::string& playerId, Done onDone = {});
-  // Credits everything that a gift holds, and shows it in a way of its own or as what he has just asked for.
   using Show = std::function<void(const std::vector<GiftPanelReward>& given, const Words& title)>;
+  // Credits everything that a gift holds, and shows it: without a `show` of its own as what he has just asked for.
   void GiveReward(const GiftReward& reward, const std::string& itemId, const std::string& playerId,
                   const Show& show = {});
 
