@@ -7,6 +7,7 @@
 #include "server/push/Inbox.h"
 #include "server/push/Push.h"
 #include "server/realtime/RealTime.h"
+#include "server/residents/Residents.h"
 
 namespace veloria::server {
 
@@ -111,7 +112,10 @@ Reply Notify(const Call& call) {
   if (isHeard && !players::HasBlocked(call.core, receiver, call.player) && !IsUnwanted(call, receiver, notice)) {
     // A notice that names a room invites there. Whoever writes something else may still be on his way.
     if (!properties.GetOr("room_id", std::string()).empty()) {
-      if (call.May(limits::awaited)) call.core.realTime->Await(call.player, receiver, true);
+      // A resident answers at once, so that nobody waits for her.
+      if (residents::IsResident(call.core, receiver) || call.May(limits::awaited)) {
+        call.core.realTime->Await(call.player, receiver, true);
+      }
     } else if (Signed(notice.text, {Sentence::isBusy, Sentence::notNow}, "")) {
       call.core.realTime->Await(receiver, call.player, false);
     }

@@ -116,13 +116,31 @@ void Table::OnJoined(const std::string& player) {
   Notify(room_, player, tableIsRenamed);
 }
 
-void Table::OnInvited(const std::string& host, const std::string& friendId, bool isAwaited) {
+void Table::Pardon(const std::string& host, const std::string& friendId) {
   const RoomOnlinePlayer* const inviter = Find(players.onlinePlayers, host);
-  if (isAwaited && inviter && inviter->firstJoinOrder == 1 && IsRemoved(friendId)) {
-    std::erase(meta.kickedPlayerInWaiting, friendId);  // it was a slip
-    Push({.after = apart}, meta);
-  }
+  if (!inviter || inviter->firstJoinOrder != 1 || !IsRemoved(friendId)) return;
+  std::erase(meta.kickedPlayerInWaiting, friendId);
+  Push({.after = apart}, meta);
+}
+
+void Table::OnInvited(const std::string& host, const std::string& friendId, bool isAwaited) {
+  if (isAwaited) Pardon(host, friendId);
   waitingRoom_.Await(host, friendId, isAwaited);
+}
+
+bool Table::CallOver(const std::string& host, const RoomOnlinePlayer& resident) {
+  if (meta.roomState != RoomState::Waiting) return false;
+  Pardon(host, resident.playerId);
+  return !IsRemoved(resident.playerId) && waitingRoom_.CallOver(host, resident);
+}
+
+bool Table::HasCalled(const std::string& resident) const {
+  const auto isHere = [this](const RoomOnlinePlayer& player) {
+    return player.playerType != OnlinePlayerType::Visitor && room_.HasSeat(player.playerId);
+  };
+  const RoomOnlinePlayer* const seated = FindBy(players.onlinePlayers, &RoomOnlinePlayer::playerId, resident);
+  return (waitingRoom_.HasCalled(resident) || (seated && IsResident(*seated))) && meta.roomState != RoomState::Ended &&
+         std::ranges::any_of(players.onlinePlayers, isHere);
 }
 
 void Table::OnInactive(const std::string& player) {
@@ -214,7 +232,7 @@ void Table::RemoveWaiting(const std::string& creator, const std::string& player)
       !removed || removed == first) {
     return;
   }
-  const bool isPerson = removed->playerType == OnlinePlayerType::Player;
+  const bool isPerson = room_.HasSeat(player);
   if (isPerson && IsRemoved(player)) return;
   meta.kickedPlayerInWaiting.push_back(player);
   Push({.after = apart}, meta);
@@ -386,8 +404,8 @@ int Table::SeatOf(const std::string& player) const {
 }
 
 bool Table::IsLeftToComputer(int seat) const {
-  return std::ranges::find(players.onlinePlayers, PlayerAt(seat), &RoomOnlinePlayer::playerId)->playerType ==
-         OnlinePlayerType::Bot;
+  const auto player = std::ranges::find(players.onlinePlayers, PlayerAt(seat), &RoomOnlinePlayer::playerId);
+  return player->playerType == OnlinePlayerType::Bot || IsResident(*player);
 }
 
 int Table::JoinPlaceOf(int seat) const {

@@ -31,6 +31,8 @@ class Table : public Rules {
   bool TakesSpectators() const override { return meta.roomState == models::RoomState::Started && meta.haveVisitor; }
   void OnJoined(const std::string& player) override;
   void OnInvited(const std::string& host, const std::string& friendId, bool isAwaited) override;
+  bool CallOver(const std::string& host, const models::RoomOnlinePlayer& resident) override;
+  bool HasCalled(const std::string& resident) const override;
   void OnInactive(const std::string& player) override;
   void OnReturned(const std::string& player) override;
   // A player who is away when the game ends may still come for its result.
@@ -100,7 +102,7 @@ class Table : public Rules {
   const models::Text& PlayerAt(int seat) const { return meta.orderedRoomOnlinePlayers.at(seat).playerId; }
   // -1 for anyone who doesn't play.
   int SeatOf(const std::string& player) const;
-  // Whether a computer player sits there, or the player is away.
+  // Whether a computer player or a resident sits there, or the player is away.
   bool IsLeftToComputer(int seat) const;
   // The place of a seat's player in the order in which all came.
   int JoinPlaceOf(int seat) const;
@@ -118,6 +120,8 @@ class Table : public Rules {
   bool IsLate(int seat) const;
   // By the creator, while the table waited.
   bool IsRemoved(const std::string& player) const;
+  // Whom the creator calls again, he has removed by a slip.
+  void Pardon(const std::string& host, const std::string& friendId);
   void Introduce(const std::string& player, models::RoomOnlinePlayer profile);
   void RemoveWaiting(const std::string& creator, const std::string& player);
   void Predict(const std::string& player, const RoomCall& call);

@@ -8,19 +8,23 @@
 
 namespace veloria::server {
 
+using models::firstComputerOrder;
+using models::firstResidentOrder;
 using models::OnlinePlayerType;
 using models::RoomOnlinePlayer;
 
 namespace {
 
 constexpr std::size_t mostGuests = 6;
-constexpr std::uint8_t firstComputerOrder = 100;
 constexpr std::chrono::seconds placeIsKept{20};
 constexpr std::chrono::seconds introductionTakes{10};
 constexpr std::chrono::seconds invitationStands{25};
 constexpr std::chrono::seconds longestPatience{45};
 
-bool IsPerson(const RoomOnlinePlayer& player) { return player.playerType == OnlinePlayerType::Player; }
+bool IsPerson(const RoomOnlinePlayer& player) {
+  return player.playerType == OnlinePlayerType::Player && !IsResident(player);
+}
+bool IsComputer(const RoomOnlinePlayer& player) { return player.playerType == OnlinePlayerType::Bot; }
 
 }  // namespace
 
@@ -77,13 +81,17 @@ std::optional<RoomOnlinePlayer> WaitingRoom::NextComputerPlayer() const {
 
 std::size_t WaitingRoom::Persons() const { return static_cast<std::size_t>(std::ranges::count_if(players_, IsPerson)); }
 
+std::size_t WaitingRoom::Taken() const {
+  return players_.size() - static_cast<std::size_t>(std::ranges::count_if(players_, IsComputer));
+}
+
 std::size_t WaitingRoom::Expected() const {
   return static_cast<std::size_t>(std::ranges::count_if(
       expected_, [](const auto& entry) { return Clock::now() < entry.second + introductionTakes; }));
 }
 
 bool WaitingRoom::HasPlaceFor(const std::string& player) const {
-  const bool isFree = Persons() + Expected() < static_cast<std::size_t>(meta_.playersCount);
+  const bool isFree = Taken() + Expected() < static_cast<std::size_t>(meta_.playersCount);
   return isFree && (!HasWaitedEnough() || IsAwaited(player));
 }
 
@@ -105,6 +113,20 @@ void WaitingRoom::Await(const std::string& host, const std::string& friendId, bo
   }
 }
 
+bool WaitingRoom::CallOver(const std::string& host, RoomOnlinePlayer resident) {
+  if (!TakesComputerPlayers() || Taken() + Expected() >= static_cast<std::size_t>(meta_.playersCount)) return false;
+  const std::string id = resident.playerId;
+  const Seconds way(random_.Range(3.0f, 4.0f));
+  called_.push_back({std::move(resident), Clock::now() + std::chrono::duration_cast<Clock::duration>(way)});
+  Expect(id);
+  Await(host, id, true);
+  return true;
+}
+
+bool WaitingRoom::HasCalled(const std::string& resident) const {
+  return std::ranges::any_of(called_, [&](const Called& called) { return called.player.playerId == resident; });
+}
+
 bool WaitingRoom::IsAwaited(const std::string& player) const {
   const auto invited = invited_.find(player);
   return invited != invited_.end() && Clock::now() < invited->second + invitationStands;
@@ -115,24 +137,29 @@ bool WaitingRoom::IsAwaiting() const {
 }
 
 bool WaitingRoom::Seat(const std::string& player, RoomOnlinePlayer profile) {
+  profile.playerId = player;
+  return Seat(std::move(profile), 1, firstResidentOrder);
+}
+
+bool WaitingRoom::Seat(RoomOnlinePlayer profile, int firstOrder, int endOfOrders) {
+  const std::string player = profile.playerId;
   expected_.erase(player);
   invited_.erase(player);
   const auto seats = static_cast<std::size_t>(meta_.playersCount);
-  if (Persons() >= seats) return false;
+  if (Taken() >= seats) return false;
   if (players_.size() >= seats) {
     // Clients look for who left or for who came, not for both.
-    const auto last = std::find_if_not(players_.rbegin(), players_.rend(), IsPerson);
+    const auto last = std::find_if(players_.rbegin(), players_.rend(), IsComputer);
     players_.erase(std::next(last).base());
     pushes_.Add({.after = apart}, data_);
   }
-  int order = 1;
+  int order = firstOrder;
   for (const RoomOnlinePlayer& other : players_) {
-    if (IsPerson(other)) order = std::max(order, other.firstJoinOrder + 1);
+    if (other.firstJoinOrder < endOfOrders) order = std::max(order, other.firstJoinOrder + 1);
   }
-  profile.playerId = player;
   profile.playerType = OnlinePlayerType::Player;
   profile.playerState = models::OnlinePlayerState::Synced;
-  profile.firstJoinOrder = static_cast<std::uint8_t>(std::min<int>(order, firstComputerOrder - 1));
+  profile.firstJoinOrder = static_cast<std::uint8_t>(std::min(order, endOfOrders - 1));
   players_.push_back(std::move(profile));
   patient_[player] = Clock::now();
   pushes_.Add({.after = apart}, data_);
@@ -149,6 +176,14 @@ void WaitingRoom::Remove(const std::string& player) {
   expected_.erase(player);
   missing_.erase(player);
   patient_.erase(player);
+  // She would come to him alone, and may hear from him again at his next table.
+  std::erase_if(called_, [&](const Called& called) {
+    const std::string id = called.player.playerId;
+    if (hosts_.at(id) != player) return false;
+    expected_.erase(id);
+    invited_.erase(id);
+    return true;
+  });
   if (!Find(players_, player)) return;
   const bool wasFirst = Find(players_, player)->firstJoinOrder == 1;
   std::erase_if(players_, [&](const RoomOnlinePlayer& entry) { return entry.playerId == player; });
@@ -173,6 +208,10 @@ void WaitingRoom::PostponeComputerPlayers() {
 
 void WaitingRoom::Tick() {
   const Clock::time_point now = Clock::now();
+  if (!called_.empty() && now >= called_.front().comesAt) {
+    Seat(std::move(called_.front().player), firstResidentOrder, firstComputerOrder);
+    called_.pop_front();
+  }
   const bool hasPlace = players_.size() + Expected() < static_cast<std::size_t>(meta_.playersCount);
   if (!TakesComputerPlayers() || !hasPlace || Persons() == 0 || now < nextComputerPlayer_) return;
   if (IsAwaiting() && !HasWaitedEnough()) return;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <deque>
+
 #include "base/Random.h"
 #include "server/games/Call.h"
 #include "server/games/Pushes.h"
@@ -32,6 +34,9 @@ class WaitingRoom {
   void Expect(const std::string& player);
   // A friend was invited, or has answered. Until he does, a place is left for him, though not for long.
   void Await(const std::string& host, const std::string& friendId, bool isAwaited);
+  // A resident is called, and comes a little later. False when there is no place for her.
+  bool CallOver(const std::string& host, models::RoomOnlinePlayer resident);
+  bool HasCalled(const std::string& resident) const;
   // Gives him a seat. False when there is none.
   bool Seat(const std::string& player, models::RoomOnlinePlayer profile);
   // His link is lost: his place is kept for a while, and the others wait.
@@ -41,7 +46,7 @@ class WaitingRoom {
   // Somebody who is missing for too long.
   std::optional<std::string> FindLate() const;
 
-  // Lets computer players come.
+  // Lets residents and computer players come.
   void Tick();
   // Whether all who are to play are here.
   bool IsComplete() const;
@@ -50,7 +55,11 @@ class WaitingRoom {
   models::PlayerPositionType Teams(const models::List<models::RoomOnlinePlayer>& seats) const;
 
  private:
+  // The next free order in this range becomes his.
+  bool Seat(models::RoomOnlinePlayer profile, int firstOrder, int endOfOrders);
   std::size_t Persons() const;
+  // How many seats belong to persons and residents. Computer players give way to them.
+  std::size_t Taken() const;
   std::size_t Expected() const;
   bool IsAwaited(const std::string& player) const;
   bool IsAwaiting() const;
@@ -73,6 +82,11 @@ class WaitingRoom {
   std::map<std::string, std::string> hosts_;  // by the friends whom they invited
   std::map<std::string, Clock::time_point> missing_;
   std::map<std::string, Clock::time_point> patient_;  // since when they wait, or have last invited somebody
+  struct Called {
+    models::RoomOnlinePlayer player;
+    Clock::time_point comesAt;
+  };
+  std::deque<Called> called_;  // residents on their way, who come in the order in which they were called
   Clock::time_point nextComputerPlayer_;
 };
 

@@ -1,6 +1,7 @@
 #include "server/realtime/HouseOf.h"
 
 #include "base/SeldomLog.h"
+#include "models/backend/Sentences.h"
 #include "net/Loop.h"
 #include "server/chat/Messages.h"
 #include "server/clans/Wars.h"
@@ -10,6 +11,7 @@
 #include "server/players/Gifts.h"
 #include "server/players/Players.h"
 #include "server/push/Inbox.h"
+#include "server/push/Push.h"
 
 namespace veloria::server {
 
@@ -100,6 +102,13 @@ void DeliverPrize(Core& core, const std::string& player, int tickets) {
                  .notice = "prediction"});
 }
 
+// In the words of the games.
+void Decline(Core& core, const std::string& resident, const std::string& host) {
+  using veloria::push::Say, veloria::push::Sentence;
+  push::Send(core, host, Words::Same(Say(Sentence::answerFrom, {players::ShownName(core, resident)})),
+             Words::Same(Say(Sentence::isBusy)), Json::Record{{"type", "normal"}, {"sender_id", resident}});
+}
+
 // While the store can't be read, nobody is shut out of his game for a ban.
 bool IsBanned(Core& core, const std::string& player) {
   bool isBanned = false;
@@ -163,6 +172,8 @@ House HouseOf(Core& core, VoiceDoor voices) {
       .endDuel = [&core, earnings](
                      auto& room,
                      auto& players) { earnings->Store([=, &core] { clans::EndDuel(core, room, players); }); },
+      .decline = [&core, earnings](auto& resident,
+                                   auto& host) { earnings->Store([=, &core] { Decline(core, resident, host); }); },
       .isBanned = [&core](auto& player) { return IsBanned(core, player); },
       .attest = [&core](auto& player, auto& profile) { AttestSeat(core, player, profile); },
       .isModerator = [&core](auto& player) { return players::IsModerator(core, player); },

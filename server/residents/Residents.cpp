@@ -351,8 +351,10 @@ void Greet(Core& core, const std::string& player) {
   core.database.Query("DELETE FROM notifications WHERE player = ?", {player});
 }
 
+bool IsResident(Core& core, const std::string& player) { return !PlaceOf(core, player).IsNull(); }
+
 void AnswerRequest(Core& core, const std::string& resident, const std::string& asker) {
-  if (PlaceOf(core, resident).IsNull() || !players::AnswerFriend(core, resident, asker, true)) return;
+  if (!IsResident(core, resident) || !players::AnswerFriend(core, resident, asker, true)) return;
   push::Send(core, asker, {.fa = "در خواست دوستی شما تایید شد", .en = "Your friend request was accepted"},
              {.fa = "در حال حاضر شما یک دوست جدید دارید", .en = "You have a new friend now"},
              Json::Record{{"type", "normal"}});

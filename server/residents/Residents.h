@@ -19,6 +19,8 @@ void SitDown(Core& core);
 // Where residents live, a newcomer finds friends, requests and one message of each kind. Once for every player.
 void Greet(Core& core, const std::string& player);
 
+bool IsResident(Core& core, const std::string& player);
+
 // A resident says yes to whoever asks to be friends. Others are left alone.
 void AnswerRequest(Core& core, const std::string& resident, const std::string& asker);
 

@@ -52,6 +52,9 @@ struct House {
       beginDuel;
   std::function<void(const std::string& room, const Duellists& players)> endDuel;
 
+  // A resident tells a player who has called her that she can't come now.
+  std::function<void(const std::string& resident, const std::string& host)> decline;
+
   // Whether a player may not come into any room.
   std::function<bool(const std::string& player)> isBanned;
   // Puts the name and the badge that he really has into how somebody presents himself.

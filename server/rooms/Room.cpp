@@ -152,6 +152,12 @@ void Room::Await(const std::string& host, const std::string& friendId, bool isAw
   Play([&](Rules& rules) { rules.OnInvited(host, friendId, isAwaited); });
 }
 
+bool Room::CallOver(const std::string& host, const models::RoomOnlinePlayer& resident) {
+  bool comes = false;
+  Play([&](Rules& rules) { comes = rules.CallOver(host, resident); });
+  return comes;
+}
+
 void Room::Forget(const std::string& player) {
   Play([&](Rules& rules) { rules.OnDeleted(player); });
 }

@@ -62,6 +62,10 @@ class Room {
   void Join(const std::string& player, const std::string& password);
   // A member has invited a friend, or the friend has answered.
   void Await(const std::string& host, const std::string& friendId, bool isAwaited);
+  // A member calls a resident, who plays nowhere else with people. False when she can't come.
+  bool CallOver(const std::string& host, const models::RoomOnlinePlayer& resident);
+  // Whether she has come, or is on her way, and still plays with somebody here.
+  bool HasCalled(const std::string& resident) const { return rules_->HasCalled(resident); }
   void Forget(const std::string& player);  // whose account is gone
   // Gives the seat up, or only leaves it for a while. A player who already went to another room must not hear of it,
   // since the word names no room and would throw him out there.

@@ -2,6 +2,7 @@
 
 #include <numeric>
 
+#include "base/FindBy.h"
 #include "base/Random.h"
 #include "server/Limits.h"
 
@@ -314,7 +315,7 @@ void Rooms::ClearDeserted() {
 
 void Rooms::KeepRunning(std::vector<RunningTable> tables, std::vector<models::RoomOnlinePlayer> residents) {
   for (RunningTable& table : tables) running_.push_back({.table = std::move(table)});
-  resting_ = std::move(residents);
+  residents_ = resting_ = std::move(residents);
 }
 
 bool Rooms::IsAtTable(const std::string& player) const {
@@ -337,7 +338,18 @@ bool Rooms::AreIdle() const {
 }
 
 void Rooms::Await(const std::string& host, const std::string& friendId, bool isAwaited) {
-  if (Room* const room = RoomOf(host)) room->Await(host, friendId, isAwaited);
+  Room* const room = RoomOf(host);
+  const models::RoomOnlinePlayer* const resident = FindBy(residents_, &models::RoomOnlinePlayer::playerId, friendId);
+  if (!resident) {
+    if (room) room->Await(host, friendId, isAwaited);
+    return;
+  }
+  if (room && room->HasCalled(friendId)) return;
+  if (!room || IsCalledAway(friendId) || !room->CallOver(host, *resident)) house_.decline(friendId, host);
+}
+
+bool Rooms::IsCalledAway(const std::string& resident) const {
+  return std::ranges::any_of(rooms_, [&](const auto& entry) { return entry.second->HasCalled(resident); });
 }
 
 void Rooms::Forget(const std::string& player) {
@@ -350,7 +362,10 @@ void Rooms::BeginNextGames() {
     if (present != rooms_.end() && present->second->HasResidents()) continue;
     std::ranges::move(std::exchange(running.players, {}), std::back_inserter(resting_));
     if (resting_.size() < running.table.seats) continue;
+    const auto called = std::ranges::stable_partition(
+        resting_, [this](const auto& resident) { return !IsCalledAway(resident.playerId); });
     const auto last = resting_.begin() + static_cast<std::ptrdiff_t>(running.table.seats);
+    if (last > called.begin()) continue;
     running.players.assign(resting_.begin(), last);
     resting_.erase(resting_.begin(), last);
     running.room = NewRandomId();

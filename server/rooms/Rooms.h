@@ -41,7 +41,7 @@ class Rooms : public Audience {
   std::vector<std::string> Seated() const;
   // Whether nobody has a seat, and nobody outside waits for the end of a game.
   bool AreIdle() const;
-  // A player has invited a friend to his room, or the friend has answered.
+  // A player has invited a friend to his room, or the friend has answered. A resident comes, or says that she can't.
   void Await(const std::string& host, const std::string& friendId, bool isAwaited);
   // Takes out of all rooms what the player of a deleted account has said.
   void Forget(const std::string& player);
@@ -63,6 +63,8 @@ class Rooms : public Audience {
   // rooms come first.
   static std::vector<net::RoomInfo> Summaries(std::vector<const Room*> rooms);
 
+  // Whether a resident plays with people who have called her.
+  bool IsCalledAway(const std::string& resident) const;
   Room* RoomOf(const std::string& player) const;
   // The player's room, when it is the one that a packet names; RoomRefusal otherwise.
   Room& RoomOf(const std::string& player, const net::Text& id);
@@ -87,6 +89,7 @@ class Rooms : public Audience {
     std::vector<models::RoomOnlinePlayer> players;
   };
   std::vector<Running> running_;
+  std::vector<models::RoomOnlinePlayer> residents_;
   std::vector<models::RoomOnlinePlayer> resting_;  // residents who play nowhere, the longest at rest first
   net::Timer ticks_;
 };

@@ -38,6 +38,10 @@ class Rules {
   virtual void OnJoined(const std::string& player) {}
   // Somebody here has invited a friend, or the friend has answered.
   virtual void OnInvited(const std::string& host, const std::string& friendId, bool isAwaited) {}
+  // Somebody here calls a resident, who plays nowhere else with people. False when she can't come.
+  virtual bool CallOver(const std::string& host, const models::RoomOnlinePlayer& resident) { return false; }
+  // Whether she has come, or is on her way, and still plays with somebody here.
+  virtual bool HasCalled(const std::string& resident) const { return false; }
   // The player's link is lost or he went away for a while; the seat is kept for him.
   virtual void OnInactive(const std::string& player) {}
   virtual void OnReturned(const std::string& player) {}

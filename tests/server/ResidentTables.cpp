@@ -70,6 +70,40 @@ TEST_F(ResidentTablesTest, WhereOneGameEndsTheNextBegins) {
   WaitFor([&](const auto& rooms) { return !rooms.empty() && rooms[0].id != first; });
 }
 
+TEST_F(ResidentTablesTest, WhoeverIsCalledToAnotherTableIsLeftOutWhenTheNextGameBegins) {
+  models::RoomMetaData meta{.haveVisitor = true, .haveAi = true, .playersCount = 4, .roomCondition = 1};
+  const auto option = [&] {
+    return net::RoomOption{.properties = {{{"game_mode", "Own"}, {"room_meta_data", models::Serialize(meta)}}}};
+  };
+  std::vector<models::RoomOnlinePlayer> people(6);
+  for (std::size_t i = 0; i < people.size(); ++i) people[i].playerId = std::to_string(i);
+  RealTime& realTime = *services->Shared().realTime;
+  realTime.KeepRunning({{.type = "FourPlayerStandardRoom", .option = option(), .seats = 4}}, people);
+  const net::Text first = WaitFor([](const auto& rooms) { return !rooms.empty(); }).at(0).id;
+
+  meta.roomCondition = 7;
+  Peer shirin(*services, "realtime", "Shirin");
+  const net::Text table =
+      shirin
+          .Ask<net::CreateRoomResponsePacket>(Peer::Action::CreateRoom,
+                                              net::CreateRoomRequestPacket{"FourPlayerStandardRoom", option()})
+          .id;
+  Introduce(shirin, table);
+  realTime.Await("Shirin", "0", true);
+  const auto sitsAt = [](const net::RoomInfo& room, const char* resident) {
+    const auto record = models::Deserialize<models::RoomPlayersData>(room.properties->at("room_players_data"));
+    return std::ranges::count(record->onlinePlayers, resident, &models::RoomOnlinePlayer::playerId) > 0;
+  };
+  // Until then she sits at both.
+  for (const net::RoomInfo& room : WaitFor([](const auto& rooms) { return rooms.size() == 2; })) {
+    EXPECT_TRUE(sitsAt(room, "0"));
+  }
+  const std::vector<net::RoomInfo> later = WaitFor([&](const auto& rooms) {
+    return rooms.size() == 2 && std::ranges::count(rooms, first, &net::RoomInfo::id) == 0;
+  });
+  for (const net::RoomInfo& room : later) EXPECT_EQ(sitsAt(room, "0"), room.id == table);
+}
+
 TEST_F(ResidentTablesTest, AWatcherWhoClosedHisWindowIsSoonForgotten) {
   options.isLivedIn = true;
   Restart();

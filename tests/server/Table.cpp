@@ -118,6 +118,50 @@ TEST_F(WaitingRoomTest, TheFirstFriendToComeBecomesThePartnerOfWhoInvitedHim) {
   }
 }
 
+TEST_F(WaitingRoomTest, AResidentWhoIsCalledSoonSitsWithWhoeverCalledHer) {
+  const auto call = [this](const char* host, const char* resident) {
+    return room->CallOver(host, {.playerId = std::string(resident)});
+  };
+  const auto openFor = [&](bool isManual) {
+    Open("FourPlayerStandardRoom",
+         {.haveAi = true, .startRoomManually = isManual, .playersCount = 4, .roomCondition = 1});
+    Enter("b");
+  };
+  openFor(false);
+  EXPECT_TRUE(call("b", "Mina"));
+  EXPECT_TRUE(call("b", "Ali"));
+  Pass(2.9);
+  EXPECT_EQ(People(), "ab");
+  Pass(3);
+  EXPECT_EQ(People(), "abMinaAli");
+  EXPECT_FALSE(call("a", "Sara")) << "it is full";
+  while (Meta().roomState != RoomState::Started) Pass(0.1);
+  const auto seats = Meta().orderedRoomOnlinePlayers;
+  EXPECT_THAT((std::set<std::string>{seats[0].playerId, seats[2].playerId}),
+              testing::AnyOf(std::set<std::string>{"b", "Mina"}, std::set<std::string>{"a", "Ali"}));
+  room->Leave("a", false);
+  EXPECT_TRUE(room->HasCalled("Mina")) << "b plays with her";
+  while (Meta().roomState != RoomState::Ended) Pass(1);
+  EXPECT_FALSE(room->HasCalled("Mina"));
+  EXPECT_EQ(People(), "*bMinaAli") << "she has played to the end";
+
+  openFor(true);
+  while (People() != "ab**") Pass(0.1);
+  EXPECT_TRUE(call("a", "Mina"));
+  Pass(6);
+  EXPECT_EQ(People(), "ab*Mina");
+  Call("a", "OnPlayerRemoveFromWaitPanel", {"a", "Mina"});
+  EXPECT_FALSE(call("b", "Mina"));
+  EXPECT_TRUE(call("a", "Mina"));
+  room->Leave("a", false);
+  EXPECT_FALSE(room->HasCalled("Mina")) << "whom she would have come for is gone";
+  Pass(6);
+  EXPECT_THAT(People(), testing::Not(testing::HasSubstr("Mina")));
+
+  Open("FourPlayerStandardRoom", {.playersCount = 4, .roomCondition = 7});
+  EXPECT_FALSE(call("a", "Mina")) << "it takes no computer players";
+}
+
 TEST_F(WaitingRoomTest, TheMissingAreWaitedForAndThenForgotten) {
   Open("DuelRoom", {.playersCount = 2, .roomCondition = 7});
   Enter("b");

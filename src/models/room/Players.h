@@ -55,6 +55,17 @@ struct RoomOnlinePlayer {
   static const Members members;
 };
 
+// Where those sit whom the services play themselves though they are people, by `firstJoinOrder`: others come before,
+// and computer players after them.
+inline constexpr std::uint8_t firstResidentOrder = 80;
+inline constexpr std::uint8_t firstComputerOrder = 100;
+
+// Whether one of the people who live on the services was called to this table.
+constexpr bool IsResident(const RoomOnlinePlayer& player) {
+  return player.playerType == OnlinePlayerType::Player && player.firstJoinOrder >= firstResidentOrder &&
+         player.firstJoinOrder < firstComputerOrder;
+}
+
 // The room property "room_players_data".
 struct RoomPlayersData {
   List<RoomOnlinePlayer> onlinePlayers;

@@ -63,8 +63,9 @@ void RoomStay::OnReported(const RoomMoment& now, const std::string& reporterId) 
   DebugUtil::LogNormal(Name(), "RoomNotifyDataReportReceived", "Player " + reporterId + " Report You!");
   const auto* const players = now.records.Find<models::RoomPlayersData>();
   if (!players) return;
-  const auto people = std::ranges::count(players->onlinePlayers, models::OnlinePlayerType::Player,
-                                         &models::RoomOnlinePlayer::playerType);
+  const auto people = std::ranges::count_if(players->onlinePlayers, [](const models::RoomOnlinePlayer& player) {
+    return player.playerType == models::OnlinePlayerType::Player && !IsResident(player);  // who would never report him
+  });
   if (static_cast<std::ptrdiff_t>(reporters_.size()) <= people / 2) return;
   core_.screens.ShowPopup(slow);
   KickPlayerOut({.becomesInactive = true, .goesToMainMenu = true});
