@@ -58,17 +58,22 @@ TEST_F(RoomTest, AGameThatCantBeginCostsNothing) {
 }
 
 TEST_F(RoomTest, MoreThanHalfOfThePeopleMustFindSomebodySlow) {
-  HokmServer server({"a", "b", "c", "d"}, 7, 1);
-  server.people.onlinePlayers[3].playerType = models::OnlinePlayerType::Bot;
-  OnlinePlayer player("a");
-  player.room.OnCreatedRoom(server.For("a"));
-  const auto report = [&](const char* reporter) {
-    player.room.OnRoomSendDataReceived(server.For("a"), reporter, Notice(models::RoomNotifyType::ReportPlayer));
-    return player.screens.Take();
-  };
-  EXPECT_THAT(report("b"), IsEmpty());
-  EXPECT_THAT(report("b"), IsEmpty()) << "each counts once";
-  EXPECT_THAT(report("c"), ElementsAre("You Kicked From The Game Due to Slow Play Game", "left inactive to menu"));
+  for (const bool isResident : {false, true}) {
+    HokmServer server({"a", "b", "c", "d"}, 7, 1);
+    // Whoever the services play for finds nobody slow.
+    models::RoomOnlinePlayer& played = server.people.onlinePlayers[3];
+    played.playerType = isResident ? models::OnlinePlayerType::Player : models::OnlinePlayerType::Bot;
+    played.firstJoinOrder = models::firstResidentOrder;
+    OnlinePlayer player("a");
+    player.room.OnCreatedRoom(server.For("a"));
+    const auto report = [&](const char* reporter) {
+      player.room.OnRoomSendDataReceived(server.For("a"), reporter, Notice(models::RoomNotifyType::ReportPlayer));
+      return player.screens.Take();
+    };
+    EXPECT_THAT(report("b"), IsEmpty());
+    EXPECT_THAT(report("b"), IsEmpty()) << "each counts once";
+    EXPECT_THAT(report("c"), ElementsAre("You Kicked From The Game Due to Slow Play Game", "left inactive to menu"));
+  }
 }
 
 TEST_F(RoomTest, TheWaitingRoomSeatsPartnersOppositeEachOther) {
