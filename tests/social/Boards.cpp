@@ -43,6 +43,18 @@ TEST_F(BoardsTest, ARankingThatDoesntComeLeavesTheOneThatIsRead) {
   screen.Select(0);
 }
 
+TEST_F(BoardsTest, WhoeverStandsBelowARankingSeesWhatHeHasAchieved) {
+  ASSERT_TRUE(Open());
+  answer = R"({"board":[{"data":{}}],"reward_list":[9],"client":{"scores":[],"data":{"achievements":[3,2]}},"pos":30,
+               "client_rewards":[]})";
+  LeaderBoard::instance->Leaderboard("level");
+  LeaderBoardScreen& screen = *LeaderBoardScreen::instance;
+  ASSERT_TRUE(DrainUntil(world.queue, [&] { return LeaderBoard::instance->currentBoard == "level"; }));
+  EXPECT_TRUE(screen.noAchievements->IsActive());  // the first of the ranking has none
+  screen.userleaderBoardItem->GetProfile();
+  EXPECT_FALSE(screen.noAchievements->IsActive());
+}
+
 TEST_F(BoardsTest, TheTimeOfARankingGoesOnWhileOneWithoutTimeIsRead) {
   LeaderBoard& boards = *LeaderBoard::instance;
   ASSERT_TRUE(Open());

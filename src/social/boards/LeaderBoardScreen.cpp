@@ -149,10 +149,11 @@ void LeaderBoardScreen::ShowTime() {
 }
 
 void LeaderBoardScreen::ShowProfile() {
-  const std::vector<BoardItem>& items = LeaderBoard::instance->Current().items;
-  const BoardItem* item = FindBy(items, &BoardItem::rank, selected_);
+  const Board& board = LeaderBoard::instance->Current();
+  const BoardItem* item = FindBy(board.items, &BoardItem::rank, selected_);
+  const BoardPlayer& player = item ? item->player : board.own;  // only he himself is shown without being listed
   const bool showsCups = LeaderBoard::instance->currentBoard == "cups";
-  const std::vector<int> won = !item ? std::vector<int>() : showsCups ? item->player.cups : item->player.achievements;
+  const std::vector<int>& won = showsCups ? player.cups : player.achievements;
   if (showsCups) {
     ProfileHonours::ShowCups(*achievements, won);
   } else {
