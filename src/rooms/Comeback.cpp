@@ -47,19 +47,21 @@ void Comeback::Open() {
 void Comeback::RejoinToOldRoom(bool rejoin) {
   UIManager::instance->ClosePopup(GetObject());
   if (rejoin) return OnlineUIHelper::instance->LongRejoin(map_);
+  if (map_.mapType == MapType::ZoruZada) return GiveUp();  // the list of rooms leads there, too
   // It lies above popups, so it has closed first.
   const Words question{.fa = "دیگر نمی‌توانید برگردید.\n" + areYouSure.fa,
                        .en = "You won't be able to go back.\n" + areYouSure.en};
   PopupManager::instance->CreatePopup(question, PopupManager::type::Question, [this](bool isSure) {
     PopupManager::instance->ClosePopup();
-    if (!isSure) {
-      // Meanwhile that game may have ended, or another one begun.
-      if (!RejoinRecord::roomId.Get().empty() && !UIManager::instance->IsSitting()) Open();
-      return;
-    }
-    RejoinRecord::ResetRejoinProperties();
-    if (const auto go = std::exchange(onNo_, nullptr)) go();
+    if (isSure) return GiveUp();
+    // Meanwhile that game may have ended, or another one begun.
+    if (!RejoinRecord::roomId.Get().empty() && !UIManager::instance->IsSitting()) Open();
   });
+}
+
+void Comeback::GiveUp() {
+  RejoinRecord::ResetRejoinProperties();
+  if (const auto go = std::exchange(onNo_, nullptr)) go();
 }
 
 void Comeback::OnBack() { UIManager::instance->ClosePopup(GetObject()); }

@@ -26,6 +26,8 @@ class Comeback : public Component, public BackListener {
 
  private:
   void Open();
+  // Forgets the seat, and goes where he wanted to.
+  void GiveUp();
 
   OnlineGameModeInfo map_;
   std::function<void()> onNo_;
