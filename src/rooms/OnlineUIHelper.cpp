@@ -171,11 +171,19 @@ bool OnlineUIHelper::GiveUpWayIn() {
   if (onReady_) {
     onReady_ = nullptr;
     online_->core.Disconnect();
+  } else if (IsSearching()) {
+    online_->engines.Present().KickPlayerOut({.goesToMainMenu = true});
+    EndLinks();  // a late answer would seat him
   } else if (!GetOnline().session.GiveUp()) {
     return false;
   }
   CloseCover();
   return true;
+}
+
+bool OnlineUIHelper::IsSearching() const {
+  const bool wantsRoom = online_ && online_->core.currentGameModeData && !online_->engines.Present().IsInRoom();
+  return wantsRoom && RejoinRecord::roomId.Get().empty();
 }
 
 bool OnlineUIHelper::GoesOver() {
@@ -233,7 +241,10 @@ void OnlineUIHelper::Update() {
 void OnlineUIHelper::EndLinksOutside() {
   constexpr float lingers = 5;  // seconds
   const float before = std::exchange(outside_, isInside_ ? 0 : outside_ + Time::DeltaTime());
-  if (before >= lingers || outside_ < lingers) return;
+  if (before < lingers && outside_ >= lingers) EndLinks();
+}
+
+void OnlineUIHelper::EndLinks() {
   online_->core.Disconnect();
   if (matches_) matches_->Disconnect();
 }

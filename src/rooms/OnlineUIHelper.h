@@ -42,7 +42,7 @@ class OnlineUIHelper : public Component, public OnlineScreens {
   void ConnectToCategory(const std::string& serverId, std::function<void()> onReady);
   // To one table and past the lobby: `onAllowed` is called when the back end lets the player in.
   void ConnectToTable(std::function<void()> onAllowed, OnlineSession::Way way = OnlineSession::Way::In);
-  // The player waits no longer for the lobby or one of its categories. False when he isn't on his way there.
+  // The player waits no longer for the lobby, one of its categories or a game there. False when he isn't on his way.
   bool GiveUpWayIn();
 
   // Takes him out of a room for another one. False once his game begins: then he stays.
@@ -108,6 +108,9 @@ class OnlineUIHelper : public Component, public OnlineScreens {
   void CloseCover();
   // The links to the servers of rooms and matches end soon after he has gone.
   void EndLinksOutside();
+  void EndLinks();
+  // Whether a game is sought for him, and no seat is kept that he could lose.
+  bool IsSearching() const;
   // Whether the player looks for a table in a map's list.
   bool IsChoosing() const;
   Routine EnterVip(std::function<void()> go);
