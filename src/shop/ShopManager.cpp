@@ -9,6 +9,7 @@
 #include "engine/platform/Preferences.h"
 #include "launch/StartSteps.h"
 #include "membership/VipPanel.h"
+#include "services/packs/AssetBundleManager.h"
 #include "settings/Configuration.h"
 #include "shop/FreeCoinPause.h"
 #include "shop/ShopScreen.h"
@@ -40,6 +41,7 @@ void ShopManager::Awake() {
   instance = this;
   TournamentManager::changed.Add(*this, [] { changed.Invoke(); });
   ShopInfo::changed.Add(*this, [this] { shelves.DropOwned(); });
+  AssetBundleManager::extended.Add(*this, [this] { shelves.Init(); });
   GameAds::shopOpened.Add(*this, [](bool isForAvatars) { ShopScreen::OpenShelf(isForAvatars ? "avatars" : "backs"); });
   DozuRizUtil::openShop = [](int tabIndex, int position) { ShopScreen::OpenFromChat(tabIndex, position); };
   LegendaryBorderItem::choiceBorder = [](const LegendaryBorderItem& item, bool isTicket) {

@@ -3,6 +3,7 @@
 #include "engine/platform/Preferences.h"
 #include "services/packs/AssetBundleManager.h"
 #include "shop/ShopManager.h"
+#include "shop/ShopScreen.h"
 #include "tests/MainScene.h"
 #include "ui/popups/PopupManager.h"
 
@@ -47,6 +48,18 @@ TEST_F(CosmeticsTest, EachShelfHasAFewThingsThatThePlayerLacksAndKeepsThemForADa
     EXPECT_TRUE(std::ranges::any_of(shown, [](const auto& before) { return Ids(before.first) != before.second; }));
     for (const auto& [kind, ids] : shown) shown[kind] = Ids(kind);
   }
+}
+
+TEST_F(CosmeticsTest, WhatAPackBringsAfterTheStartComesToTheOpenShop) {
+  std::vector<AvatarInfo>& known = Catalogues::Get().avatarInfo;
+  const std::vector<AvatarInfo> all = std::exchange(known, {});
+  Shop().shelves.Init();
+  Shop().Open();
+  const Object& page = ShopScreen::instance->GetObject();
+  known = all;
+  AssetBundleManager::extended.Invoke();
+  EXPECT_TRUE(page.Get("Cards/avatars/items/item_3").IsActive());
+  EXPECT_EQ(Shop().shelves.ForFilms().front().item.kind, ShopItemType::Avatar);
 }
 
 TEST_F(CosmeticsTest, WhatIsBoughtIsWornAndLeavesTheShop) {

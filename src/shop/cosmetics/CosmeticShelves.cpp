@@ -89,13 +89,12 @@ void CosmeticShelves::Init() {
         std::ranges::any_of(free_, [](const FreeItem& free) { return free.item.kind != ShopItemType::Avatar; });
     if (kind.freeType && !isFull) log::Guard(kind.freeStep, [&] { DrawFreeItems(kind); });
   }
+  changed.Invoke();
 }
 
 void CosmeticShelves::Renew() {
   const ShopItemList stored = StoredItems();
-  if (std::ranges::none_of(stored.shopItems, [](const ShopItem& item) { return AgeOf(item.saveTime) > day; })) return;
-  Init();
-  changed.Invoke();
+  if (std::ranges::any_of(stored.shopItems, [](const ShopItem& item) { return AgeOf(item.saveTime) > day; })) Init();
 }
 
 void CosmeticShelves::DrawSection(const CosmeticKind& kind) {
