@@ -45,7 +45,9 @@ void GiftPanelUIHelper::Init(const std::vector<GiftPanelReward>& rewards, const 
                              std::function<void()> onSkip) {
   if (Trades::IsLate() || WindowTurn::IsAtTable()) return InitInTurn(rewards, title, std::move(onSkip));
   if (rewards.empty()) return;
-  if (IsOpen()) return nextGift.Keep(rewards, title, [onSkip = std::move(onSkip)] { WaitForSkip(onSkip); });
+  if (!WindowTurn(WindowTurn::Rank::Asked).HasCome()) {
+    return nextGift.Keep(rewards, title, [onSkip = std::move(onSkip)] { WaitForSkip(onSkip); });
+  }
   Open(rewards, title);
   WaitForSkip(std::move(onSkip));
 }

@@ -23,9 +23,9 @@ class GiftPanelUIHelper : public Component {
   Ref<Object> tiles;
   Ref<ScrollRect> giftPanelScroller;
 
-  // What he has just asked or paid for is shown at once, or behind the gift that he is reading. What comes late, or
-  // finds him at a table, waits for its turn in the menu; if need be after the next start. `onSkip` is called once it
-  // is closed.
+  // What he has just asked or paid for is shown at once, or behind what he is reading or about to win. What comes late,
+  // or finds him at a table, waits for its turn in the menu; if need be after the next start. `onSkip` is called once
+  // it is closed.
   static void Init(const std::vector<GiftPanelReward>& rewards, const Words& title, std::function<void()> onSkip = {});
   // What comes by itself always waits for its turn.
   static void InitInTurn(const std::vector<GiftPanelReward>& rewards, const Words& title,

@@ -46,7 +46,7 @@ constexpr const char* sign = "luckyWheel";
 
 // What he has won follows from the turning wheel, so that nothing comes in between.
 const WindowTurn turningWheel(WindowTurn::Rank::Asked, [] {
-  return UISpin::instance && UISpin::instance->IsShown() && UISpin::instance->IsTurning();
+  return UISpin::instance && UISpin::instance->IsShown() && UISpin::instance->IsPrizeAwaited();
 });
 
 const StartQuestion isSpinFree("SpinManager.CheckSpin", [] { SpinManager::Instance->CheckSpin(); });

@@ -50,6 +50,8 @@ class UISpin : public Component, public BackListener {
   bool IsGoldenSpinOffered() const;
   // Until its prize is taken.
   bool IsTurning() const { return isTurning_; }
+  // Until its prize is shown.
+  bool IsPrizeAwaited() const { return isTurning_ && !spinBackBtn->IsActive(); }
 
   // `withAd`: for a film, once more.
   void Spin(bool withAd);

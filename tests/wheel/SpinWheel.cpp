@@ -85,6 +85,26 @@ TEST_F(SpinWheelTest, ThePrizeStopsUnderThePointer) {
   EXPECT_FALSE(Preferences::GetString("last_spin_time").empty());
 }
 
+TEST_F(SpinWheelTest, AGiftThatComesWhileItTurnsIsReadAfterThePrize) {
+  Application::SetReachable(true);
+  AdsManager::Instance->luckyWheel = false;
+  SpinManager::Instance->giftInfo = {Coins(30, 100)};
+  SpinManager::Instance->OpenSpin();
+  UISpin& page = *UISpin::instance;
+  page.Spin(false);
+  GiftPanelUIHelper::Init({{GiftRewardType::coin, "7"}}, {});
+  Run(5);
+  EXPECT_FALSE(GiftPanelUIHelper::IsOpen());
+  Run(1);
+  for (const char* amount : {"+30", "+7"}) {
+    ASSERT_TRUE(GiftPanelUIHelper::IsOpen());
+    EXPECT_EQ(GiftPanelUIHelper::instance->tiles->Child(0).Get("label").Get<Text>().text, amount);
+    Ui().GoBack();
+    Run(0.2);
+  }
+  EXPECT_FALSE(page.IsTurning());
+}
+
 TEST_F(SpinWheelTest, AnEarlierGoldenSpinThatHeTurnsHimselfTurnsOnce) {
   Application::SetReachable(true);
   Preferences::SetInt("gold_spins", 1);
