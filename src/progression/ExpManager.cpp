@@ -139,15 +139,8 @@ Routine ExpManager::CheckForLvlup() {
   if (CurrentLvl().lastLvl || currentExp_ < CurrentLvl().maxValue) co_return;
   AudioManager& audio = *AudioManager::instance;
 
-  // What was too much for the old level is lost.
   const int level = CurrentLvl().index;
-  currentExp_ = 0;
-  PlayerData::Save("currentexp", 0);
-  Economy::SetLevel(level);
-  AppMetricaManager::CheckLevelReport(level);
-  for (const Follower& follower : Followers()) {
-    if (follower.reached) follower.reached(level);
-  }
+  Reach(level);
 
   audio.PlayAudioEffectPanel(audio.lvlUp);
   co_await PlayAnimation("level-up");
@@ -160,6 +153,18 @@ Routine ExpManager::CheckForLvlup() {
   ShowProgress();
   for (const Follower& follower : std::vector(Followers())) {
     if (follower.show) co_await follower.show();
+  }
+}
+
+// Stored together with all that it brings, or the request for its gift would store the level alone.
+void ExpManager::Reach(int level) {
+  const Preferences::Hold hold;
+  currentExp_ = 0;  // what was too much for the old level is lost
+  PlayerData::Save("currentexp", 0);
+  Economy::SetLevel(level);
+  AppMetricaManager::CheckLevelReport(level);
+  for (const Follower& follower : Followers()) {
+    if (follower.reached) follower.reached(level);
   }
 }
 

@@ -67,6 +67,7 @@ class ExpManager : public Component {
   Routine AddEarned();
   Routine Add(int value, int earned);
   Routine CheckForLvlup();
+  void Reach(int level);
   Routine PlayAnimation(const char* clip);
   void ShowProgress();
 
