@@ -120,6 +120,10 @@ void Layout::Settle(Axis axis) {
   for (std::size_t i = 0; i < items.size(); ++i) {
     Object& object = *items[i].object;
     const Line& line = lines[i];
+    if (items[i].grow > 0 && axis == MainAxis()) {
+      std::optional<float>& before = object.Get<LayoutItem>().lengthBeforeGrowth;
+      before = before.value_or(items[i].wish);
+    }
     SetLength(object, axis, line.length);
     const float corner = countsFromEnd ? length - line.from - line.length : line.from;
     Vec3 position = object.LocalPosition();
@@ -134,7 +138,9 @@ float LineLayout::Wish(Axis axis) const {
   float sum = 0;
   float longest = 0;
   for (const Item& item : items) {
-    sum += item.wish;
+    // What was left for it once isn't what it needs.
+    const bool grows = item.grow > 0 && !item.fits;
+    sum += grows ? item.object->Get<LayoutItem>().lengthBeforeGrowth.value_or(item.wish) : item.wish;
     longest = std::max(longest, item.wish);
   }
   if (axis == MainAxis() && !items.empty()) longest = sum + gap * static_cast<float>(items.size() - 1);

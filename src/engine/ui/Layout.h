@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <optional>
 
 #include "engine/Component.h"
 #include "engine/ui/Language.h"
@@ -19,6 +20,7 @@ class LayoutItem : public Component {
   bool fitsWidth = false;  // as wide, or as high, as what it shows
   bool fitsHeight = false;
   bool isFree = false;  // keeps its own place
+  std::optional<float> lengthBeforeGrowth;
 
   static void Describe(Type& type);
 };

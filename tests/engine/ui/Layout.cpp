@@ -50,6 +50,7 @@ TEST_F(LayoutTest, ARowBeginsWhereReadingDoesAndSharesItsRoom) {
   Step();
   EXPECT_THAT(Lines(Layout::X), ElementsAre(std::pair(230, 50), std::pair(182, 38), std::pair(20, 152)));
   EXPECT_THAT(Lines(Layout::Y), testing::Each(std::pair(80, 40)));
+  EXPECT_EQ(row.Wish(Layout::X), 112) << "what has grown needs no more than before";
   SetLanguage(Language::English);
   Step();
   EXPECT_EQ(Lines(Layout::X)[0], std::pair(20.0f, 50.0f));
