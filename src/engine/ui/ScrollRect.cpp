@@ -23,17 +23,24 @@ float Soften(float gap, float view) {
   return std::copysign((1 - 1 / (pulled * 0.55f / view + 1)) * view, gap);
 }
 
-// Whether there is more along an axis than is in view.
-bool HasMore(const ScrollRect& view, bool isUpright) {
-  const Vec2 range = view.content ? view.Range() : Vec2();
-  return isUpright ? view.vertical && range.y > 0 : view.horizontal && range.x > 0;
+// Whether a drag along one axis would bring more of the content into view.
+bool HasMore(const ScrollRect& view, Vec2 drag) {
+  if (!view.content) return false;
+  const Vec2 range = view.Range();
+  const Vec2 position = view.NormalizedPosition();
+  const auto hasMore = [](float way, float length, float at) {
+    return way != 0 && length * (way > 0 ? at : 1 - at) > 1;
+  };
+  return (view.horizontal && hasMore(drag.x, range.x, position.x)) ||
+         (view.vertical && hasMore(drag.y, range.y, position.y));
 }
 
-// Content that fits would only give way a little; where a view around has more to show, that one moves instead.
-bool LeavesToOthers(const ScrollRect& view, bool isUpright) {
+// Content that fits, or is at its end, would only give way a little; where a view around has more to show, that one
+// moves instead.
+bool LeavesToOthers(const ScrollRect& view, Vec2 drag) {
   bool haveOthersMore = false;
-  ForEachAbove<ScrollRect>(view.GetObject(), [&](const auto& other) { haveOthersMore |= HasMore(other, isUpright); });
-  return haveOthersMore && !HasMore(view, isUpright);
+  ForEachAbove<ScrollRect>(view.GetObject(), [&](const auto& other) { haveOthersMore |= HasMore(other, drag); });
+  return haveOthersMore && !HasMore(view, drag);
 }
 
 }  // namespace
@@ -112,7 +119,8 @@ void ScrollRect::OnPotentialDrag(const PointerEvent& event) {
 void ScrollRect::OnBeginDrag(const PointerEvent& event) {
   const float x = std::abs(event.delta.x);
   const float y = std::abs(event.delta.y);
-  handsOn_ = (!horizontal && x > y) || (!vertical && x < y) || LeavesToOthers(*this, !horizontal || x < y);
+  const Vec2 along = !horizontal || x < y ? Vec2{0, event.delta.y} : Vec2{event.delta.x, 0};
+  handsOn_ = (!horizontal && x > y) || (!vertical && x < y) || LeavesToOthers(*this, along);
   isDragged_ = !handsOn_;
   dragged_ = {};
   if (handsOn_) {

@@ -399,14 +399,20 @@ TEST_F(ScrollTest, APullBeyondTheEndComesBack) {
   EXPECT_FLOAT_EQ(view.NormalizedPosition().y, 0);
 }
 
-TEST_F(ScrollTest, ADragMovesTheViewAroundWhatFits) {
+TEST_F(ScrollTest, ADragMovesTheViewAroundWhatFitsOrIsAtItsEnd) {
   ScrollRect& page = MakeView(2000);
   ScrollRect& part = MakeView(300);
   part.GetObject().SetParent(page.content.Get());
-  for (const float length : {300.0f, 900.0f}) {
-    part.content->SetSize({200, length});
+  struct Case {
+    float length;
+    float place;
+    bool movesPage;
+  };
+  for (const Case& one : {Case{300, 1, true}, Case{900, 1, false}, Case{900, 0, true}}) {
+    part.content->SetSize({200, one.length});
+    part.SetVerticalNormalizedPosition(one.place);
     Drag({0, -100}, {0, 100}, 4);
-    EXPECT_EQ(page.content->AnchoredPosition().y > 100, length == 300) << length;
+    EXPECT_EQ(page.content->AnchoredPosition().y > 100, one.movesPage) << one.length << " " << one.place;
     page.StopMovement();
     page.SetVerticalNormalizedPosition(1);
   }
