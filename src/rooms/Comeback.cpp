@@ -2,7 +2,6 @@
 
 #include "base/Numbers.h"
 #include "engine/draw/Image.h"
-#include "engine/input/Input.h"
 #include "engine/ui/Translation.h"
 #include "online/core/RejoinRecord.h"
 #include "rooms/OnlineUIHelper.h"
@@ -39,10 +38,7 @@ void Comeback::Ask(const OnlineGameModeInfo& map, std::function<void()> onNo) {
   if (!GetObject().IsActive()) Open();
 }
 
-void Comeback::Open() {
-  Input::Get().ExpectNewTap();
-  UIManager::instance->OpenPopup(GetObject());
-}
+void Comeback::Open() { UIManager::instance->OpenPopup(GetObject()); }
 
 void Comeback::RejoinToOldRoom(bool rejoin) {
   UIManager::instance->ClosePopup(GetObject());

@@ -4,7 +4,6 @@
 #include "economy/Economy.h"
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
-#include "engine/input/Input.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/Translation.h"
 #include "rooms/OnlineUIHelper.h"
@@ -55,7 +54,6 @@ void RoomPreview::Open(const OnlineGameModeInfo& map, const std::string& name, c
   error->GetObject().SetActive(false);
   confirmLabel->Set(confirm);
   UIManager::instance->OpenPopup(GetObject());
-  Input::Get().ExpectNewTap();  // its key may cost a fee
 }
 
 void RoomPreview::OpenOwn(OnlineGameModeInfo map, const OnlineDoor::OwnRoom& room, std::function<void()> onBack) {

@@ -4,6 +4,7 @@
 #include "engine/animation/Animation.h"
 #include "engine/draw/Box.h"
 #include "engine/draw/Image.h"
+#include "engine/input/Input.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/Translation.h"
 #include "ui/UIManager.h"
@@ -107,6 +108,7 @@ void Panels::ClosePopup(Ref<Object> popup) {
 }
 
 void Panels::ShowOver(Ref<Object> panel) {
+  Input::Get().ExpectNewTap();
   std::erase_if(opened_, [&](const Opened& other) { return other.panel == panel; });
   // Pages lie in the order in which they were built.
   if (std::ranges::any_of(pages_, [&](const auto& page) { return page.second == panel; })) panel->MoveLast();

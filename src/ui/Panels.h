@@ -111,7 +111,7 @@ class Panels {
   // For buttons: opens a closed popup and closes an open one.
   void OpenPopup(Ref<Object> popup);
   void ClosePopup(Ref<Object> popup);
-  // Lays a panel over the present one and its popups, without a sound.
+  // Lays a panel over the present one and its popups, without a sound. Taps that were meant for those don't reach it.
   void ShowOver(Ref<Object> panel);
   // What a panel's own back button does: the topmost panel answers or closes.
   void GoBack();

@@ -73,6 +73,20 @@ TEST_F(GiftPanelTest, GiftsThatComeTogetherAreReadOneAfterTheOther) {
   EXPECT_THAT(Amounts(), testing::ElementsAre("+5")) << "the game was killed while he read the one before";
 }
 
+TEST_F(GiftPanelTest, ADoubleTapClosesOneGift) {
+  for (const char* amount : {"1", "2"}) GiftPanelUIHelper::Init({{coin, amount}}, {});
+  Run(1);
+  const Vec2 key = GiftPanelUIHelper::instance->panel->Get("ok").WorldRect().Center();
+  for (int tap = 0; tap < 2; ++tap) {
+    for (const auto kind : {RawInput::Kind::PointerDown, RawInput::Kind::PointerUp}) {
+      input.Hear({.kind = kind, .position = key});
+      Run(0.15);
+    }
+  }
+  EXPECT_TRUE(GiftPanelUIHelper::IsOpen());
+  EXPECT_THAT(Amounts(), testing::ElementsAre("+2"));
+}
+
 TEST_F(GiftPanelTest, WhatCameDuringAGameIsReadInTheMenuAlsoAfterAnotherStart) {
   const auto comesUnseen = [this] {
     GiftPanelUIHelper::Init({{coin, "5"}, {double_avatar, "3-8"}}, {});

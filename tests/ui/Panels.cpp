@@ -198,12 +198,17 @@ TEST_F(PanelsTest, ImpatientTapsAnswerNoQuestionThatNobodyHasRead) {
   };
   tapAfter(0);
   EXPECT_EQ(answered, 1);
-  for (int i = 0; i < 4; ++i) tapAfter(0.1);
+  for (int i = 0; i < 2; ++i) tapAfter(0.1);
   EXPECT_EQ(answered, 1);
-  tapAfter(0.4);  // he has seen the next one
+  tapAfter(0.5);  // he has seen the next one
   EXPECT_EQ(answered, 2);
-  for (int i = 0; i < 6; ++i) tapAfter(0.1);
+  tapAfter(0.35);
+  EXPECT_EQ(answered, 2);
+  for (int i = 0; i < 4; ++i) tapAfter(0.1);
   EXPECT_EQ(answered, 3) << "nobody is shut out for longer than a second";
+  input.Hear({.kind = RawInput::Kind::KeyDown, .text = "Tab"});
+  tapAfter(0);
+  EXPECT_EQ(answered, 4) << "his finger has left the place";
   // A question that comes while the finger is down.
   Run(1);
   touch(RawInput::Kind::PointerDown);
@@ -211,7 +216,7 @@ TEST_F(PanelsTest, ImpatientTapsAnswerNoQuestionThatNobodyHasRead) {
   ask();
   touch(RawInput::Kind::PointerUp);
   Run(0.05);
-  EXPECT_EQ(answered, 3);
+  EXPECT_EQ(answered, 4);
 }
 
 // Otherwise whoever has asked would wait for ever.

@@ -11,8 +11,9 @@ namespace {
 Input* currentInput = nullptr;
 constexpr float dragThreshold = 10;
 constexpr float smallestTouchArea = 88;
-constexpr float sameSpot = 30;     // the next card of a full hand lies further away
-constexpr double doubleTap = 0.3;  // seconds
+constexpr float sameSpot = 30;       // the next card of a full hand lies further away
+constexpr double doubleTap = 0.3;    // seconds
+constexpr double seriesPause = 0.5;  // whoever waits longer has seen what is new
 constexpr double longestSeries = 1;
 
 // The first enabled handler of a kind, from an object upwards.
@@ -87,6 +88,7 @@ void Input::Handle(const RawInput& input) {
       Turn(input.delta);
       break;
     case Kind::KeyDown:
+      askedAt_ = -1;
       if (heldKeys_.insert(input.text).second) pressedKeys_.insert(input.text);
       Tell(focus_, [&](TypingHandler& handler) { handler.OnKey(input.text); });
       break;
@@ -198,7 +200,7 @@ Object* Input::ObjectAt(Vec2 point) {
 bool Input::IsLeftOver(Object* object) const {
   const double now = Time::SinceStart();
   const float way = (position_ - pressPosition_).Length();
-  const bool isSeries = askedAt_ >= 0 && now - askedAt_ < longestSeries && now - lastRelease_ < doubleTap;
+  const bool isSeries = askedAt_ >= 0 && now - askedAt_ < longestSeries && now - lastRelease_ < seriesPause;
   if (isSeries && way < smallestTouchArea / 2) return true;
   return now - lastTap_ < doubleTap && way < sameSpot && HandlerFrom<TapHandler>(object) != lastTapped_.Get();
 }

@@ -56,8 +56,8 @@ class Input {
   // All fingers. While there is none, the pointer is the mouse.
   const std::vector<Touch>& Touches() const { return touches_; }
 
-  // A question has come under the finger. Touches that began before it don't answer it, nor does what an impatient
-  // finger goes on tapping at the same place, for a second at most.
+  // A window has come under the finger. Touches that began before it don't answer it, nor does what an impatient finger
+  // goes on tapping at the same place, for a second at most. A key ends that.
   void ExpectNewTap();
 
   // --- Keys ---
@@ -84,7 +84,7 @@ class Input {
   // The topmost object that takes touches here. Small buttons reach further than they are drawn.
   Object* ObjectAt(Vec2 point);
   // The second tap of a double tap, when the first one has changed what lies under the finger, or what goes on from
-  // before a question.
+  // before a window.
   bool IsLeftOver(Object* object) const;
   PointerEvent Event(Vec2 delta = {}) const { return {position_, delta, pressPosition_}; }
 
@@ -102,7 +102,7 @@ class Input {
   Ref<TapHandler> lastTapped_;
   double lastTap_ = -1;
   double lastRelease_ = -1;
-  double askedAt_ = -1;  // until the next tap that counts
+  double askedAt_ = -1;  // until the next tap that counts, or a key
   Ref<TypingHandler> focus_;
   std::vector<Touch> touches_;
   std::set<std::string> heldKeys_;

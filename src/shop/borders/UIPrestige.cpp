@@ -5,7 +5,6 @@
 #include "economy/VipManager.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
-#include "engine/input/Input.h"
 #include "engine/ui/Translation.h"
 #include "progression/ExpManager.h"
 #include "shop/borders/BorderCounter.h"
@@ -46,7 +45,6 @@ void UIPrestige::Open(const BorderInfo& info, bool isTicket) {
 
 void UIPrestige::OpenLevel() {
   UIPrestige& panel = Build();
-  Input::Get().ExpectNewTap();  // the key buys at once
   const Experince& level = ExpManager::CurrentLvl();
   panel.index_ = -1;
   panel.title->Set({.fa = "افتخار سطح", .en = "Prestige"});

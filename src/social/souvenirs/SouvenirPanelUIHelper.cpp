@@ -6,7 +6,6 @@
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
-#include "engine/input/Input.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/Translation.h"
 #include "services/backend/Social.h"
@@ -99,7 +98,6 @@ void SouvenirPanelUIHelper::OpenSouvenirBuyPanel(const AssetBundlePack::Souvenir
   selectedSouvenir->SetData(souvenir);
   anonymousToggle->Set(false);  // whoever wants to stay unknown says so each time
   UIManager::instance->OpenPopup(souvenirBuyPanelObj);
-  Input::Get().ExpectNewTap();  // its key buys at once
 }
 
 void SouvenirPanelUIHelper::OnClickBuyAndSendSouvenir() {

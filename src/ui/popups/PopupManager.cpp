@@ -3,7 +3,6 @@
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
-#include "engine/input/Input.h"
 #include "engine/ui/Translation.h"
 #include "ui/UIManager.h"
 
@@ -53,7 +52,6 @@ void PopupManager::Describe(Type& type) {
 
 void PopupManager::CreatePopup(const Words& question, type form, std::function<void(bool)> onDone, const Words& key) {
   while (isWaiting_) OnSubmit(false);
-  Input::Get().ExpectNewTap();
   UIManager::instance->ShowOver(popUp->GetObject());
   isQuestion_ = isWaiting_ = form != type::Msg;
   for (std::size_t i = 0; i < keys.size(); ++i) keys[i]->SetActive(i == static_cast<std::size_t>(form));
@@ -74,7 +72,6 @@ void PopupManager::Ask(const Words& question, std::function<void()> onYes, type 
 
 void PopupManager::AskToBuy(const Goods& goods, const Words& question, std::function<void()> onYes) {
   while (instance->isWaiting_) instance->OnSubmit(false);
-  Input::Get().ExpectNewTap();
   UIManager::instance->ShowOver(instance->purchase->GetObject());
   instance->purchase->Show(goods);
   instance->purchase->Init(question);
