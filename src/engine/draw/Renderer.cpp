@@ -2,6 +2,7 @@
 
 #include <GLES3/gl3.h>
 
+#include <bit>
 #include <cmath>
 #include <cstddef>
 #include <unordered_map>
@@ -84,6 +85,7 @@ struct Renderer::Inside {
   GLuint clips = 0;
   GLuint arrays = 0;
   std::unordered_map<int, GLuint> textures;  // by the batches' numbers
+  std::unordered_map<int, int> pages;        // how many have room in each texture of pages
   std::unique_ptr<SpaceRenderer> space;      // made when first used
   std::vector<SpacePicture> spaces;          // those that the textures show
 
@@ -104,6 +106,27 @@ struct Renderer::Inside {
     }
     glBindFramebuffer(GL_FRAMEBUFFER, frame.buffer);
     return !isSame;
+  }
+
+  // Binds the texture that holds this page. It grows from one page to two and four, since each takes 16 MB.
+  void BindPage(int page) {
+    const int number = page / Textures::pagesTogether;
+    const int needed = page % Textures::pagesTogether + 1;
+    GLuint& texture = textures[number];
+    int& room = pages[number];
+    if (needed <= room) return glBindTexture(GL_TEXTURE_2D_ARRAY, texture);
+    const GLuint old = std::exchange(texture, MakeTexture(GL_TEXTURE_2D_ARRAY));
+    const int held = std::exchange(room, static_cast<int>(std::bit_ceil(static_cast<unsigned>(needed))));
+    glTexStorage3D(GL_TEXTURE_2D_ARRAY, 1, GL_RGBA8, Textures::pageSize, Textures::pageSize, room);
+    GLuint buffer = 0;
+    glGenFramebuffers(1, &buffer);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, buffer);
+    for (int i = 0; i < held; ++i) {
+      glFramebufferTextureLayer(GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, old, 0, i);
+      glCopyTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, 0, 0, i, 0, 0, Textures::pageSize, Textures::pageSize);
+    }
+    glDeleteFramebuffers(1, &buffer);
+    glDeleteTextures(1, &old);
   }
 
   // Tells where the parts of a quad lie, from this byte of the buffer on.
@@ -147,13 +170,7 @@ Renderer::~Renderer() {
 void Renderer::Upload(std::vector<Textures::Upload> uploads) {
   for (Textures::Upload& upload : uploads) {
     if (upload.texture < Textures::firstOwn) {
-      GLuint& pages = inside_->textures[upload.texture / Textures::pagesTogether];
-      if (pages == 0) {
-        pages = MakeTexture(GL_TEXTURE_2D_ARRAY);
-        glTexStorage3D(GL_TEXTURE_2D_ARRAY, 1, GL_RGBA8, Textures::pageSize, Textures::pageSize,
-                       Textures::pagesTogether);
-      }
-      glBindTexture(GL_TEXTURE_2D_ARRAY, pages);
+      inside_->BindPage(upload.texture);
       glTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, upload.x, upload.y, upload.texture % Textures::pagesTogether,
                       upload.width, upload.height, 1, GL_RGBA, GL_UNSIGNED_BYTE, upload.pixels.data());
       continue;
