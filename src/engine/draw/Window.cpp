@@ -264,6 +264,7 @@ Vec2 Window::ToCanvas(Vec2 pixel) {
 void Window::Run() {
   using Clock = std::chrono::steady_clock;
   constexpr std::chrono::microseconds usual{16'667};
+  constexpr double limit = std::chrono::duration<double>(usual).count();
   double last = Uptime();
   // Seconds of all processors together that a frame takes.
   double work = 0;
@@ -272,9 +273,10 @@ void Window::Run() {
     const std::clock_t before = std::clock();
     const double uptime = Uptime();
     inside_->world.Step(uptime - std::exchange(last, uptime));
-    work = Lerp(work, static_cast<double>(std::clock() - before) / CLOCKS_PER_SEC, 0.1);
+    // A single slow frame, in which something loads, hardly counts.
+    work = Lerp(work, std::min(static_cast<double>(std::clock() - before) / CLOCKS_PER_SEC, limit * 2), 0.1);
     // Without a graphics card a crowded screen would keep several processors busy: half as many frames will do.
-    const auto frame = work > std::chrono::duration<double>(usual).count() ? usual * 2 : usual;
+    const auto frame = work > limit ? usual * 2 : usual;
     // The display keeps the pace, but for still screens, which don't wait for it, and for very quick displays.
     const auto left = now + frame - Clock::now();
     if (left > std::chrono::milliseconds(2)) std::this_thread::sleep_for(left);
