@@ -3,6 +3,7 @@
 #include <SDL.h>
 #include <mpg123.h>
 
+#include <algorithm>
 #include <atomic>
 #include <filesystem>
 #include <mutex>
@@ -65,8 +66,12 @@ std::vector<float> DecodeMp3(std::string_view bytes, int longest) {
     std::size_t done = 0;
     result =
         mpg123_read(decoder.get(), reinterpret_cast<unsigned char*>(block.data()), block.size() * sizeof(float), &done);
+    if (rate == 0 && mpg123_getformat(decoder.get(), &rate, &channels, &encoding) == MPG123_OK) {
+      // Growing bit by bit would take twice the memory. What the file tells of its length may be wrong.
+      const off_t frames = std::clamp<off_t>(mpg123_length(decoder.get()), 0, static_cast<off_t>(rate) * longest);
+      samples.reserve(static_cast<std::size_t>(frames) * 2);
+    }
     samples.insert(samples.end(), block.begin(), block.begin() + static_cast<std::ptrdiff_t>(done / sizeof(float)));
-    if (rate == 0) mpg123_getformat(decoder.get(), &rate, &channels, &encoding);
     if (rate != 0) Require(samples.size() / 2, static_cast<int>(rate), longest);
   }
   if (samples.empty() || mpg123_getformat(decoder.get(), &rate, &channels, &encoding) != MPG123_OK) {
