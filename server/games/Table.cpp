@@ -177,9 +177,9 @@ void Table::OnRpc(const std::string& player, const std::string& function, const 
   if (function == "OnPlayerJoinData") return Introduce(player, ReadProfile(call));
   if (function == "OnPlayerStartRoom") {
     const RoomOnlinePlayer* const first = Find(players.onlinePlayers, player);
-    if (meta.roomState == RoomState::Waiting && meta.startRoomManually && first && first->firstJoinOrder == 1 &&
-        waitingRoom_.IsComplete()) {
-      Prepare();
+    if (meta.roomState == RoomState::Waiting && meta.startRoomManually && first && first->firstJoinOrder == 1) {
+      waitingRoom_.Hurry();
+      if (waitingRoom_.IsComplete()) Prepare();
     }
   } else if (function == "OnPlayerSynced") {
     if (syncing_.erase(player)) SetState(*FindSeated(player), OnlinePlayerType::Player, OnlinePlayerState::Synced);
@@ -330,7 +330,7 @@ void Table::Prepare() {
 void Table::TakeSeats() {
   auto& seats = meta.orderedRoomOnlinePlayers;
   seats = players.onlinePlayers;
-  std::ranges::stable_sort(seats, {}, &RoomOnlinePlayer::firstJoinOrder);
+  std::ranges::stable_sort(seats, {}, models::SeatingOrder);
   if (seats.size() == 3) {
     seats.push_back(waitingRoom_.NextComputerPlayer().value());
     seats.back().firstJoinOrder = lastJoinOrder;

@@ -138,7 +138,9 @@ bool WaitingRoom::IsAwaiting() const {
 
 bool WaitingRoom::Seat(const std::string& player, RoomOnlinePlayer profile) {
   profile.playerId = player;
-  return Seat(std::move(profile), 1, firstResidentOrder);
+  if (!Seat(std::move(profile), 1, firstResidentOrder)) return false;
+  patient_[player] = Clock::now();
+  return true;
 }
 
 bool WaitingRoom::Seat(RoomOnlinePlayer profile, int firstOrder, int endOfOrders) {
@@ -161,10 +163,18 @@ bool WaitingRoom::Seat(RoomOnlinePlayer profile, int firstOrder, int endOfOrders
   profile.playerState = models::OnlinePlayerState::Synced;
   profile.firstJoinOrder = static_cast<std::uint8_t>(std::min(order, endOfOrders - 1));
   players_.push_back(std::move(profile));
-  patient_[player] = Clock::now();
   pushes_.Add({.after = apart}, data_);
   PostponeComputerPlayers();
   return true;
+}
+
+void WaitingRoom::SeatNextCalled() {
+  Seat(std::move(called_.front().player), firstResidentOrder, firstComputerOrder);
+  called_.pop_front();
+}
+
+void WaitingRoom::Hurry() {
+  while (!called_.empty()) SeatNextCalled();
 }
 
 void WaitingRoom::Miss(const std::string& player) {
@@ -208,10 +218,7 @@ void WaitingRoom::PostponeComputerPlayers() {
 
 void WaitingRoom::Tick() {
   const Clock::time_point now = Clock::now();
-  if (!called_.empty() && now >= called_.front().comesAt) {
-    Seat(std::move(called_.front().player), firstResidentOrder, firstComputerOrder);
-    called_.pop_front();
-  }
+  if (!called_.empty() && now >= called_.front().comesAt) SeatNextCalled();
   const bool hasPlace = players_.size() + Expected() < static_cast<std::size_t>(meta_.playersCount);
   if (!TakesComputerPlayers() || !hasPlace || Persons() == 0 || now < nextComputerPlayer_) return;
   if (IsAwaiting() && !HasWaitedEnough()) return;
@@ -226,14 +233,18 @@ models::PlayerPositionType WaitingRoom::Teams(const models::List<RoomOnlinePlaye
   const auto placeOf = [&](const std::string& player) {
     return std::ranges::find(seats, player, &RoomOnlinePlayer::playerId) - seats.begin();
   };
+  std::optional<models::PlayerPositionType> withResident;
   for (std::ptrdiff_t guest = 0; guest < std::ssize(seats); ++guest) {
-    const auto invited = hosts_.find(seats[static_cast<std::size_t>(guest)].playerId);
+    const RoomOnlinePlayer& player = seats[static_cast<std::size_t>(guest)];
+    const auto invited = hosts_.find(player.playerId);
     const auto host = invited == hosts_.end() ? std::ssize(seats) : placeOf(invited->second);
     if (host == std::ssize(seats)) continue;  // nobody asked him, or whoever did has left
     // 0 and 1, like 2 and 3, make the first pattern, 0 and 2 the second, 0 and 3 the third.
-    return static_cast<models::PlayerPositionType>(guest ^ host);
+    const auto pattern = static_cast<models::PlayerPositionType>(guest ^ host);
+    if (!IsResident(player)) return pattern;
+    withResident = withResident.value_or(pattern);
   }
-  return models::PlayerPositionType::TypeTwo;
+  return withResident.value_or(models::PlayerPositionType::TypeTwo);
 }
 
 bool WaitingRoom::IsComplete() const {

@@ -37,6 +37,8 @@ class WaitingRoom {
   // A resident is called, and comes a little later. False when there is no place for her.
   bool CallOver(const std::string& host, models::RoomOnlinePlayer resident);
   bool HasCalled(const std::string& resident) const;
+  // The game is to begin, so whoever is on her way sits down at once.
+  void Hurry();
   // Gives him a seat. False when there is none.
   bool Seat(const std::string& player, models::RoomOnlinePlayer profile);
   // His link is lost: his place is kept for a while, and the others wait.
@@ -50,13 +52,14 @@ class WaitingRoom {
   void Tick();
   // Whether all who are to play are here.
   bool IsComplete() const;
-  // Who plays with whom: a friend with the one who invited him, and of several the first to come. `seats` are in the
-  // order in which all came.
+  // Who plays with whom: a friend with the one who invited him, and of several the first to come, but residents last.
+  // `seats` are in the order in which all came.
   models::PlayerPositionType Teams(const models::List<models::RoomOnlinePlayer>& seats) const;
 
  private:
   // The next free order in this range becomes his.
   bool Seat(models::RoomOnlinePlayer profile, int firstOrder, int endOfOrders);
+  void SeatNextCalled();
   std::size_t Persons() const;
   // How many seats belong to persons and residents. Computer players give way to them.
   std::size_t Taken() const;

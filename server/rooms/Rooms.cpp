@@ -362,10 +362,9 @@ void Rooms::BeginNextGames() {
     if (present != rooms_.end() && present->second->HasResidents()) continue;
     std::ranges::move(std::exchange(running.players, {}), std::back_inserter(resting_));
     if (resting_.size() < running.table.seats) continue;
-    const auto called = std::ranges::stable_partition(
-        resting_, [this](const auto& resident) { return !IsCalledAway(resident.playerId); });
+    // Those who play with people who have called them sit down last.
+    std::ranges::stable_partition(resting_, [this](const auto& one) { return !IsCalledAway(one.playerId); });
     const auto last = resting_.begin() + static_cast<std::ptrdiff_t>(running.table.seats);
-    if (last > called.begin()) continue;
     running.players.assign(resting_.begin(), last);
     resting_.erase(resting_.begin(), last);
     running.room = NewRandomId();

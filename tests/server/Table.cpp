@@ -150,6 +150,10 @@ TEST_F(WaitingRoomTest, AResidentWhoIsCalledSoonSitsWithWhoeverCalledHer) {
   EXPECT_TRUE(call("a", "Mina"));
   Pass(6);
   EXPECT_EQ(People(), "ab*Mina");
+  Enter("c");
+  Pass(1);
+  EXPECT_EQ(People(), "abMinac") << "who comes later sits behind her";
+  room->Leave("c", false);
   Call("a", "OnPlayerRemoveFromWaitPanel", {"a", "Mina"});
   EXPECT_FALSE(call("b", "Mina"));
   EXPECT_TRUE(call("a", "Mina"));
@@ -157,6 +161,13 @@ TEST_F(WaitingRoomTest, AResidentWhoIsCalledSoonSitsWithWhoeverCalledHer) {
   EXPECT_FALSE(room->HasCalled("Mina")) << "whom she would have come for is gone";
   Pass(6);
   EXPECT_THAT(People(), testing::Not(testing::HasSubstr("Mina")));
+
+  openFor(true);
+  while (People() != "ab**") Pass(0.1);
+  EXPECT_TRUE(call("b", "Mina"));
+  Call("a", "OnPlayerStartRoom", {"a"});
+  while (Meta().roomState != RoomState::Started) Pass(0.1);
+  EXPECT_EQ(People(), "ab*Mina") << "whoever begins at once plays with her";
 
   Open("FourPlayerStandardRoom", {.playersCount = 4, .roomCondition = 7});
   EXPECT_FALSE(call("a", "Mina")) << "it takes no computer players";

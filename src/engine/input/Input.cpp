@@ -113,11 +113,11 @@ void Input::Press() {
   isHeld_ = wasPressed_ = true;
   isDragging_ = false;
   Object* object = ObjectAt(position_);
+  dragged_ = HandlerFrom<DragHandler>(object);  // a swipe is always meant
   if (IsLeftOver(object)) object = nullptr;
   pressPosition_ = position_;
   pressed_ = HandlerFrom<PressHandler>(object);
   tapped_ = HandlerFrom<TapHandler>(object);
-  dragged_ = HandlerFrom<DragHandler>(object);
   if (focus_ && HandlerFrom<TypingHandler>(object) != focus_.Get()) SetFocus(nullptr);
   Tell(dragged_, [&](DragHandler& handler) { handler.OnPotentialDrag(Event()); });
   Tell(pressed_, [&](PressHandler& handler) { handler.OnPress(Event()); });

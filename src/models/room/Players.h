@@ -66,6 +66,11 @@ constexpr bool IsResident(const RoomOnlinePlayer& player) {
          player.firstJoinOrder < firstComputerOrder;
 }
 
+// By this the listed take their seats: first all who came, as they are listed, then the computer players.
+constexpr int SeatingOrder(const RoomOnlinePlayer& player) {
+  return player.firstJoinOrder < firstComputerOrder ? 0 : player.firstJoinOrder;
+}
+
 // The room property "room_players_data".
 struct RoomPlayersData {
   List<RoomOnlinePlayer> onlinePlayers;

@@ -37,7 +37,7 @@ std::vector<RoomView::WaitingSeat> RoomView::WaitingSeats() const {
   for (const RoomOnlinePlayer& player : players.onlinePlayers) {
     if (player.playerType != OnlinePlayerType::Visitor) people.push_back(&player);
   }
-  std::ranges::stable_sort(people, {}, &RoomOnlinePlayer::firstJoinOrder);
+  std::ranges::stable_sort(people, {}, [](const auto* player) { return SeatingOrder(*player); });
 
   // Who gets which seat, by the order of coming.
   std::vector<std::size_t> order(std::max(people.size(), static_cast<std::size_t>(std::max(0, meta.playersCount))));

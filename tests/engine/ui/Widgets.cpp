@@ -384,6 +384,14 @@ TEST_F(ScrollTest, ContentFollowsTheFingerGlidesOnAndStops) {
   EXPECT_FLOAT_EQ(view.content->AnchoredPosition().y, 1200);
 }
 
+TEST_F(ScrollTest, AListThatATapHasOpenedCanBeSwipedAtOnce) {
+  ScrollRect& view = MakeView(2000);
+  Tap({0, -100});
+  Input::Get().ExpectNewTap();
+  Drag({0, -100}, {0, 100}, 4);
+  EXPECT_GT(view.content->AnchoredPosition().y, 150);
+}
+
 TEST_F(ScrollTest, APullBeyondTheEndComesBack) {
   ScrollRect& view = MakeView(800);
   Hear(Kind::PointerDown, {0, 100});
