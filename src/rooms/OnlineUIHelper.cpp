@@ -182,8 +182,8 @@ bool OnlineUIHelper::GiveUpWayIn() {
 }
 
 bool OnlineUIHelper::IsSearching() const {
-  const bool wantsRoom = online_ && online_->core.currentGameModeData && !online_->engines.Present().IsInRoom();
-  return wantsRoom && RejoinRecord::roomId.Get().empty();
+  if (!online_ || online_->engines.Present().IsInRoom() || !RejoinRecord::roomId.Get().empty()) return false;
+  return online_->core.currentGameModeData || lostLink_.IsAwaited();
 }
 
 bool OnlineUIHelper::GoesOver() {

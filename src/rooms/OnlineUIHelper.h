@@ -109,7 +109,7 @@ class OnlineUIHelper : public Component, public OnlineScreens {
   // The links to the servers of rooms and matches end soon after he has gone.
   void EndLinksOutside();
   void EndLinks();
-  // Whether a game is sought for him, and no seat is kept that he could lose.
+  // Whether a game is sought for him, or the link that this takes, and no seat is kept that he could lose.
   bool IsSearching() const;
   // Whether the player looks for a table in a map's list.
   bool IsChoosing() const;
