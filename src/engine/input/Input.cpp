@@ -113,8 +113,12 @@ void Input::Press() {
   isHeld_ = wasPressed_ = true;
   isDragging_ = false;
   Object* object = ObjectAt(position_);
-  dragged_ = HandlerFrom<DragHandler>(object);  // a swipe is always meant
-  if (IsLeftOver(object)) object = nullptr;
+  dragged_ = HandlerFrom<DragHandler>(object);
+  if (IsLeftOver(object)) {
+    object = nullptr;
+    // A list may be swiped at once. What a press alone would move, like a slider, stays.
+    if (dynamic_cast<PressHandler*>(dragged_.Get())) dragged_ = {};
+  }
   pressPosition_ = position_;
   pressed_ = HandlerFrom<PressHandler>(object);
   tapped_ = HandlerFrom<TapHandler>(object);
