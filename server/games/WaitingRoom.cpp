@@ -115,6 +115,8 @@ void WaitingRoom::Await(const std::string& host, const std::string& friendId, bo
 
 bool WaitingRoom::CallOver(const std::string& host, RoomOnlinePlayer resident) {
   if (!TakesComputerPlayers() || Taken() + Expected() >= static_cast<std::size_t>(meta_.playersCount)) return false;
+  // Nobody calls friends to a table for two, and in a clan's duel her clan would lose what a computer has played.
+  if (meta_.playersCount == 2) return false;
   const std::string id = resident.playerId;
   const Seconds way(random_.Range(3.0f, 4.0f));
   called_.push_back({std::move(resident), Clock::now() + std::chrono::duration_cast<Clock::duration>(way)});

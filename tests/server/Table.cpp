@@ -171,6 +171,8 @@ TEST_F(WaitingRoomTest, AResidentWhoIsCalledSoonSitsWithWhoeverCalledHer) {
 
   Open("FourPlayerStandardRoom", {.playersCount = 4, .roomCondition = 7});
   EXPECT_FALSE(call("a", "Mina")) << "it takes no computer players";
+  Open("DuelRoom", {.haveAi = true, .playersCount = 2, .roomCondition = 7});
+  EXPECT_FALSE(call("a", "Mina")) << "her clan would pay for it";
 }
 
 TEST_F(WaitingRoomTest, TheMissingAreWaitedForAndThenForgotten) {
