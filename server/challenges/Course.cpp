@@ -57,6 +57,13 @@ std::vector<Course> RecentCourses(Core& core) {
   for (const std::int64_t time : {core.Now(), core.Now() - week}) {
     for (const Json& challenge : ChallengesAt(core, time).Entries()) courses.push_back(Read(challenge));
   }
+  // Where nobody came back in time, the chances of earlier weeks still wait for their draw.
+  for (const Json& undrawn : core.database.Query(
+           "SELECT challenge FROM challenge_weeks WHERE begins_at <= ? AND json_extract(challenge, '$.uid') IN"
+           " (SELECT challenge FROM challenge_chances EXCEPT SELECT challenge FROM challenge_draws)",
+           {core.Now() - 2 * week})) {
+    courses.push_back(Read(Json::Parse(undrawn["challenge"].As<std::string>())));
+  }
   return courses;
 }
 

@@ -32,7 +32,7 @@ void PrepareWeeks(Core& core);
 // it stays what it was at the first question for it, also when an update brings other challenges.
 Json ChallengesAt(Core& core, std::int64_t time);
 
-// The challenges that run now, and those that ended lately.
+// The challenges that run now, those that ended lately, and older ones whose raffles are still to be drawn.
 std::vector<Course> RecentCourses(Core& core);
 
 // One of them; a refusal when there is none of this name.

@@ -101,4 +101,19 @@ TEST_F(ChallengeTest, APlaceThatBeginsOnTheDayOfTheDrawHasItsWinners) {
   EXPECT_GT(Winners(player)["winners"].Size(), 0u);
 }
 
+TEST_F(ChallengeTest, ChancesAreDrawnHoweverLateSomebodyComesBack) {
+  options.isLivedIn = true;
+  options.clockOffset = std::chrono::seconds(monday);
+  Restart();
+  {
+    Player player(*services, "device");
+    EXPECT_EQ(Act(player, "Chance", 0).status, 200);
+  }
+  options.clockOffset = std::chrono::seconds(monday + 60 * day);
+  Restart();
+  const Json drawn =
+      services->Shared().database.First("SELECT count(*) AS cups FROM challenge_winners WHERE challenge = ?", {id});
+  EXPECT_GT(drawn["cups"].As<int>(), 0);
+}
+
 }  // namespace veloria::server
