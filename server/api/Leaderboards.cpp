@@ -25,17 +25,18 @@ Json Rewards(const Core& core, const std::string& board, const char* kind) {
 
 // How far the reward of an ended period has come. Only what the player was shown can be collected, so that a period
 // which ends in between takes nothing away.
+constexpr int untold = 0;
 constexpr int collected = 1;
 constexpr int shown = 2;
 
-// The player's uncollected rewards of ended periods.
-void AddPending(const Call& call, const std::string& board, Json& rewards) {
+// The player's rewards of ended periods that have come so far; what he sees of them counts as shown.
+void AddPending(const Call& call, const std::string& board, int reached, Json& rewards) {
   const Json coins = Rewards(call.core, board, "coins");
   for (const Json& row : call.core.database.Query(
            "SELECT period, collected FROM scores WHERE player = ? AND board = ? AND period >= ? AND period < ?"
-           " AND collected != ?",
+           " AND collected = ?",
            {call.player, board, leaderboards::EarliestPeriod(call.core, board), PeriodOf(board, call.core.Now()).index,
-            collected})) {
+            reached})) {
     const int place = *leaderboards::Place(call.core, board, row["period"].As<std::int64_t>(), call.player);
     const bool isRewarded = place < static_cast<int>(coins.Size()) && coins[place] != Json(0);
     if (isRewarded) {
@@ -48,6 +49,17 @@ void AddPending(const Call& call, const std::string& board, Json& rewards) {
     call.core.database.Query("UPDATE scores SET collected = ? WHERE board = ? AND period = ? AND player = ?",
                              {state, board, row["period"], call.player});
   }
+}
+
+// All that he can collect now. New rewards wait until those that he was shown are collected: a request for these may be
+// late, and the game pays no more for it than it has read.
+Json Pending(const Call& call) {
+  Json rewards = Json::List();
+  for (const int reached : {shown, untold}) {
+    for (const char* board : rewardedBoards) AddPending(call, board, reached, rewards);
+    if (rewards.Size() > 0) break;
+  }
+  return rewards;
 }
 
 Json Rows(const Call& call, const std::string& board, std::int64_t period) {
@@ -95,8 +107,8 @@ Reply GetLeaderboard(const Call& call) {
   if (board == tournament::board) tournament::PayPrizes(call.core);
   const Period period = PeriodOf(board, call.core.Now());
   const Json rows = Rows(call, board, period.index);
-  Json pending = Json::List();
-  for (const char* rewarded : rewardedBoards) AddPending(call, rewarded, pending);
+  // The tournament's page pays none.
+  const Json pending = board == tournament::board ? Json(Json::List()) : Pending(call);
   const int place =
       leaderboards::Place(call.core, board, period.index, call.player).value_or(static_cast<int>(rows.Size()));
   Json reply = Json::Record{{"board", rows},

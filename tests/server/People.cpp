@@ -62,6 +62,24 @@ TEST_F(LeaderboardTest, ADayRanksWhatWasGainedInItAndRewardsItOnce) {
   EXPECT_EQ(collectLast(), 409) << "the game pays what it read before, and would do so twice";
 }
 
+TEST_F(LeaderboardTest, ANewPrizeWaitsUntilTheOneThatHeWasShownIsPaid) {
+  Client client = Api();
+  client.SignIn("device");
+  Play(client, "winner", 0);
+  Play(client, "winner", 10);
+  SetClock(std::chrono::hours(24));
+  const int prize = OfDays(Board(client, "daily"));
+  ASSERT_GT(prize, 0);
+  Play(client, "winner", 20);
+  SetClock(std::chrono::hours(48));
+  EXPECT_EQ(Board(client, "tournament")["client_rewards"].Size(), 0u) << "its page pays none";
+  for (int day = 0; day < 2; ++day) {
+    EXPECT_EQ(OfDays(Board(client, "daily")), prize);
+    EXPECT_EQ(client.Send("PUT", "collectReward/", R"({"lb_name":"monthly"})").status, 200);
+  }
+  EXPECT_EQ(OfDays(Board(client, "daily")), 0);
+}
+
 TEST_F(LeaderboardTest, PrizesWaitFortyDaysAndThePlacesStay) {
   const auto come = [&](int day, const char* device, const auto& act) {
     SetClock(std::chrono::hours(24 * day));
