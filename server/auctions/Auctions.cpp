@@ -18,7 +18,7 @@ constexpr std::int64_t day = 24 * 3600;
 constexpr std::int64_t week = 7 * day;
 constexpr std::int64_t firstMonday = 4 * day;
 
-constexpr std::int64_t timeToPay = 4 * week;  // the winner's letter names it
+constexpr std::int64_t timeToPay = 4 * week;  // from the winner's letter on, which names it
 
 const char* const highestBid = "SELECT * FROM auction_bids WHERE auction = ? ORDER BY bid DESC LIMIT 1";
 
@@ -27,7 +27,7 @@ Json RewardOf(const Json& avatar) { return Json::Record{{"avatar", avatar}}; }
 
 void Settle(Core& core) {
   for (const Json& over : core.database.Query(
-           "UPDATE auctions SET is_settled = 1 WHERE is_settled = 0 AND ends_at <= ? RETURNING id, avatar",
+           "UPDATE auctions SET settled_at = ?1 WHERE settled_at IS NULL AND ends_at <= ?1 RETURNING id, avatar",
            {core.Now()})) {
     const Json winner = core.database.First(highestBid, {over["id"]});
     if (winner.IsNull()) continue;
@@ -77,7 +77,7 @@ bool Owns(const Json& record, const Json& avatar) {
 // becomes of the winner.
 bool HasOwner(Core& core, const Json& auction) {
   const bool isWon = !auction["player"].IsNull();
-  if (isWon && auction["ends_at"].As<std::int64_t>() + timeToPay > core.Now()) return true;
+  if (isWon && auction["settled_at"].As<std::int64_t>() + timeToPay > core.Now()) return true;
   const Json given = core.database.First(
       "SELECT 1 FROM gifts WHERE version = 'auction' AND reward = ? AND receiver IS NOT ?"
       " AND receiver NOT IN (SELECT player FROM residents)",
@@ -139,7 +139,7 @@ int BaseBid(const Core& core) { return core.configuration.Setting("avatar_auctio
 void Prepare(Core& core) {
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS auctions (id INTEGER PRIMARY KEY, begins_at INTEGER NOT NULL UNIQUE, ends_at INTEGER"
-      " NOT NULL, avatar INTEGER NOT NULL, is_settled INTEGER NOT NULL DEFAULT 0)");
+      " NOT NULL, avatar INTEGER NOT NULL, settled_at INTEGER)");
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS auction_bids (auction INTEGER NOT NULL REFERENCES auctions (id) ON DELETE CASCADE,"
       " player TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE, name TEXT NOT NULL, bid INTEGER NOT NULL,"

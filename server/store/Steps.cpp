@@ -72,6 +72,12 @@ const std::vector<std::vector<const char*>> steps = {
         "UPDATE players SET banned_until = 0"
         " WHERE ban_reason_en = 'This device is restricted: its former account broke the rules'",
     },
+    // 15: The winner of an auction can pay for weeks after he was told.
+    {
+        "ALTER TABLE auctions ADD COLUMN settled_at INTEGER",
+        "UPDATE auctions SET settled_at = ends_at WHERE is_settled",
+        "ALTER TABLE auctions DROP COLUMN is_settled",
+    },
 };
 
 }  // namespace

@@ -151,6 +151,40 @@ TEST_F(ShopTest, WhoWinsAnAvatarAndNeverPaysLosesIt) {
   EXPECT_EQ(offers.size(), letters.Size()) << "of each avatar only the last one stands";
 }
 
+TEST_F(ShopTest, TheWinnerHasFourWeeksFromTheDayOnWhichHeIsTold) {
+  constexpr std::int64_t day = 24 * 3600;
+  const std::int64_t now = services->Shared().Now();
+  const std::int64_t tuesday = (now - 4 * day) / (7 * day) * 7 * day + (4 + 7 + 1) * day;
+  const auto auctioned = [&](int week) {
+    SetClock(std::chrono::seconds(tuesday - now + week * 7 * day));
+    Player anybody(*services, "anybody");
+    const std::string auction = Ask(anybody);
+    return auction.starts_with('{') ? Json::Parse(auction)["auction_id"].As<std::string>() : "";
+  };
+  // All others have an owner, so this one comes again at once.
+  const std::string avatar = auctioned(0);
+  std::vector<std::string> owned;
+  int week = 1;
+  for (std::string other; (other = auctioned(week)) != avatar; ++week) {
+    ASSERT_NE(other, "");
+    owned.push_back(other);
+    Player owner(*services, "owner");
+    Bid(owner, 1000);
+    Buy(owner, owned);
+  }
+  const auto offers = [&] {
+    Player winner(*services, "winner");
+    return Letters(winner).Size();
+  };
+  Player winner(*services, "winner");
+  Bid(winner, 1000);
+  EXPECT_EQ(auctioned(week + 5), "") << "nobody was there until now";
+  EXPECT_EQ(offers(), 1u);
+  EXPECT_EQ(auctioned(week + 8), "");
+  EXPECT_EQ(auctioned(week + 10), avatar);
+  EXPECT_EQ(offers(), 0u);
+}
+
 TEST_F(ShopTest, ACopyThatIsSoldIsMissingForAll) {
   Player shirin(*services, "one");
   Player farhad(*services, "two");

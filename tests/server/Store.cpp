@@ -48,6 +48,7 @@ TEST_F(StoreTest, AnOldFolderKeepsItsDataAndGetsTodaysTables) {
       INSERT INTO privileges VALUES ('shirin', 'vip', 1, 9999999999);
       INSERT INTO scores (board, period, player, score) VALUES
         ('daily', 10, 'shirin', 5), ('daily', 12, 'shirin', 5), ('daily', 13, 'shirin', 5), ('monthly', 1, 'shirin', 5);
+      INSERT INTO auctions VALUES (1, 0, 600, 5, 1);
       CREATE TABLE device_bans (device TEXT PRIMARY KEY);
       UPDATE players SET ban_type = 'ban', ban_reason = '', banned_until = 9999999999,
         ban_reason_en = 'This device is restricted: its former account broke the rules';
@@ -69,6 +70,8 @@ TEST_F(StoreTest, AnOldFolderKeepsItsDataAndGetsTodaysTables) {
   const Json open = services->Shared().database.First(
       "SELECT group_concat(period) AS periods FROM scores WHERE player = 'shirin' AND board = 'daily' AND NOT collected");
   EXPECT_EQ(open["periods"], Json("12,13")) << "of older days others' scores were gone";
+  const Json auction = services->Shared().database.First("SELECT settled_at FROM auctions WHERE id = 1");
+  EXPECT_EQ(auction["settled_at"], Json(600)) << "its winner has his letter";
   EXPECT_EQ(ReadText(options.data / "files" / "shirin" / "voice"), "salam");
 }
 
