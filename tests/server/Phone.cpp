@@ -45,6 +45,16 @@ TEST_F(PhoneTest, ANumberIsRegisteredByItsCode) {
   EXPECT_THAT(log, testing::Not(testing::HasSubstr("09121234567")));
 }
 
+TEST_F(PhoneTest, ACodeFromAClockThatWasAheadStandsInNobodysWay) {
+  const std::string number = Fields({{"phone_number", "09121234567"}});
+  for (const std::chrono::years ahead : {std::chrono::years(1), std::chrono::years(0)}) {
+    SetClock(ahead);
+    Client client = Api();
+    client.SignIn("device");
+    EXPECT_EQ(StatusOf(client.Send("POST", "sendSms/", number)), "code sent");
+  }
+}
+
 TEST_F(PhoneTest, GuessingACodeEndsIt) {
   Client client = Api();
   client.SignIn("device");
