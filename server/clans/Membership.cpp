@@ -117,6 +117,11 @@ std::string Admit(Core& core, const std::string& player, const std::string& appl
     throw Refusal(409, "has not asked");
   }
   if (!HasPlace(core, clan)) throw Refusal(409, "clan is full");
+  Welcome(core, applicant, clan);
+  return "clan joined";
+}
+
+void Welcome(Core& core, const std::string& applicant, const std::string& clan) {
   Join(core, applicant, clan);
   const std::string name = Row(core, clan)["name"].As<std::string>();
   push::Deliver(
@@ -124,7 +129,6 @@ std::string Admit(Core& core, const std::string& player, const std::string& appl
       {.type = "msg",
        .title = {.fa = "به اکیپ خوش آمدید!", .en = "Welcome to the clan!"},
        .text = {.fa = "شما حالا عضو اکیپ «" + name + "» هستید.", .en = "You are a member of " + name + " now."}});
-  return "clan joined";
 }
 
 void Join(Core& core, const std::string& player, const std::string& clan) {

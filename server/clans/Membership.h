@@ -16,6 +16,8 @@ std::string Admit(Core& core, const std::string& player, const std::string& appl
 std::string Remove(Core& core, const std::string& player, const std::string& member);
 // Without asking: lets in somebody who belongs to no clan.
 void Join(Core& core, const std::string& player, const std::string& clan);
+// The same, and he gets a letter.
+void Welcome(Core& core, const std::string& player, const std::string& clan);
 
 enum class Role { Admin, Dueller };
 void SetRole(Core& core, const std::string& player, const std::string& member, Role role, bool isGiven);

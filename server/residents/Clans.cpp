@@ -127,13 +127,16 @@ void AdmitApplicants(Core& core) {
                            " JOIN clan_members ON clan_members.clan = clan_requests.clan AND is_creator"
                            " JOIN residents ON residents.player = clan_members.player")) {
     const std::string applicant = request["player"].As<std::string>();
-    const std::string creator = request["creator"].As<std::string>();
     const std::string clan = request["clan"].As<std::string>();
-    if (!clans::HasPlace(core, clan)) continue;
-    if (season.stage == SeasonTime::Stage::Play) {
-      if (!request["is_answered"].As<bool>()) PutOff(core, applicant, clan, season.end);
-    } else if (clans::Admit(core, creator, applicant) == "clan joined") {
-      clans::SetRole(core, creator, applicant, clans::Role::Dueller, true);
+    if (!clans::HasPlace(core, clan) || !clans::Of(core, applicant).clan.empty()) continue;
+    const bool isAnswered = request["is_answered"].As<bool>();
+    // Who was told to wait for the end of a season may have been away until the next one.
+    const bool isPromised = isAnswered && request["asked_at"].As<std::int64_t>() < season.start;
+    if (season.stage != SeasonTime::Stage::Play || isPromised) {
+      clans::Welcome(core, applicant, clan);
+      clans::SetRole(core, request["creator"].As<std::string>(), applicant, clans::Role::Dueller, true);
+    } else if (!isAnswered) {
+      PutOff(core, applicant, clan, season.end);
     }
   }
 }

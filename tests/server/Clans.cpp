@@ -353,6 +353,25 @@ TEST_F(ClanTest, ResidentsTellWhoAsksDuringASeasonWhenItEnds) {
   EXPECT_EQ(mina.Clan()["clan_id"], Json("3"));
 }
 
+TEST_F(ClanTest, ResidentsLetInWhomTheyHavePromisedItAlsoWhenTheNextSeasonRuns) {
+  options.isLivedIn = true;
+  Restart();
+  Pass(1);
+  const auto ask = [](Clansman& who, const char* clan) { return who.Do("send_invite", {{"clan_name", clan}}).Data(); };
+  {
+    Clansman mina(*services, "Mina");
+    for (const char* clan : {"3", "4"}) EXPECT_EQ(ask(mina, clan), "send");
+  }
+  Pass(45);
+  Clansman mina(*services, "Mina"), bijan(*services, "Bijan");
+  EXPECT_EQ(Json::Parse(bijan.Do("session_status").Data())["IsActive"], Json(true));
+  EXPECT_EQ(mina.Clan()["clan_id"], Json("3"));
+  EXPECT_EQ(mina.Letters("msg")[0]["title"], Json("به اکیپ خوش آمدید!"));
+  // Who asks now has to wait for the end.
+  EXPECT_EQ(ask(bijan, "3"), "send");
+  EXPECT_EQ(bijan.Clan(), Json());
+}
+
 TEST_F(ClanTest, ADuelCountsOnceAndForBothClans) {
   shirin.Found("Simorgh");
   farhad.Found("Anar");
