@@ -139,6 +139,7 @@ struct SheddingGame {
     }
 
     std::size_t first = 19;
+    static_assert(maxSeats * handSize + 19 < deckSize, "a full table would be dealt more than the deck has");
     while (first > 1 && !mayOpen(pile[first])) --first;
     table.toMatch = pile[first];
     table.played = {table.toMatch};
