@@ -114,7 +114,8 @@ void Input::Press() {
   isDragging_ = false;
   Object* object = ObjectAt(position_);
   dragged_ = HandlerFrom<DragHandler>(object);
-  if (IsLeftOver(object)) {
+  const bool isLeftOver = IsLeftOver(object);
+  if (isLeftOver) {
     object = nullptr;
     // A list may be swiped at once. What a press alone would move, like a slider, stays.
     if (dynamic_cast<PressHandler*>(dragged_.Get())) dragged_ = {};
@@ -122,7 +123,7 @@ void Input::Press() {
   pressPosition_ = position_;
   pressed_ = HandlerFrom<PressHandler>(object);
   tapped_ = HandlerFrom<TapHandler>(object);
-  if (focus_ && HandlerFrom<TypingHandler>(object) != focus_.Get()) SetFocus(nullptr);
+  if (!isLeftOver && focus_ && HandlerFrom<TypingHandler>(object) != focus_.Get()) SetFocus(nullptr);
   Tell(dragged_, [&](DragHandler& handler) { handler.OnPotentialDrag(Event()); });
   Tell(pressed_, [&](PressHandler& handler) { handler.OnPress(Event()); });
 }

@@ -137,6 +137,19 @@ TEST_F(WidgetTest, TheSecondTapOfADoubleTapMeansNothingElse) {
   EXPECT_EQ(taps, "close below below ");
 }
 
+TEST_F(WidgetTest, ADoubleTapLeavesTheFocusInTheFieldThatItHasOpened) {
+  InputField& field = Make<InputField>({0, 500}, {300, 60});
+  field.label = Object::Create("label", &field.GetObject()).Add<RtlText>();
+  Make<Button>({0, 0}, {100, 100}).tap.Add([&] {
+    field.Focus();
+    input.ExpectNewTap();
+  });
+  Tap({0, 0});
+  Tap({0, 0});
+  Type("x");
+  EXPECT_EQ(field.Text(), "x");
+}
+
 TEST_F(WidgetTest, KeysAndThePointerAreNewForOneFrame) {
   input.Hear({.kind = Kind::KeyDown, .text = "Escape"});
   Hear(Kind::PointerDown, {5, 6});
