@@ -165,9 +165,13 @@ TEST_F(FriendsManagerTest, NobodyIsInvitedToATableForTwo) {
   for (const int seats : {2, 4}) {
     PresentRoom::records =
         RoomRecords({{"room_meta_data", models::Serialize(models::RoomMetaData{.playersCount = seats})}});
-    row.SetData(friends.friendsData[0]);
-    EXPECT_EQ(row.inviteBtn->IsActive(), seats == 4);
+    FriendWatingList::Open();
+    const FriendWatingList& sheet = Ui().Topmost()->Get<FriendWatingList>();
+    EXPECT_EQ(sheet.favourites->GetObject().IsActive(), seats == 4);
+    EXPECT_EQ(sheet.forTwo->IsActive(), seats == 2) << "it says why";
+    Ui().GoBack();
   }
+  row.SetData(friends.friendsData[0]);
   row.SendMapNotif();
   EXPECT_TRUE(row.lockTimer->IsActive());
   EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count("her-device") == 1; }));

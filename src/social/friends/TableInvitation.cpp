@@ -86,7 +86,7 @@ bool TableInvitation::IsPossible() {
 }
 
 void FriendWatingList::Describe(Type& type) {
-  VELORIA_FIELDS(FriendWatingList, favourites, announceBtn, price, priceText);
+  VELORIA_FIELDS(FriendWatingList, favourites, forTwo, announceBtn, price, priceText);
   VELORIA_OPERATIONS(FriendWatingList, Announce);
 }
 
@@ -99,6 +99,9 @@ void FriendWatingList::OnEnable() {
   std::erase_if(friends, [](const Friend& one) { return !one.IsFavorite() || !one.IsAccepted(); });
   UiFriendRequest::invited.clear();  // another table, or he has declined, or left by a slip
   favourites->LoadData(std::move(friends));
+  const bool isPossible = TableInvitation::IsPossible();
+  favourites->GetObject().SetActive(isPossible);
+  forTwo->SetActive(!isPossible);
   ShowAnnouncement();
 }
 

@@ -24,6 +24,7 @@ struct TableInvitation {
 class FriendWatingList : public Component {
  public:
   Ref<FriendsController> favourites;
+  Ref<Object> forTwo;  // in their place at a table for two
   Ref<RestingKey> announceBtn;
   Ref<Object> price;
   Ref<Text> priceText;

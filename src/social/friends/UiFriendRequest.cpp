@@ -248,9 +248,8 @@ void UiFriendRequest::SendMapNotif() {
 void UiFriendRequest::ShowLock() {
   const auto until = invited.find(person_.clientId);
   const int left = until == invited.end() ? 0 : static_cast<int>(std::ceil(until->second - Time::Now()));
-  const bool canInvite = TableInvitation::IsPossible();
-  lockTimer->SetActive(canInvite && left > 0);
-  inviteBtn->SetActive(canInvite && left <= 0);
+  lockTimer->SetActive(left > 0);
+  inviteBtn->SetActive(left <= 0);
   if (left > 0) timer->text = GetTimeInString(left);
 }
 
