@@ -62,6 +62,20 @@ TEST_F(CosmeticsTest, WhatAPackBringsAfterTheStartComesToTheOpenShop) {
   EXPECT_EQ(Shop().shelves.ForFilms().front().item.kind, ShopItemType::Avatar);
 }
 
+TEST_F(CosmeticsTest, WatchedFilmsCountUntilTheDaysOfferEnds) {
+  CosmeticShelves& shelves = Shop().shelves;
+  shelves.CountFilm(shelves.ForFilms().front());
+  AssetBundleManager::extended.Invoke();
+  EXPECT_EQ(shelves.ForFilms().front().adWatchCount, 1);
+  // The next offer has the same thing again.
+  const int id = shelves.ForFilms().front().item.id;
+  std::erase_if(Catalogues::Get().avatarInfo, [&](const AvatarInfo& avatar) { return avatar.id != id; });
+  Preferences::SetString("free_shop_package_Avatar", "");
+  shelves.Init();
+  ASSERT_EQ(shelves.ForFilms().front().item.id, id);
+  EXPECT_EQ(shelves.ForFilms().front().adWatchCount, 0);
+}
+
 TEST_F(CosmeticsTest, WhatIsBoughtIsWornAndLeavesTheShop) {
   for (const CosmeticKind& kind : CosmeticKind::All()) {
     Economy::SetCoin(20000);

@@ -73,11 +73,11 @@ void CosmeticCounter::WatchFilm(const CosmeticKind& kind, int id) {
   AdRequestInfo request{.ItemId = kind.placement};
   if (offer && offer->item.adCount >= 1) request.ProviderTypes = shelves_.Providers(kind.itemType);
   const auto unlock = [this, &kind, id] {
+    const Preferences::Hold hold;
     if (CosmeticShelves::FreeItem* seen = shelves_.FindForFilms(kind.itemType, id)) {
-      ++seen->adWatchCount;
+      shelves_.CountFilm(*seen);
       if (seen->adWatchCount < seen->item.adCount) return CosmeticShelves::changed.Invoke();
     }
-    const Preferences::Hold hold;
     Give(kind, id);
   };
   AdsManager::RequestVideoAd(request, unlock, AdsManager::TellOfNoFilm);

@@ -57,6 +57,11 @@ std::optional<ShopFreeData> StoredFreeItems(const CosmeticKind& kind) {
   return stored;
 }
 
+// How many films were watched for one of them.
+std::string FilmsKey(const CosmeticKind& kind, int id) {
+  return "free_shop_films_" + std::string(models::NameOf(*kind.freeType)) + "_" + std::to_string(id);
+}
+
 // The settings of a kind's free offer; null while there is none.
 const Challenge::Step* FreeSettings(const CosmeticKind& kind) {
   const Challenge* record = Challenge::Find(Configuration::GameData(), "free_shop_packages");
@@ -154,7 +159,10 @@ void CosmeticShelves::DrawFreeItems(const CosmeticKind& kind) {
   if (!offer || AgeOf(offer->saveTime) >= day) {
     offer = ShopFreeData{.saveTime = Now()};
     offer->itemData.assign(0, {});
-    for (const Cosmetic& item : NewFreeItems(kind, *settings)) offer->itemData.push_back({item.id, adCount});
+    for (const Cosmetic& item : NewFreeItems(kind, *settings)) {
+      offer->itemData.push_back({item.id, adCount});
+      Preferences::Delete(FilmsKey(kind, item.id));  // of an earlier offer
+    }
     Preferences::SetString(FreeKey(kind), models::ToString(*offer));
   }
   for (const ShopFreeItemData& free : offer->itemData) {
@@ -162,7 +170,7 @@ void CosmeticShelves::DrawFreeItems(const CosmeticKind& kind) {
     if (!item || item->buyed) continue;
     item->video = true;
     item->adCount = free.adCount;
-    free_.push_back({*item});
+    free_.push_back({*item, Preferences::GetInt(FilmsKey(kind, free.id))});
   }
 }
 
@@ -180,6 +188,10 @@ CosmeticShelves::FreeItem* CosmeticShelves::FindForFilms(ShopItemType kind, int 
   const auto found =
       std::ranges::find_if(free_, [&](const FreeItem& free) { return free.item.kind == kind && free.item.id == id; });
   return found == free_.end() ? nullptr : &*found;
+}
+
+void CosmeticShelves::CountFilm(FreeItem& free) {
+  Preferences::SetInt(FilmsKey(CosmeticKind::Of(free.item.kind), free.item.id), ++free.adWatchCount);
 }
 
 void CosmeticShelves::DropOwned() {

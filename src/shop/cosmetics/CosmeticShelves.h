@@ -17,7 +17,7 @@ class CosmeticShelves {
  public:
   struct FreeItem {
     Cosmetic item;
-    int adWatchCount = 0;  // films watched since the game began
+    int adWatchCount = 0;  // films watched for it
   };
 
   // Something left the shelves, or all is new.
@@ -32,6 +32,8 @@ class CosmeticShelves {
   // What costs films: avatars, and the first of backs, decks and dice that has any.
   std::vector<FreeItem>& ForFilms() { return free_; }
   FreeItem* FindForFilms(ShopItemType kind, int id);
+  // One more film was watched for it. That counts until the day's offer ends.
+  void CountFilm(FreeItem& free);
   // The networks that may show the films of a kind.
   const std::vector<AdProviderType>& Providers(ShopItemType kind) { return providers_[kind]; }
   // Takes away what the player owns.
