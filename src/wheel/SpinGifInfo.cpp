@@ -39,6 +39,10 @@ GiftType SpinUtil::FindType(const std::string& name) {
 
 GiftPanelReward SpinUtil::RewardOf(GiftType type, int amount) { return {RewardTypeOf(type), std::to_string(amount)}; }
 
+bool SpinUtil::IsOwned(const SpinGifInfo& gift) {
+  return GiftUtil::IsOwned(RewardTypeOf(gift.giftType), gift.giftAmount);
+}
+
 void SpinUtil::UpdateSpinGiftAmountValue(SpinGifInfo& gift, int firstAmount, int lastAmount, int roundingMultiplier) {
   if (gift.giftType == GiftType::Spin) {
     gift.giftAmount = 1;

@@ -22,6 +22,8 @@ class SpinUtil {
   static void UpdateSpinGiftAmountValue(SpinGifInfo& gift, int firstAmount, int lastAmount, int roundingMultiplier);
   // What a prize is given and shown as.
   static GiftPanelReward RewardOf(GiftType type, int amount);
+  // Whether the player has this thing.
+  static bool IsOwned(const SpinGifInfo& gift);
   // `None` also for names that are no kind.
   static GiftType FindType(const std::string& name);
 };

@@ -18,7 +18,10 @@ bool SpinWheel::SpinInit(std::vector<SpinGifInfo> table, bool hasSpin) {
   std::erase_if(table, [&](const SpinGifInfo& gift) {
     return (gift.giftType == GiftType::Spin && !hasSpin) || (gift.giftType == GiftType::Ticket && !AreTicketsAllowed());
   });
-  if (std::ranges::none_of(table, [](const SpinGifInfo& gift) { return gift.chance >= 0; })) return false;
+  const auto canWin = [](const SpinGifInfo& gift) { return gift.chance >= 0; };
+  const auto isNew = [&](const SpinGifInfo& gift) { return canWin(gift) && !SpinUtil::IsOwned(gift); };
+  if (std::ranges::any_of(table, isNew)) std::erase_if(table, SpinUtil::IsOwned);
+  if (std::ranges::none_of(table, canWin)) return false;
   std::vector<SpinGifInfo> pool;
   while (gifts.size() < slots) {
     if (pool.empty()) pool = table;
@@ -27,9 +30,7 @@ bool SpinWheel::SpinInit(std::vector<SpinGifInfo> table, bool hasSpin) {
     pool.erase(picked);
   }
   // More prizes than slots may leave those that can win beside the wheel.
-  if (std::ranges::none_of(gifts, [](const SpinGifInfo& gift) { return gift.chance >= 0; })) {
-    gifts.back() = *std::ranges::find_if(table, [](const SpinGifInfo& gift) { return gift.chance >= 0; });
-  }
+  if (std::ranges::none_of(gifts, canWin)) gifts.back() = *std::ranges::find_if(table, canWin);
   Draw();
   return true;
 }

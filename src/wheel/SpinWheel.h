@@ -20,7 +20,8 @@ struct SpinWheel {
   int Turn() const { return 4 * 360 - slotAngle * GiftIndex; }
 
   // Lays out prizes of a table, each as often as the others, and draws one. False when the table has none that could be
-  // won; the wheel is empty then. Further spins may be left out.
+  // won; the wheel is empty then. Further spins may be left out. So are things that the player has, as long as there is
+  // anything else.
   bool SpinInit(std::vector<SpinGifInfo> table, bool hasSpin);
   // Slot after slot has its chance, again and again until one wins.
   void Draw();

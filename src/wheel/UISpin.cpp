@@ -120,9 +120,10 @@ void UISpin::OpenSpin() {
     page.SetLook(false);
     page.normalSpinOnce_ = false;
     const std::vector<SpinGifInfo> table = WithNormalVIPCheck(SpinManager::Instance->giftInfo);
-    // The player may have become a VIP since.
-    const bool isCurrent = std::ranges::all_of(
-        page.wheel_.gifts, [&](const SpinGifInfo& gift) { return std::ranges::find(table, gift) != table.end(); });
+    // The player may have become a VIP since, or have got one of the things.
+    const bool isCurrent = std::ranges::all_of(page.wheel_.gifts, [&](const SpinGifInfo& gift) {
+      return std::ranges::find(table, gift) != table.end() && !SpinUtil::IsOwned(gift);
+    });
     if ((!page.wheelInit_ || !isCurrent) && !page.Fill(table, true)) return ui.ComingSoon();
     page.HideButtons();
     page.spinBtn->SetActive(true);
@@ -161,6 +162,12 @@ void UISpin::Refill(bool hasSpin) {
   isTurning_ = false;
   if (isGoldenSpinState_ && IsShown()) UIManager::instance->GoToMainMenu();
   Fill(WithNormalVIPCheck(SpinManager::Instance->giftInfo), hasSpin);
+}
+
+// He may come back from the shop, where he has got one of the things that the golden wheel offered him.
+void UISpin::OnEnable() {
+  if (!goldenSpinBtn->IsActive() || std::ranges::none_of(wheel_.gifts, SpinUtil::IsOwned)) return;
+  Fill(WithNormalVIPCheck(SpinManager::Instance->goldenGiftInfo), false);
 }
 
 void UISpin::Update() { VideoAddHelper::Instance->PassOnDueGift(); }

@@ -66,6 +66,7 @@ class UISpin : public Component, public BackListener {
   void Refill(bool hasSpin);
 
   void Awake() override { instance = this; }
+  void OnEnable() override;
   void Update() override;
   static void Describe(Type& type);
 

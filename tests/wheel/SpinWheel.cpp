@@ -1,6 +1,7 @@
 #include "wheel/SpinWheel.h"
 
 #include "ads/AdsManager.h"
+#include "cosmetics/ShopInfo.h"
 #include "economy/Economy.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
@@ -34,6 +35,17 @@ TEST_F(SpinWheelTest, PrizesLieOnItEquallyOften) {
   EXPECT_FALSE(wheel.SpinInit({}, true));
   EXPECT_FALSE(wheel.SpinInit({{GiftType::Spin, 1, 100}}, false));
   EXPECT_FALSE(wheel.SpinInit({Coins(1, -1)}, true));
+}
+
+TEST_F(SpinWheelTest, WhatHeHasIsOnItOnlyWhenNothingElseIsLeft) {
+  ShopInfo::instance->GrantDice(2);
+  ShopInfo::instance->GrantCard(CardSet::Back, 5);
+  const SpinGifInfo die{GiftType::Dice, 2, 10};
+  const SpinGifInfo back{GiftType::BackCard, 5, 10};
+  SpinWheel wheel;
+  ASSERT_TRUE(wheel.SpinInit({die, back, Coins(1, 10)}, false));
+  EXPECT_THAT(wheel.gifts, testing::Each(Coins(1, 10)));
+  EXPECT_TRUE(wheel.SpinInit({die, back, Coins(1, -1)}, false)) << "coins that can't be won are nothing";
 }
 
 TEST_F(SpinWheelTest, EachSlotWinsAsOftenAsItsChanceSays) {
@@ -118,6 +130,31 @@ TEST_F(SpinWheelTest, AnEarlierGoldenSpinThatHeTurnsHimselfTurnsOnce) {
     if (GiftPanelUIHelper::IsOpen()) Ui().GoBack();
   }
   EXPECT_EQ(Economy::Coin(), coins + 40);
+}
+
+TEST_F(SpinWheelTest, WhoeverBuysSomethingBeforeHisGoldenSpinDoesntFindItOnTheWheel) {
+  Application::SetReachable(true);
+  AdsManager::Instance->luckyWheel = false;
+  Economy::SetLevel(6);
+  SpinManager::Instance->giftInfo = {Coins(30, 100)};
+  SpinManager::Instance->goldenGiftInfo = {{GiftType::Dice, 2, 100}, Coins(40, -1), Coins(50, 0)};
+  SpinManager::Instance->OpenSpin();
+  UISpin& page = *UISpin::instance;
+  page.Spin(false);
+  Run(6);
+  Ui().GoBack();
+  page.OnBack();
+  Run(1);
+  ASSERT_TRUE(page.IsGoldenSpinOffered());
+  const auto hasThing = [&] {
+    return std::ranges::any_of(page.spin, [](const Ref<SpinSlot>& slot) { return slot->card->GetObject().IsActive(); });
+  };
+  EXPECT_TRUE(hasThing());
+  Ui().OpenPanel(Ui().gameMode);  // or the shop
+  ShopInfo::instance->GrantDice(2);
+  Ui().GoBack();
+  EXPECT_TRUE(page.IsGoldenSpinOffered());
+  EXPECT_FALSE(hasThing());
 }
 
 TEST_F(SpinWheelTest, APrizeWaitsForWhoeverHasGoneOnToAGame) {
