@@ -49,6 +49,7 @@ void ShopScreen::Awake() {
   Economy::gained.Add(*this, [this](const Economy::Gain&) { ShowCounters(); });
   ShopManager::changed.Add(*this, [this] { FillPacks(); });
   TournamentManager::changed.Add(*this, [this] { FillPacks(); });
+  ShopInfo::changed.Add(*this, [this] { FillPacks(); });
   FillPacks();
 }
 

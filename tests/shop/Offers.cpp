@@ -1,10 +1,10 @@
 #include "base/DateTime.h"
 #include "base/Json.h"
 #include "checkout/Checkout.h"
+#include "engine/draw/Image.h"
 #include "engine/platform/Preferences.h"
 #include "settings/Configuration.h"
 #include "shop/ShopManager.h"
-#include "shop/cosmetics/CosmeticCounter.h"
 #include "shop/offers/DailyOffer.h"
 #include "shop/offers/OfferPack.h"
 #include "shop/offers/SpecialOffer.h"
@@ -152,13 +152,16 @@ TEST_F(OffersTest, TheDailyBoxGoesOnUntilItsTimeIsUp) {
   EXPECT_FALSE(page->IsActive()) << "it doesn't come back with the menu";
 }
 
-TEST_F(OffersTest, WhoeverHasAllAvatarsOfTheDailyBoxGetsTheFirstOfThem) {
+TEST_F(OffersTest, WhoeverHasAllAvatarsFindsNoneInTheDailyBox) {
   for (int id = 0; id < 100; ++id) CosmeticKind::Of(ShopItemType::Avatar).Grant(id);
-  Preferences::SetInt("bought_avatar", 99);  // from another box
+  Preferences::SetInt("bought_avatar", 5);  // from another box
   DailyOffer& daily = Object::Create("another run").Add<DailyOffer>();
   daily.LoadOfferPack();
   ASSERT_TRUE(daily.Present());
-  EXPECT_EQ(daily.Avatar(), CosmeticCounter::FirstOf(daily.Present()->avatarRange));
+  OfferPack::OpenPage();
+  EXPECT_FALSE(Ui().Topmost()->Get<OfferPack>().avatar->IsActiveAndEnabled());
+  EXPECT_TRUE(Checkout::ShopGiveItems(daily.Present()->id, ItemType::DailyOfferPack));
+  EXPECT_EQ(Preferences::GetInt("avatarselected"), 99);
 }
 
 }  // namespace

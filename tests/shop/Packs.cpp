@@ -6,6 +6,7 @@
 #include "economy/VipManager.h"
 #include "engine/platform/Preferences.h"
 #include "shop/ShopManager.h"
+#include "shop/ShopScreen.h"
 #include "shop/borders/BorderCounter.h"
 #include "tests/MainScene.h"
 
@@ -52,6 +53,21 @@ TEST_F(PacksTest, EveryPackOfTheShopIsSoldAndBringsWhatItsTileSays) {
     EXPECT_TRUE(VipManager::VIP());
     EXPECT_GE(Preferences::GetInt("bought_avatar"), 1) << "one that the player lacked";
   }
+}
+
+TEST_F(PacksTest, ABoxBringsNoFaceOrBackToWhoeverHasThemAll) {
+  Shop().Open();
+  const Object& gifts = ShopScreen::instance->offerPacks->Child(0).Get("gifts");
+  EXPECT_TRUE(gifts.Get("avatar").IsActive() && gifts.Get("back").IsActive());
+  for (const ShopItemType kind : {ShopItemType::Avatar, ShopItemType::BackCard}) {
+    for (const Cosmetic& item : CosmeticKind::Of(kind).Items()) CosmeticKind::Of(kind).Grant(item.id);
+  }
+  EXPECT_FALSE(gifts.Get("avatar").IsActive() || gifts.Get("back").IsActive());
+  const int face = Preferences::GetInt("avatarselected");
+  const int back = Preferences::GetInt("backcardselected");
+  EXPECT_TRUE(Checkout::ShopGiveItems(Shop().shopOfferPackInfos.front().id, ItemType::OfferPack));
+  EXPECT_EQ(Preferences::GetInt("avatarselected"), face);
+  EXPECT_EQ(Preferences::GetInt("backcardselected"), back);
 }
 
 TEST_F(PacksTest, StickersAndPhrasesAreSoldOnce) {

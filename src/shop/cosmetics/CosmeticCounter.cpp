@@ -28,6 +28,13 @@ void Give(const CosmeticKind& kind, int id) {
   Tell({.fa = "مال شما شد و از همین حالا انتخاب شده است", .en = "It's yours, and already in use"});
 }
 
+// Notes one of them for the box that is being opened; false when there is none.
+bool Draw(const std::vector<int>& left, const char* key) {
+  if (left.empty()) return false;
+  Preferences::SetInt(key, left[static_cast<std::size_t>(World::Get().random.Range(0, static_cast<int>(left.size())))]);
+  return true;
+}
+
 }  // namespace
 
 void CosmeticCounter::Choose(ShopItemType itemType, int id) {
@@ -83,36 +90,32 @@ void CosmeticCounter::WatchFilm(const CosmeticKind& kind, int id) {
   AdsManager::RequestVideoAd(request, unlock, AdsManager::TellOfNoFilm);
 }
 
-int CosmeticCounter::FirstOf(const std::string& avatarRange) {
-  return std::max(IntegerOrNone(avatarRange.substr(0, avatarRange.find('-'))), 0);
-}
-
-void CosmeticCounter::RandomAvatar(const std::string& avatarRange) {
+std::vector<int> CosmeticCounter::AvatarsLeft(const std::string& avatarRange) {
   const int last = IntegerOrNone(avatarRange.substr(avatarRange.rfind('-') + 1));
-  const int lower = FirstOf(avatarRange);
+  const int lower = std::max(IntegerOrNone(avatarRange.substr(0, avatarRange.find('-'))), 0);
   const int upper = last < 0 ? 100 : std::max(last, lower + 1);
-  std::vector<int> candidates;
+  std::vector<int> left;
   for (const Cosmetic& avatar : CosmeticKind::Of(ShopItemType::Avatar).Items()) {
-    if (!avatar.buyed && avatar.id >= lower && avatar.id < upper) candidates.push_back(avatar.id);
+    if (!avatar.buyed && avatar.id >= lower && avatar.id < upper) left.push_back(avatar.id);
   }
-  if (!candidates.empty()) {
-    const int place = World::Get().random.Range(0, static_cast<int>(candidates.size()));
-    Preferences::SetInt("bought_avatar", candidates[static_cast<std::size_t>(place)]);
-  }
-  if (Preferences::GetInt("bought_avatar") == -1) Preferences::SetInt("bought_avatar", 0);
+  return left;
 }
 
-void CosmeticCounter::RandomCard(const std::string& type) {
-  std::vector<int> candidates;
+std::vector<int> CosmeticCounter::BacksLeft(const std::string& type) {
+  std::vector<int> left;
   for (const Cosmetic& back : CosmeticKind::Of(ShopItemType::BackCard).Items()) {
     const bool isOfType = type == "Legenary" ? back.type == ShopItemRarity::Legendary
                           : type == "Rar"    ? back.type == ShopItemRarity::Rar
                                              : true;
-    if (isOfType && !back.buyed && !back.unique && !back.vip) candidates.push_back(back.id);
+    if (isOfType && !back.buyed && !back.unique && !back.vip) left.push_back(back.id);
   }
-  World::Get().random.Shuffle(candidates);
-  constexpr int usual = 3;
-  Preferences::SetInt("bought_back", candidates.empty() ? usual : candidates.front());
+  return left;
 }
+
+bool CosmeticCounter::RandomAvatar(const std::string& avatarRange) {
+  return Draw(AvatarsLeft(avatarRange), "bought_avatar");
+}
+
+bool CosmeticCounter::RandomCard(const std::string& type) { return Draw(BacksLeft(type), "bought_back"); }
 
 }  // namespace veloria

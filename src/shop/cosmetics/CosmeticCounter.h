@@ -10,10 +10,12 @@ class CosmeticCounter {
   explicit CosmeticCounter(CosmeticShelves& shelves) : shelves_(shelves) {}
 
   void Choose(ShopItemType kind, int id);
-  // The avatar and the back that a box brings, among those that the player doesn't have.
-  static void RandomAvatar(const std::string& avatarRange);
-  static void RandomCard(const std::string& type);
-  static int FirstOf(const std::string& avatarRange);  // its lowest avatar
+  // What boxes can bring: the avatars and backs that the player doesn't have.
+  static std::vector<int> AvatarsLeft(const std::string& avatarRange);
+  static std::vector<int> BacksLeft(const std::string& type);
+  // Choose one of them; false when none is left.
+  static bool RandomAvatar(const std::string& avatarRange);
+  static bool RandomCard(const std::string& type);
 
  private:
   void Buy(const CosmeticKind& kind, const Cosmetic& item);

@@ -112,10 +112,8 @@ void DailyOffer::OfferSold_Timeout() {
 void DailyOffer::ChooseAvatar(const OfferPackInfo& pack) {
   const int chosen = avatarOfferPackSelectIndex_;
   if (chosen != -1 && !CosmeticKind::Of(ShopItemType::Avatar).IsOwned(chosen)) return;
-  // It stays when he has them all.
-  Preferences::SetInt(avatarOfDayKey, CosmeticCounter::FirstOf(pack.avatarRange));
-  CosmeticCounter::RandomAvatar(pack.avatarRange);
-  avatarOfferPackSelectIndex_ = Preferences::GetInt(avatarOfDayKey);
+  avatarOfferPackSelectIndex_ =
+      CosmeticCounter::RandomAvatar(pack.avatarRange) ? Preferences::GetInt(avatarOfDayKey) : -1;
 }
 
 Routine DailyOffer::OpenByItself() {
@@ -133,24 +131,26 @@ void DailyOffer::Give() {
   const auto report = [](GameAnalyticsCurrencyType currency, int amount) {
     GameAnalyticsUtil::NewResourceEvent(FlowType::Source, currency, static_cast<float>(amount), "Shop", "OfferPack");
   };
-  // Other boxes choose their avatars in the same place.
-  Preferences::SetInt(avatarOfDayKey, avatarOfferPackSelectIndex_);
+  std::vector<GiftPanelReward> rewards;
+  if (avatarOfferPackSelectIndex_ != -1) {
+    // Other boxes choose their avatars in the same place.
+    Preferences::SetInt(avatarOfDayKey, avatarOfferPackSelectIndex_);
+    rewards.push_back({avatar, std::to_string(ShopManager::GiveChosenAvatar())});
+  }
   Economy::IncreaseTicket(static_cast<float>(pack.ticket), "Shop");
   Checkout::SaveLastTicketGet(pack.ticket);
   Economy::IncreaseCoin(pack.coin, "Shop");
   Economy::IncreaseLucky(pack.locky);
-  const int face = ShopManager::GiveChosenAvatar();
   UserAudienceManager::DropUserGroup(Group::tiny_buyer);
   UserAudienceManager::SetUserGroup(Group::normal_buyer);
   report(GameAnalyticsCurrencyType::Ticket, pack.ticket);
   report(GameAnalyticsCurrencyType::Coin, pack.coin);
   report(GameAnalyticsCurrencyType::Lucky, pack.locky);
   OfferSold_Timeout();
-  GiftPanelUIHelper::Init({{avatar, std::to_string(face)},
-                           {lucky, std::to_string(pack.locky)},
-                           {ticket, std::to_string(pack.ticket)},
-                           {coin, std::to_string(pack.coin)}},
-                          congratulations);
+  rewards.push_back({lucky, std::to_string(pack.locky)});
+  rewards.push_back({ticket, std::to_string(pack.ticket)});
+  rewards.push_back({coin, std::to_string(pack.coin)});
+  GiftPanelUIHelper::Init(rewards, congratulations);
 }
 
 }  // namespace veloria

@@ -20,7 +20,7 @@ class DailyOffer : public Component {
 
   // The box that is for sale; null while there is none.
   const OfferPackInfo* Present() const;
-  // The avatar that comes with it.
+  // The avatar that comes with it; -1 when he has them all.
   int Avatar() const { return avatarOfferPackSelectIndex_; }
   // Shows what is left of its time, as long as the text lives.
   void ShowTime(Ref<Text> text);

@@ -41,7 +41,9 @@ void OfferPack::Init() {
     label->text = UIManager::SetNut(count);
     label->GetObject().Parent()->SetActive(count > 0);
   }
-  avatar->picture = AvatarUtil::GetAvatarSpriteById(DailyOffer::instance->Avatar());
+  const int face = DailyOffer::instance->Avatar();
+  avatar->GetObject().Parent()->SetActive(face != -1);
+  if (face != -1) avatar->picture = AvatarUtil::GetAvatarSpriteById(face);
   price->text = UIManager::SetNut(pack->price);
   realPrice->text = UIManager::SetNut(pack->realPrice);
   realPrice->GetObject().SetActive(pack->realPrice > pack->price);

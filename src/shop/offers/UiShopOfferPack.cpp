@@ -6,6 +6,7 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
+#include "shop/cosmetics/CosmeticCounter.h"
 #include "ui/widgets/KeyPrice.h"
 
 namespace veloria {
@@ -22,8 +23,10 @@ void UiShopOfferPack::Init(const ShopOfferPackInfo& pack) {
   GetObject().name = pack.id;
   packName->Set(pack.name);
   picture->picture = pack.picture;
+  const int avatars = CosmeticCounter::AvatarsLeft(pack.avatarRange).empty() ? 0 : pack.avatar;
+  const int backs = CosmeticCounter::BacksLeft("").empty() ? 0 : pack.backCard;
   for (const auto& [label, count] : {std::pair(coin, pack.coin), std::pair(vip, pack.vip), std::pair(lucky, pack.lucky),
-                                     std::pair(avatar, pack.avatar), std::pair(backCard, pack.backCard)}) {
+                                     std::pair(avatar, avatars), std::pair(backCard, backs)}) {
     label->text = FormatInteger(count);
     label->GetObject().Parent()->SetActive(count > 0);
   }

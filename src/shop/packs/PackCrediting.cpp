@@ -127,7 +127,7 @@ void GiveVip(const std::string& id) {
   Congratulate({{pack.isVipm ? vipm : vip, std::to_string(pack.validityDate)}});
 }
 
-// Boxes come with an avatar and a card back that the player lacks.
+// Boxes come with an avatar and a card back that the player lacks, as long as there are any.
 void GiveBox(const std::string& id) {
   const ShopOfferPackInfo pack = PackOf(ShopManager::instance->shopOfferPackInfos, id);
   ShopManager& shop = *ShopManager::instance;
@@ -136,12 +136,12 @@ void GiveBox(const std::string& id) {
   Economy::IncreaseLucky(pack.lucky);
   Report(Currency::Coin, pack.coin, "OfferPack");
   Report(Currency::Lucky, pack.lucky, "OfferPack");
-  CosmeticCounter::RandomAvatar(pack.avatarRange);
-  CosmeticCounter::RandomCard("");
+  const bool hasAvatar = pack.avatar > 0 && CosmeticCounter::RandomAvatar(pack.avatarRange);
+  const bool hasBack = pack.backCard > 0 && CosmeticCounter::RandomCard("");
   UIManager::instance->GoToMainMenu();
   std::vector<GiftPanelReward> rewards;
-  if (pack.avatar > 0) rewards.push_back({avatar, std::to_string(shop.GiveChosenAvatar())});
-  if (pack.backCard > 0) rewards.push_back({back_card, std::to_string(shop.GiveChosenBack())});
+  if (hasAvatar) rewards.push_back({avatar, std::to_string(shop.GiveChosenAvatar())});
+  if (hasBack) rewards.push_back({back_card, std::to_string(shop.GiveChosenBack())});
   rewards.push_back({lucky, std::to_string(pack.lucky)});
   if (pack.vip > 0) rewards.push_back({vip, std::to_string(pack.vip)});
   rewards.push_back({coin, std::to_string(pack.coin)});
