@@ -59,6 +59,19 @@ TEST_F(EntryTest, TicketsHeldByABidDontPayAndARoomIsPaidOnce) {
   EXPECT_EQ(Balances::Coin(), 22) << "as much as he has paid";
 }
 
+TEST_F(EntryTest, MoreTimeForATalkComesBackWithItsFee) {
+  Balances::SetTicket(500);
+  EntryFee::Pay(Map(100), "talk", {});
+  for (const int end : {1000, 1900}) {
+    PaidWish::extraTime.Pay(200, "talk", end);
+    PaidWish::extraTime.Follow("talk", end + 900, false);
+  }
+  EXPECT_EQ(Balances::Ticket(), 0);
+  ScreenNotes screens;
+  EXPECT_TRUE(EntryFee::RefundLost(Map(100), "talk", 200, screens));
+  EXPECT_EQ(Balances::Ticket(), 500);
+}
+
 // The game may be killed at any moment; what is on the disk then is what the next start finds.
 TEST_F(EntryTest, AWishCostsItsTicketsOnceOrNothing) {
   const auto restart = [this] {

@@ -20,6 +20,19 @@ GameAnalyticsCurrencyType CurrencyOf(const OnlineGameModeInfo& map) {
 // What was paid for the last game: "FEE TIME ROOM".
 constexpr RejoinValue<std::string> lastFee{"last_fee"};
 
+struct Paid {
+  int fee = 0;
+  std::int64_t at = 0;
+  std::string room;
+
+  static Paid Read() {
+    Paid paid;
+    std::istringstream(lastFee.Get()) >> paid.fee >> paid.at >> paid.room;
+    return paid;
+  }
+  void Write() const { lastFee.Set(std::to_string(fee) + " " + std::to_string(at) + " " + room); }
+};
+
 }  // namespace
 
 bool EntryFee::Check(const OnlineGameModeInfo& map, int fee) { return Economy::CheckCanPay(fee, map.coinFee); }
@@ -30,7 +43,7 @@ bool EntryFee::Pay(const OnlineGameModeInfo& map, const std::string& roomId,
   if (!Economy::CanPay(map.pay, map.coinFee)) return false;
   RejoinRecord::NotePaid(roomId);
   const auto paidAt = std::chrono::duration_cast<std::chrono::milliseconds>(now.time_since_epoch()).count();
-  lastFee.Set(std::to_string(map.pay) + " " + std::to_string(paidAt) + " " + roomId);
+  Paid{map.pay, paidAt, roomId}.Write();
   const std::string sink = map.isCustom ? map.id + "_" + std::to_string(map.pay) : map.id;
   if (map.coinFee) {
     Economy::DecreaseCoin(map.pay, sink);
@@ -41,6 +54,13 @@ bool EntryFee::Pay(const OnlineGameModeInfo& map, const std::string& roomId,
                                       "Online_" + NameOf(map.mapType) + "_" + map.id);
   Upload(roomId);
   return true;
+}
+
+void EntryFee::Add(const std::string& roomId, int tickets) {
+  Paid paid = Paid::Read();
+  if (paid.room != roomId) return;
+  paid.fee += tickets;
+  paid.Write();
 }
 
 void EntryFee::Upload(const std::string& roomId) {
@@ -66,10 +86,9 @@ void EntryFee::Refund(const OnlineGameModeInfo& map, bool isWhole, OnlineScreens
 
 bool EntryFee::RefundLost(OnlineGameModeInfo map, const std::string& roomId, std::int64_t servicesBegan,
                           OnlineScreens& screens) {
-  std::int64_t paidAt = 0;
-  std::string room;
-  std::istringstream(lastFee.Get()) >> map.pay >> paidAt >> room;
-  if (room != roomId || map.pay <= 0 || servicesBegan <= paidAt) return false;
+  const Paid paid = Paid::Read();
+  if (paid.room != roomId || paid.fee <= 0 || servicesBegan <= paid.at) return false;
+  map.pay = paid.fee;
   lastFee.Set("");
   Refund(map, true, screens);
   ProfileUpload::SaveOnline();

@@ -18,6 +18,8 @@ class EntryFee {
   // Takes the fee for a room. Does nothing for one that is paid. `now` is the services' time. False when he can't pay,
   // of which he isn't told: his game has begun.
   static bool Pay(const OnlineGameModeInfo& map, const std::string& roomId, std::chrono::system_clock::time_point now);
+  // Notes what was paid later in the same room, a talk: it comes back with the fee.
+  static void Add(const std::string& roomId, int tickets);
   // Gives the whole fee back, or half of it, and tells the player.
   static void Refund(const OnlineGameModeInfo& map, bool isWhole, OnlineScreens& screens);
   // The same for a room that is gone, if it ended with the services: they have begun anew since he paid. False when

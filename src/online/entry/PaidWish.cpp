@@ -50,6 +50,8 @@ void PaidWish::Follow(const std::string& roomId, std::int64_t endsAt, bool isAns
   const Note note = Read();
   if (note.roomId != roomId) return;
   if (endsAt > note.endsAt) {
+    const Preferences::Hold hold;
+    EntryFee::Add(roomId, note.tickets);
     Settle();
   } else if (isAnswered) {
     Return(note.tickets, roomId);
