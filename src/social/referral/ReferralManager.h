@@ -21,7 +21,7 @@ class ReferralManager {
   // The first step that isn't earned yet; beyond the last one when all are.
   static int GetLevelIndex();
   static void RefreshData(std::function<void()> onDone, std::function<void()> onError);
-  // Told at every new level.
+  // Told at every start and every new level.
   static void CheckCanCreateReferralGift();
 
   static std::string InvitationLink();
