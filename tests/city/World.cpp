@@ -1,5 +1,6 @@
 #include "city/CityConfig.h"
 #include "city/CityManager.h"
+#include "city/screen/CityPurchases.h"
 #include "city/world/CityCameraController.h"
 #include "city/world/CityMap.h"
 #include "city/world/CityTileController.h"
@@ -270,6 +271,14 @@ TEST_F(CityWorldTest, TheLastPriceOfANameHoldsForAllThatFollow) {
   }
   EXPECT_THAT(prices, testing::ElementsAre(0, 100, 200, 200));
   EXPECT_EQ(CityConfig::GetCityNameChangeCount(57), 0);
+}
+
+TEST_F(CityWorldTest, ANewNameWaitsUntilTheLastOneHasArrived) {
+  Open({});
+  CityNamePanel& window = *Ui().GetObject().FindBelow<CityNamePanel>();
+  Trades::Make("city_name", Json::Record{{"id", 41}, {"name", "Older"}, {"cost", 0}, {"sink", ""}});
+  window.Open();
+  EXPECT_FALSE(window.GetObject().IsActive());
 }
 
 }  // namespace

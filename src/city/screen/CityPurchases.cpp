@@ -148,6 +148,11 @@ void CityNamePanel::Describe(Type& type) {
 }
 
 void CityNamePanel::Open() {
+  // Of two names that wait for the link, the older one could arrive last.
+  if (Trades::CountOpen("city_name") > 0) {
+    return Tell({.fa = "تغییر قبلی نام هنوز انجام نشده است. کمی بعد دوباره امتحان کنید.",
+                 .en = "Your last change of the name is still on its way. Try again in a moment."});
+  }
   const CityData& city = CityManager::Instance->City();
   editNameInputField->SetSilently("");
   changeNameCostText->text = std::to_string(CityConfig::GetCurrentCityChangeNameCost(city.id));
