@@ -155,8 +155,7 @@ void CityManager::Show(const CityMapResponse& data, bool visitor) {
     panel_ = Panels::Page("city/city");
     CityWorld::Instance->edited.Add(*this, [this] {
       ++changes_;
-      saving_.Stop();
-      saving_ = StartRoutine(SaveSoon());
+      if (!saving_.IsRunning()) saving_ = StartRoutine(SaveSoon());
     });
     CityWorld::Instance->removed.Add(*this, [this](int souvenir) { inventory.RestoreSouvenir(souvenir); });
   }
@@ -217,8 +216,14 @@ void CityManager::SaveCurrentMap(Done onDone, Done onError) {
 
 Routine CityManager::SaveSoon() {
   constexpr float pause = 5;
-  co_await Seconds(pause);
-  SaveCurrentMap({}, {});
+  while (IsCurrentMapEdited()) {
+    co_await Seconds(pause);
+    // One at a time: of two that wait for the link, the older one could arrive last.
+    const auto isAnswered = std::make_shared<bool>(false);
+    const Done end = [isAnswered] { *isAnswered = true; };
+    SaveCurrentMap(end, end);
+    co_await Until([isAnswered] { return *isAnswered; });
+  }
 }
 
 void CityManager::SaveSettings(const std::function<void(CityMetaData&)>& change, Done onDone, Done onError) {

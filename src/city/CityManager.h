@@ -70,7 +70,7 @@ class CityManager : public Component {
   void Show(const CityMapResponse& data, bool visitor);
   void FoundFirstCity(const CityMapResponse& data, Done onComplete);
   void Leave();
-  // A player who is torn away from his city finds nearly all of it again.
+  // A player who is torn away from his city finds nearly all of it again, even if he built without a rest.
   Routine SaveSoon();
 
   int changes_ = 0;  // of towns since the start

@@ -1,0 +1,34 @@
+#include "city/CityManager.h"
+#include "city/world/CityWorld.h"
+#include "tests/social/Backend.h"
+
+namespace veloria {
+namespace {
+
+class CityStoringTest : public WithBackend {};
+
+TEST_F(CityStoringTest, WhoeverBuildsWithoutARestIsStoredMeanwhileAndOneTownAtATime) {
+  std::atomic<int> present = 0, most = 0, stored = 0;
+  ScriptedServer slow([&](const auto& request, auto& line) {
+    const bool isTown = request.body.find("map_data") != std::string::npos;
+    if (isTown) most = std::max<int>(most, ++present);
+    line.Wait(100);  // many seconds for him
+    line.Answer(200, R"({"data":"ok"})");
+    if (isTown) --present, ++stored;
+  });
+  VelorServices::Setting().onlineUrl = slow.Url("/");
+  CityMapResponse city;
+  city.city.emplace();
+  city.city->metaDataStr = "{}";
+  CityManager::Instance->OpenCity(city, false);
+  EXPECT_TRUE(StepUntil(
+      [&] {
+        CityWorld::Instance->edited.Invoke();
+        return stored >= 2;
+      },
+      0.2));
+  EXPECT_EQ(most, 1);
+}
+
+}  // namespace
+}  // namespace veloria
