@@ -37,6 +37,7 @@ constexpr const char* countsKey = "challenges_data";
 constexpr const char* metaKey = "challenges_meta_data";
 constexpr const char* idKey = "challenge_id";
 constexpr const char* reachedKey = "challenge_reached";  // one more than the number of a step that is yet to be paid
+constexpr const char* prizeKey = "challenge_prize";      // what that step has promised
 
 constexpr int firstLevel = 2;
 
@@ -50,7 +51,12 @@ const bool isTrade = Trades::Know(
                                         what["cup"].As<int>(), 0, 0, onDone, onError, key);
     }});
 
-const StartQuestion whichOneRuns("ChallengeManager.Init", [] { ChallengeManager::instance->Init(); });
+// A step of the last one may have to be paid, which needs a game that has woken as a whole.
+const StartQuestion whichOneRuns("ChallengeManager.Init", [] {
+  World::Get().queue.Post([] {
+    if (ChallengeManager::instance) ChallengeManager::instance->Init();
+  });
+});
 
 // A newcomer may take part as soon as his first game has brought the level.
 const bool isWaitingForLevel = ExpManager::AtLevel(firstLevel, [] { ChallengeManager::instance->Init(); });
@@ -139,7 +145,10 @@ bool ChallengeManager::IsLotteryChallenge() const {
   return activeChallenge && std::ranges::any_of(activeChallenge->steps, isRaffle);
 }
 
+// He may have reached a step at a table, and come back only now that the challenge is over.
 void ChallengeManager::ResetChallengesData() {
+  const Preferences::Hold hold;
+  if (!Preferences::GetString(prizeKey).empty()) PayReachedStep();
   PlayerData::Save(levelKey, 0);
   PlayerData::Save(reachedKey, 0);
   PlayerData::Save(countsKey, "{}");
@@ -221,6 +230,7 @@ void ChallengeManager::SkipStep() {
 void ChallengeManager::ReachStep(int step) {
   if (Preferences::GetInt(reachedKey) != step + 1) {
     PlayerData::Save(reachedKey, step + 1);
+    NotePrize(step);
     const Challenge::Step& reached = activeChallenge->steps[static_cast<std::size_t>(step)];
     TellOfReached("main/challenge-news", Words::Split(reached.description),
                   [](Object&) { PlaySound(AudioManager::instance->collect); });
@@ -241,21 +251,45 @@ void ChallengeManager::Complete() {
 }
 
 Routine ChallengeManager::ChallengeLevelComplete() {
-  while (Preferences::GetInt(reachedKey) == challeng_level() + 1) {
+  while (true) {
     co_await Until([] { return UIManager::instance->mainMenu->IsShown(); });
-    if (!activeChallenge) co_return;  // meanwhile the services have told that it is over
     const int step = challeng_level();
-    const std::vector<Challenge::Step>& steps = activeChallenge->steps;
-    // Counted, given and noted as unseen in one go: a game that is killed meanwhile has paid once.
+    // Meanwhile the services may have told that it is over, or that another one runs.
+    if (!activeChallenge || Preferences::GetInt(reachedKey) != step + 1) co_return;
     const Preferences::Hold hold;
+    if (Preferences::GetString(prizeKey).empty()) NotePrize(step);  // an older version has noted none
     PlayerData::Save(levelKey, step + 1);
-    PlayerData::Save(reachedKey, 0);
-    UIChallenge::LevelComplete(
-        Rewards::Give(steps.at(static_cast<std::size_t>(step)).rewards, {"Challenge", "Reward"}));
-    if (step + 1 == static_cast<int>(steps.size())) AchievementManager::CheckAchievement("challenge");
+    PayReachedStep();
     CheckChallengeProgress();
-    ProfileUpload::SaveOnline();
   }
+}
+
+// Keeps what a reached step has promised, since its challenge may be gone when it is paid.
+void ChallengeManager::NotePrize(int step) const {
+  const std::vector<Challenge::Step>& steps = activeChallenge->steps;
+  Json rewards = Json::List();
+  if (const auto& promised = steps.at(static_cast<std::size_t>(step)).rewards) {
+    for (const auto& [item, count] : *promised) rewards.Add(Json::List{item, count.value_or("")});
+  }
+  const bool isLast = step + 1 == static_cast<int>(steps.size());
+  PlayerData::Save(prizeKey, Json(Json::Record{{"rewards", std::move(rewards)}, {"isLast", isLast}}).Write());
+}
+
+// Forgotten, given and noted as unseen within the caller's hold: a game that is killed meanwhile has paid once.
+void ChallengeManager::PayReachedStep() {
+  const std::string noted = Preferences::GetString(prizeKey);
+  PlayerData::Save(reachedKey, 0);
+  PlayerData::Save(prizeKey, "");
+  log::Guard("The prize of a step", [&] {
+    const Json prize = Json::Parse(noted);
+    std::vector<Challenge::Item> rewards;
+    for (const Json& reward : prize["rewards"].Entries()) {
+      rewards.push_back({reward[0].As<std::string>(), reward[1].As<std::string>()});
+    }
+    UIChallenge::LevelComplete(Rewards::Give(rewards, {"Challenge", "Reward"}));
+    if (prize["isLast"].As<bool>()) AchievementManager::CheckAchievement("challenge");
+  });
+  ProfileUpload::SaveOnline();
 }
 
 void ChallengeManager::CheckChallengeProgress() const {

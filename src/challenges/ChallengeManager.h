@@ -55,6 +55,8 @@ class ChallengeManager : public Component {
   void ReachStep(int step);
   void Complete();
   Routine ChallengeLevelComplete();
+  void NotePrize(int step) const;
+  static void PayReachedStep();
   void CheckChallengeProgress() const;
   void Send(ChallengeProgressAction action, int step = 0, int cup = 0) const;
 

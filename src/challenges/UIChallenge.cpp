@@ -121,7 +121,9 @@ bool UIChallenge::IsReadable(const WindowTurn& turn) const {
 
 Routine UIChallenge::ShowReward(std::vector<GiftPanelReward> given, Words title) {
   isShowing_ = true;
-  const bool hasPage = ChallengeManager::instance->GetPhase() == Phase::Running;  // it may be over by now
+  // It may be over by now, or another one may have begun.
+  const bool hasPage =
+      ChallengeManager::instance->GetPhase() == Phase::Running && ChallengeManager::challeng_level() > 0;
   if (hasPage) OpenPage();
   GiftPanelUIHelper::Open(given, title);
   co_await While(&GiftPanelUIHelper::IsOpen);

@@ -25,6 +25,7 @@ Challenge::Step Step(std::vector<Challenge::Item> goals, std::vector<Challenge::
 class ChallengeTest : public MainScene {
  protected:
   ChallengeTest() {
+    Run(0.1);  // the start has found none
     manager.activeChallenge =
         Challenge{.steps = {Step({{"kot", "3"}, {"play_14", "2"}}, {{"coin", "500"}, {"vipm", "7"}, {"ticket", "5"}}),
                             Step({{"kot", "5"}}, {{"coin", "100"}})},
@@ -102,6 +103,31 @@ TEST_F(ChallengeTest, WhoeverLeavesBeforeThatReadsItAfterTheNextStart) {
   Run(0.1);
   gain.reset();
   EXPECT_TRUE(StepUntil(GiftPanelUIHelper::IsOpen)) << "once the services have said what they know of his VIP";
+}
+
+TEST_F(ChallengeTest, AReachedStepIsPaidOnceThoughAnotherChallengeRunsByThen) {
+  Application::SetReachable(true);
+  Economy::SetLevel(2);
+  Preferences::SetInt("currentexp", 3);
+  Ui().mainMenu->SetActive(false);
+  manager.activeChallenge->steps.resize(1);
+  manager.activeChallenge->steps[0].rewards = {{{"coin", "500"}, {"xp", "4"}}};
+  Deeds::Count("kot", 3);
+  for (int starts = 0; starts < 2; ++starts) {
+    world.LoadScene("Scenes/MainGame");
+    Run(2);
+    EXPECT_EQ(Economy::Coin(), 1000);
+    EXPECT_EQ(Preferences::GetInt("currentexp"), 7);
+    EXPECT_EQ(Preferences::GetInt("challenge_complete"), 1) << "it was the last step";
+    EXPECT_EQ(ChallengeManager::challeng_level(), 0);
+  }
+}
+
+TEST_F(ChallengeTest, AStepThatAnOlderVersionHasNotedWithoutItsPrizeIsPaid) {
+  Preferences::SetInt("challenge_reached", 1);
+  Deeds::Count("kot", 3);
+  Run(0.2);
+  EXPECT_EQ(Economy::Ticket(), 55);
 }
 
 TEST_F(ChallengeTest, NothingCountsBeforeTheFeeIsPaid) {
