@@ -1,5 +1,7 @@
 #include "server/matches/MatchServer.h"
 
+#include <ranges>
+
 #include "base/Numbers.h"
 #include "base/Random.h"
 #include "base/SameText.h"
@@ -153,6 +155,7 @@ void MatchServer::Login(MatchSession& session, const std::string& token) {
 }
 
 void MatchServer::Make(Player& player, const Json& body) {
+  Member member = Introduce(player, body);
   Leave(player);
   const Json conditions = RecordOf(body, "RoomConditions");
   const auto matchName = TextOf(body, "MatchName");
@@ -161,12 +164,13 @@ void MatchServer::Make(Player& player, const Json& body) {
     return room->isOpen && room->status == "Normal" && room->matchName == matchName && room->maxPlayer == maxPlayer &&
            room->conditions == conditions && static_cast<int>(room->members.size()) < maxPlayer;
   });
-  Enter(player, fitting != rooms_.end() ? **fitting : AddRoom(body, "Normal"), body, "Match.OnMake");
+  Enter(std::move(member), fitting != rooms_.end() ? **fitting : AddRoom(body, "Normal"), "Match.OnMake");
 }
 
 void MatchServer::Create(Player& player, const Json& body) {
+  Member member = Introduce(player, body);
   Leave(player);
-  Enter(player, AddRoom(body, "VIP"), body, "Match.OnCreate");
+  Enter(std::move(member), AddRoom(body, "VIP"), "Match.OnCreate");
 }
 
 void MatchServer::Join(Player& player, const Json& body) {
@@ -183,13 +187,19 @@ void MatchServer::Join(Player& player, const Json& body) {
                               ? isRight
                               : room.wrongPasswords.Admit(player.token, isRight, room.known.contains(player.token));
   if (!isAdmitted) return fail("WrongPassword");
+  Member member = Introduce(player, body);
   Leave(player);
-  Enter(player, room, body, "Match.OnJoin");
+  Enter(std::move(member), room, "Match.OnJoin");
 }
 
-void MatchServer::Enter(Player& player, Room& room, const Json& body, const char* reply) {
+MatchServer::Member MatchServer::Introduce(Player& player, const Json& body) {
   const std::string property = ShownText(body, "Property");
-  room.members.push_back({&player, property, IdIn(property)});
+  return {&player, property, IdIn(property)};
+}
+
+void MatchServer::Enter(Member newcomer, Room& room, const char* reply) {
+  Player& player = *newcomer.player;
+  room.members.push_back(std::move(newcomer));
   room.known.insert(player.token);
   OpenVoices(room);
   Json members = Json::List();
@@ -218,23 +228,24 @@ void MatchServer::Leave(Player& player) {
   if (room->members.empty()) std::erase_if(rooms_, [&](const auto& entry) { return entry.get() == room; });
 }
 
-// Tells of a password only that there is one.
+// Tells of a password only that there is one. The earliest comes first, as whoever goes over to it expects. Of too many
+// the newest are listed, or a few people with long texts could hide all rooms that others make after them.
 void MatchServer::ListRooms(Player& player) {
-  Json sessions = Json::List();
-  for (const auto& room : rooms_) {
+  Json::List sessions;
+  std::size_t size = 0;
+  for (const auto& room : rooms_ | std::views::reverse) {
     if (room->status != "VIP") continue;
     Json members = Json::List();
     for (const Member& member : room->members) members.Add(Describe(member, player));
-    sessions.Add(Json::Record{{"SessionId", room->id},
-                              {"MatchName", room->matchName},
-                              {"Status", room->status},
-                              {"Condition", room->isOpen ? "Open" : "Close"},
-                              {"Username", room->name},
-                              {"Password", room->password.empty() ? "" : "*"},
-                              {"RoomPreview", room->preview},
-                              {"RoomConditions", room->conditions},
-                              {"Players", std::move(members)}});
+    Json session = Json::Record{{"SessionId", room->id},        {"MatchName", room->matchName},
+                                {"Status", room->status},       {"Condition", room->isOpen ? "Open" : "Close"},
+                                {"Username", room->name},       {"Password", room->password.empty() ? "" : "*"},
+                                {"RoomPreview", room->preview}, {"RoomConditions", room->conditions},
+                                {"Players", std::move(members)}};
+    if ((size += session.Write().size()) > limits::listedRooms) break;
+    sessions.push_back(std::move(session));
   }
+  std::ranges::reverse(sessions);
   player.session->Send(Notice("OnGetAllVIPSessions", {{"Result", "Success"}, {"Sessions", std::move(sessions)}}));
 }
 

@@ -57,7 +57,9 @@ class MatchServer final : MatchSessionsHandler {
   void Make(Player& player, const Json& body);
   void Create(Player& player, const Json& body);
   void Join(Player& player, const Json& body);
-  void Enter(Player& player, Room& room, const Json& body, const char* reply);
+  // How he presents himself. Read before there is a room for him, since one that nobody enters would stay for ever.
+  static Member Introduce(Player& player, const Json& body);
+  void Enter(Member newcomer, Room& room, const char* reply);
   void Leave(Player& player);
   void ListRooms(Player& player);
   void CountPlayers(Player& player, const Json& body);

@@ -183,7 +183,8 @@ TEST_F(MatchesTest, AStrangersGarbageHidesNobodysRoom) {
     stranger.SendPacket(Json::Record{{"act", "Match.Create"}, {"MaxPlayer", 4}, {"RoomPreview", R"("[")"}});
     // All who ask for the list would get it.
     const std::string endless(100'000, 'x');
-    stranger.SendPacket(Json::Record{{"act", "Match.Create"}, {"MaxPlayer", 4}, {"Username", endless}});
+    for (const char* const shown : {"Username", "Property"})
+      stranger.SendPacket(Json::Record{{"act", "Match.Create"}, {"MaxPlayer", 4}, {shown, endless}});
     stranger.SendPacket(Json::Record{{"act", "GetAllOnlineUsers"}});
   };
   stranger.OnRecivedPakcet = [&](const Json&, const std::string& act) { isHeard = act.starts_with("OnGetAllOnline"); };
@@ -194,6 +195,24 @@ TEST_F(MatchesTest, AStrangersGarbageHidesNobodysRoom) {
   guest.GetVIPRooms([&](const auto& found) { rooms = found; });
   EXPECT_TRUE(Until([&] { return !rooms.empty(); }));
   EXPECT_EQ(rooms.size(), 1u);
+}
+
+TEST_F(MatchesTest, RoomsWithEndlessNamesHideNoNewOnes) {
+  const auto create = [this](const std::string& name) {
+    VelorServer& host = Add();
+    return Ask([&](auto done) { host.Create(name, 4, name, "", {}, {}, {}, done); });
+  };
+  constexpr std::size_t strangers = 90;
+  const std::string endless(1000, '\1');  // six times as long when it is sent
+  for (std::size_t i = 0; i < strangers; ++i) ASSERT_EQ(create(endless), MatchResult::Succeed);
+  for (const char* const name : {"first", "second"}) ASSERT_EQ(create(name), MatchResult::Succeed);
+  std::vector<std::string> names;
+  Add().GetVIPRooms([&](const auto& rooms) {
+    for (const matches::VIPRoom& room : rooms) names.push_back(room.roomName);
+  });
+  ASSERT_TRUE(Until([&] { return !names.empty(); }));
+  EXPECT_LT(names.size(), strangers) << "nobody is sent more than he can take";
+  EXPECT_THAT(std::vector(names.end() - 2, names.end()), ElementsAre("first", "second"));
 }
 
 TEST_F(MatchesTest, KeepsTheSeatOfWhoLostHisLinkForAWhile) {
