@@ -14,6 +14,7 @@
 
 namespace veloria::server {
 
+class MatchServer;
 class RealTime;
 
 // What all request handlers share: the store, the configuration, the secrets and the time.
@@ -34,9 +35,9 @@ struct Core {
   Database database;
   RunningSince runningSince{database};
   Allowances allowances;
-  LastAnswer application;        // the app configuration
-  bool hasMatches = false;       // whether there is a match server
-  RealTime* realTime = nullptr;  // rooms and chat, while requests are answered
+  LastAnswer application;          // the app configuration
+  RealTime* realTime = nullptr;    // rooms and chat, while requests are answered
+  MatchServer* matches = nullptr;  // where there is one
 };
 
 }  // namespace veloria::server

@@ -68,7 +68,7 @@ Services::Services(const Options& options)
                             .port = static_cast<std::uint16_t>(options.port ? options.port + 4 : 0)},
                  .mostClients = MostSessions()},
         .voices = [this](auto& channel, auto& rights) { realTime_->SetVoiceRights(channel, rights); }});
-    core_.hasMatches = true;
+    core_.matches = matches_.get();
     core_.configuration.AddMatchServer(matches_->Port());
   }
   LiveOn();

@@ -144,7 +144,7 @@ bool SpendDuel(Core& core, const std::string& player) {
 
 // The rooms know how their duels end, and need nobody's word for it.
 void RequireMatches(const Core& core) {
-  if (!core.hasMatches) throw Refusal(409, "no match server");
+  if (!core.matches) throw Refusal(409, "no match server");
 }
 
 }  // namespace

@@ -80,6 +80,16 @@ MatchServer::~MatchServer() {
   loop_.Stop();
 }
 
+bool MatchServer::HasPlace(const std::string& id) {
+  bool hasPlace = false;
+  loop_.Run([&] {
+    hasPlace = std::ranges::any_of(rooms_, [&](const auto& room) {
+      return room->id == id && room->isOpen && static_cast<int>(room->members.size()) < room->maxPlayer;
+    });
+  });
+  return hasPlace;
+}
+
 void MatchServer::OnPacket(MatchSession& session, const Json& body) {
   const auto act = body["act"].As<std::string>();
   if (act == "Login") return Login(session, body["Data"].Get("LoginToken", ""));

@@ -25,6 +25,8 @@ class MatchServer final : MatchSessionsHandler {
   ~MatchServer();
 
   std::uint16_t Port() const { return server_->Port(); }
+  // Whether this room waits for one more player. Any thread may ask.
+  bool HasPlace(const std::string& room);
 
  private:
   struct Player {

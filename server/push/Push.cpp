@@ -1,9 +1,13 @@
 #include "server/push/Push.h"
 
+#include <set>
+
 #include "server/Envelope.h"
 #include "server/Refusal.h"
+#include "server/matches/MatchServer.h"
 #include "server/players/DeviceTokens.h"
 #include "server/players/Players.h"
+#include "server/realtime/RealTime.h"
 
 namespace veloria::server::push {
 
@@ -28,12 +32,38 @@ Json Describe(const Json& row, const std::string& player) {
       {"created_at", date("created_at")}};
 }
 
-Json Fetch(Core& core, const std::string& player, const std::string& lastReceived) {
+// Friends' calls to rooms that no longer wait for the player. Rooms may be waiting for the store, so nobody holds it
+// while they are asked.
+std::set<std::int64_t> FindLateCalls(Core& core, const std::string& token) {
+  std::string player;
+  Json::List calls;
+  core.database.Reading([&] {
+    player = players::OfDeviceToken(core, "push", token);
+    calls = core.database.Query(
+        "SELECT id, json_extract(properties, '$.room_id') AS room FROM notifications"
+        " WHERE player = ? AND json_extract(properties, '$.type') = 'game' AND room != ''",
+        {player});
+  });
+  if (calls.empty()) return {};
+  std::vector<std::string> rooms;
+  for (const Json& call : calls) rooms.push_back(call["room"].As<std::string>());
+  rooms = core.realTime->ClosedTo(player, rooms);
+  if (core.matches) std::erase_if(rooms, [&](const std::string& room) { return core.matches->HasPlace(room); });
+  std::set<std::int64_t> late;
+  for (const Json& call : calls) {
+    if (std::ranges::find(rooms, call["room"].As<std::string>()) != rooms.end())
+      late.insert(call["id"].As<std::int64_t>());
+  }
+  return late;
+}
+
+Json Fetch(Core& core, const std::string& player, const std::string& lastReceived,
+           const std::set<std::int64_t>& lateCalls) {
   core.database.Query("DELETE FROM notifications WHERE player = ? AND (id <= ? OR expires_at <= ?)",
                       {player, std::atoll(lastReceived.c_str()), core.Now()});
   Json waiting = Json::List();
   for (const Json& row : core.database.Query("SELECT * FROM notifications WHERE player = ? ORDER BY id", {player})) {
-    waiting.Add(Describe(row, player));
+    if (!lateCalls.contains(row["id"].As<std::int64_t>())) waiting.Add(Describe(row, player));
   }
   return waiting;
 }
@@ -69,7 +99,9 @@ HttpResponse Answer(Core& core, const std::string& path, const HttpRequest& requ
       return [&core, device = Json::Parse(request.body)] { return players::RegisterDevice(core, "push", device); };
     }
     if (path == "v1/client/notifications" && request.method == Method::Get) {
-      return [&, token] { return Fetch(core, players::OfDeviceToken(core, "push", token), request.Query("after")); };
+      return [&, token, lateCalls = FindLateCalls(core, token)] {
+        return Fetch(core, players::OfDeviceToken(core, "push", token), request.Query("after"), lateCalls);
+      };
     }
     throw Refusal(404, "Unknown request");
   });

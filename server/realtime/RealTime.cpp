@@ -139,6 +139,15 @@ std::optional<SeatInRoom> RealTime::SeatOf(const std::string& player) {
   return Ask(rooms.loop, [player, &rooms] { return std::optional(rooms.handler.SeatOf(player)); });
 }
 
+std::vector<std::string> RealTime::ClosedTo(const std::string& player, const std::vector<std::string>& ids) {
+  Station<Rooms>& rooms = servers_->rooms;
+  return Ask(rooms.loop, [player, ids, &rooms] {
+    std::vector<std::string> closed = ids;
+    std::erase_if(closed, [&](const std::string& id) { return rooms.handler.Awaits(id, player); });
+    return closed;
+  });
+}
+
 bool RealTime::AreRoomsEmpty() {
   Station<Rooms>& rooms = servers_->rooms;
   return Ask(rooms.loop, [&rooms] { return rooms.handler.AreIdle(); });

@@ -48,6 +48,9 @@ class RealTime {
   std::optional<net::RoomInfo> FindRoom(const std::string& id, const std::string& player);
   // Nothing when it takes too long to find out.
   std::optional<SeatInRoom> SeatOf(const std::string& player);
+  // Those of these rooms that a player who was called there would find gone, full or at play. None when it takes too
+  // long to find out.
+  std::vector<std::string> ClosedTo(const std::string& player, const std::vector<std::string>& rooms);
   // Nobody has a seat, also none that is kept for him, but for the residents, and no game is awaited by others. False
   // when it takes too long to find out.
   bool AreRoomsEmpty();

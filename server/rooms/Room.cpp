@@ -65,6 +65,15 @@ bool Room::IsFoundBy(const std::string& type, const net::TextMap& properties, bo
   });
 }
 
+bool Room::Awaits(const std::string& player) const {
+  if (TakesSpectators()) return false;  // the game has begun
+  try {
+    return rules_->Invites(player) || !IsClosed();
+  } catch (const RoomRefusal&) {
+    return false;
+  }
+}
+
 void Room::Fill(auto& packet) const {
   packet.id = id_;
   packet.type = type_;

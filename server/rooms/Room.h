@@ -46,6 +46,8 @@ class Room {
   // Whether nobody who looks for a seat can have one any more.
   bool IsFull() const { return IsClosed() || rules_->IsFull(); }
   bool TakesSpectators() const { return rules_->TakesSpectators(); }
+  // Whether this player, whom somebody here has called, may still come to play or talk.
+  bool Awaits(const std::string& player) const;
   // Whether anybody may come in or watch.
   bool IsPublic() const { return isVisible_ && password_.empty(); }
   // As it appears in lists.

@@ -71,6 +71,11 @@ SeatInRoom Rooms::SeatOf(const std::string& player) const {
   return room ? SeatInRoom{room->Id(), room->HasResultFor(player)} : SeatInRoom();
 }
 
+bool Rooms::Awaits(const std::string& id, const std::string& player) const {
+  const auto room = rooms_.find(id);
+  return room != rooms_.end() && room->second->Awaits(player);
+}
+
 std::vector<net::RoomInfo> Rooms::ToWatch(const std::string& map) const {
   std::vector<const Room*> found;
   for (const auto& [id, room] : rooms_) {

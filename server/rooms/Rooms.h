@@ -32,6 +32,8 @@ class Rooms : public Audience {
   // A room as it appears in lists, for a player who has a seat in it.
   std::optional<net::RoomInfo> Summary(const std::string& id, const std::string& player) const;
   SeatInRoom SeatOf(const std::string& player) const;
+  // Whether a player whom somebody has called to this room may still come to play or talk.
+  bool Awaits(const std::string& id, const std::string& player) const;
   // The rooms that anybody may watch now, of one map or, without a name, of all.
   std::vector<net::RoomInfo> ToWatch(const std::string& map) const;
   // Rooms and the people in them, by the categories and maps that their properties name.

@@ -70,7 +70,9 @@ class MatchesTest : public testing::Test {
 TEST_F(MatchesTest, BringsPlayersTogetherAndPassesOnWhatTheySay) {
   VelorServer &first = Add(), &second = Add(), &third = Add();
   ASSERT_EQ(Make(first), MatchResult::Succeed);
+  EXPECT_TRUE(server.HasPlace(first.CurrentRoom()->roomId));
   ASSERT_EQ(Make(second), MatchResult::Succeed);
+  EXPECT_FALSE(server.HasPlace(first.CurrentRoom()->roomId));
   ASSERT_EQ(Make(third), MatchResult::Succeed);
   EXPECT_EQ(first.CurrentRoom()->roomId, second.CurrentRoom()->roomId);
   EXPECT_NE(first.CurrentRoom()->roomId, third.CurrentRoom()->roomId) << "the room was full";

@@ -279,7 +279,8 @@ TEST_F(ClanTest, ASeasonPaysThoseWhoPlayed) {
   bijan.Found("Idle");
   Set("UPDATE clans SET level = 7");
   Pass(1);
-  services->Shared().hasMatches = true;
+  MatchServer matches{{}};
+  services->Shared().matches = &matches;
   const auto win = [](Clansman& winner, const Clansman& loser, const char* clan) {
     winner.Do("war");
     EXPECT_EQ(winner.Do("win", {{"loser_id", loser.id}, {"loser_clan_id", clan}, {"score", "10"}}).status, 200);
@@ -416,7 +417,8 @@ TEST_F(ClanTest, ADuelCountsOnceAndForBothClans) {
 
   // The day's count ends, and begins anew. Only who plays at the match server tells of his duels himself.
   EXPECT_EQ(shirin.Do("war").status, 409);
-  services->Shared().hasMatches = true;
+  MatchServer matches{{}};
+  services->Shared().matches = &matches;
   for (int i = 0; i < 5; ++i) EXPECT_EQ(shirin.Do("war").Data(), "war");
   EXPECT_EQ(shirin.Do("check_limit").Data(), "limit");
   EXPECT_THAT(begin("three", "HokmDuel"), ElementsAre(false, true));

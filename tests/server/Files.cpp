@@ -2,7 +2,10 @@
 
 #include <csignal>
 
+#include "models/json/Packing.h"
+#include "models/room/RoomMetaData.h"
 #include "tests/server/Fixture.h"
+#include "tests/server/Peer.h"
 
 namespace veloria::server {
 
@@ -198,6 +201,43 @@ TEST_F(FilesTest, ANotificationReachesItsReceiverOnce) {
   const Json next = Result(device.Send("GET", "/v1/client/notifications?after=" + last));
   ASSERT_EQ(next.Size(), 1u);
   EXPECT_EQ(next[0]["notification_obj"]["body"], Json("three"));
+}
+
+TEST_F(FilesTest, AFriendsCallWaitsAsLongAsHisRoom) {
+  auto device = std::make_unique<Client>(services->Address("push"));
+  const std::string receiver = Register(*device, "device");
+  Client friendly = Api();
+  const std::string sender = friendly.SignIn("other device");
+  auto host = std::make_unique<Peer>(*services, "realtime", sender);
+  using Action = Peer::Action;
+  const auto call = [&](const char* type, const std::string& room) {
+    const Json fields = Json::Record{{"friend_id", receiver},
+                                     {"type", type},
+                                     {"title", "t"},
+                                     {"msg", type},
+                                     {"notif_data", Json(Json::Record{{"room_id", room}}).Write()}};
+    EXPECT_EQ(friendly.Send("POST", "notif/", fields.Write()).status, 200);
+  };
+  const auto open = [&](const char* type) {
+    const std::string meta = models::Serialize(models::RoomMetaData{.startRoomManually = true, .playersCount = 4});
+    const net::RoomOption option{.properties = {{{"room_meta_data", meta}}}};
+    return *host->Ask<net::CreateRoomResponsePacket>(Action::CreateRoom, net::CreateRoomRequestPacket{type, option}).id;
+  };
+  const auto waiting = [&] { return Result(device->Send("GET", "/v1/client/notifications")).Size(); };
+  call("normal", "");
+  call("game", open("FourPlayerStandardRoom"));
+  SetClock(std::chrono::hours(10));
+  EXPECT_EQ(waiting(), 2u) << "it is his own table, which waits for him";
+  const std::string talk = open("ZoruZadaRoom");
+  EXPECT_EQ(waiting(), 1u) << "the host has gone over to another room";
+  call("game", talk);
+  EXPECT_EQ(waiting(), 2u);
+  host.reset();
+  Restart();
+  const std::string token = device->token;
+  device = std::make_unique<Client>(services->Address("push"));
+  device->token = token;
+  EXPECT_EQ(waiting(), 1u) << "no room outlasts the services";
 }
 
 }  // namespace veloria::server

@@ -101,6 +101,21 @@ TEST_F(WaitingRoomTest, NobodyKeepsOthersFromPlaying) {
   EXPECT_EQ(Refusal("friend"), 0);
 }
 
+TEST_F(WaitingRoomTest, AFriendIsAwaitedUntilTheGameBegins) {
+  for (const bool isOwn : {false, true}) {
+    models::RoomMetaData meta{.startRoomManually = isOwn, .playersCount = 4, .roomCondition = 7};
+    meta.haveFirstPlayAi = meta.haveVisitor = true;
+    meta.visitorPlayersCount = 9;
+    Open("FourPlayerStandardRoom", meta);
+    room->Await("a", "b", true);
+    Pass(isOwn ? 600 : 20);
+    EXPECT_TRUE(room->Awaits("b"));
+    if (isOwn) Call("a", "OnPlayerStartRoom", {"a"});
+    while (Meta().roomState != RoomState::Started) Pass(0.1);
+    EXPECT_FALSE(room->Awaits("b")) << "he could only watch";
+  }
+}
+
 TEST_F(WaitingRoomTest, TheFirstFriendToComeBecomesThePartnerOfWhoInvitedHim) {
   for (const auto& [host, guest] : {std::pair("a", "d"), {"a", "c"}, {"a", "b"}, {"c", "b"}, {"d", "c"}}) {
     Open("FourPlayerStandardRoom", {.playersCount = 4, .roomCondition = 7});
