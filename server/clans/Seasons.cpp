@@ -225,7 +225,8 @@ void ShareReward(Core& core, const std::string& player, const std::string& clan,
     tickets += ticket;
     Give(core, member, coin, ticket);
   }
-  if (coins > Rules().rewards[rank].coin || tickets > Rules().rewards[rank].gem) throw Refusal(400, "too much");
+  // A weak link may bring the shares of an earlier season, which would use up a larger prize.
+  if (coins != Rules().rewards[rank].coin || tickets != Rules().rewards[rank].gem) throw Refusal(400, "other prize");
   core.database.Query("UPDATE clans SET is_paid = 1 WHERE id = ?", {row["id"]});
 }
 

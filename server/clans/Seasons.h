@@ -19,8 +19,8 @@ void TellOfPrizes(Core& core, const std::string& clan = {});
 // The season as the game reads it.
 Json DescribeSeason(Core& core);
 
-// The creator shares what his clan has won: `shares` name members with their coins and tickets. Each finds a gift in
-// his inbox.
+// The creator shares all that his clan has won: `shares` name members with their coins and tickets. Each finds a gift
+// in his inbox.
 void ShareReward(Core& core, const std::string& player, const std::string& clan, const Json& shares);
 
 }  // namespace veloria::server::clans

@@ -52,6 +52,7 @@ class SeasonShares {
   int RemainCoin() const;
   int RemainTicket() const;
   bool IsWhole() const { return RemainCoin() == 0 && RemainTicket() == 0; }
+  bool AreOf(const ClanSeasonRewards& reward) const { return reward_ == reward; }
   Json Write() const;
 
   std::vector<Share> shares;

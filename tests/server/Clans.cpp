@@ -221,6 +221,7 @@ TEST_F(ClanTest, ASeasonClosesDoorsRanksAndPaysOnce) {
   EXPECT_EQ(share(khosrow, 0, 10).status, 403);
   EXPECT_EQ(share(shirin, 240000, 1).status, 400) << "more than the second clan has won";
   EXPECT_EQ(share(shirin, -1, 10).status, 400);
+  EXPECT_EQ(share(shirin, 10000, 20000).status, 400) << "an old share, of another season's prize";
   EXPECT_TRUE(khosrow.Letters("gift").empty());
   EXPECT_EQ(share(shirin, 40000, 200000).Data(), "gift ok");
   EXPECT_EQ(share(shirin, 40000, 200000).status, 409);

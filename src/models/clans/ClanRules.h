@@ -29,6 +29,8 @@ struct ClanSeasonRewards {
   int coin = 0;
   int gem = 0;   // tickets
   int cup = -1;  // an honour cup
+
+  bool operator==(const ClanSeasonRewards&) const = default;
 };
 
 // The rules by which clans live, from `clans.json`: the game shows them, the services keep to them.

@@ -59,7 +59,7 @@ void ClanSeasonBank::OnEnable() {
   if (!reward) return;
   const bool isForAll = std::ranges::is_permutation(shares.shares, Clans::Own().membersData, {},
                                                     &SeasonShares::Share::clientId, &MemberData::clientId);
-  if (season_ != ClanSeason::endDate || !isForAll) {
+  if (season_ != ClanSeason::endDate || !shares.AreOf(*reward) || !isForAll) {
     shares = SeasonShares(*reward, Clans::Own().membersData);
     season_ = ClanSeason::endDate;
   }

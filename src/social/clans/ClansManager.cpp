@@ -70,8 +70,8 @@ void ClansManager::Awake() {
   ClanPurse::notShared.Add(*this, [] {
     Tell(
         {.fa =
-             "جایزهٔ اکیپ تقسیم نشد، چون اعضا تغییر کرده‌اند. لطفا دوباره آن را تقسیم کنید.",
-         .en = "Your members have changed: please share the clan's prize again."});
+             "جایزهٔ اکیپ تقسیم نشد، چون اعضا یا جایزه تغییر کرده‌اند. لطفا دوباره آن را تقسیم کنید.",
+         .en = "Your members or the clan's prize have changed: please share it again."});
   });
 }
 
