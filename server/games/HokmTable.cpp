@@ -143,7 +143,7 @@ void HokmTable::Tell(const Pace& pace) {
   Push(pace, round);
   if (table.phase == Phase::Over) {
     WriteScore();
-    EndWith({.after = Seconds(3)}, table.points[0] > table.points[1] ? 0 : 1);
+    EndWith({.after = apart}, table.points[0] > table.points[1] ? 0 : 1);
   } else if (table.phase == Phase::Deal) {
     DealHand();
     Push({.shows = Seconds(3), .after = Seconds(3)}, round);

@@ -104,7 +104,7 @@ void LudoTable::Finish(int side) {
   } else {
     board.winnerPlayerId = PlayerAt(side);
   }
-  End({.waits = true}, board, [this](const models::RoomPlayerPrediction& guess) {
+  End({.after = apart}, board, [this](const models::RoomPlayerPrediction& guess) {
     return IsFriendly() ? guess.prediction == board.winnerTeamType
                         : guess.predictWinnerPlayerId == board.winnerPlayerId;
   });

@@ -131,11 +131,12 @@ void ShelemTable::Tell(const Pace& pace) {
     DealHand({.shows = Seconds(7), .after = apart});
   } else if (table.phase == Phase::Deal || table.phase == Phase::Over) {
     WriteResult();
-    PushStage(ShelemGameState::ShowRoundResult, {.shows = Seconds(4), .waits = true});
     if (table.phase == Phase::Over) {
-      PushStage(ShelemGameState::ShowGameResult, {.shows = Seconds(4), .waits = true});
-      return EndWith({.waits = true}, winner_);
+      PushStage(ShelemGameState::ShowRoundResult, {.after = apart});
+      PushStage(ShelemGameState::ShowGameResult, {.after = apart});
+      return EndWith({.after = apart}, winner_);
     }
+    PushStage(ShelemGameState::ShowRoundResult, {.shows = Seconds(4), .waits = true});
     ++round.round;
     DealHand({.shows = Seconds(7), .waits = true});
   }

@@ -88,7 +88,8 @@ class Table : public Rules {
   }
   void WhenShown(std::function<void()> action) { pushes_.Then(std::move(action)); }
   void SendOut(const std::string& player, const Words& why) { exits_.SendOut(player, why); }
-  // The last push of a game, with its final state. Spectators whose guess `isRight` get their prizes.
+  // The last push of a game, with its final state. Players are paid by it, so it comes before they have seen the
+  // result: whoever closes his game over that has won all the same. Spectators whose guess `isRight` get their prizes.
   template <models::Model Round>
   void End(Pace pace, Round& round, const std::function<bool(const models::RoomPlayerPrediction& guess)>& isRight) {
     meta.roomState = models::RoomState::Ended;

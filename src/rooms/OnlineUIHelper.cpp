@@ -79,7 +79,11 @@ void OnlineUIHelper::Awake() {
   BasePlayer::dontPlay = [](const std::string& playerId) {
     instance->GetOnline().engines.Present().Calls().NotifyLowConnectionReport(playerId);
   };
-  InGameSetting::leaveOnline = [] { instance->GetOnline().engines.Present().KickPlayerOut({.needsCoolDown = true}); };
+  InGameSetting::leaveOnline = [] {
+    RoomEngine& engine = instance->GetOnline().engines.Present();
+    engine.KickPlayerOut({.needsCoolDown = !engine.IsGameOver()});
+  };
+  InGameSetting::isOverOnline = [] { return instance->GetOnline().engines.Present().IsGameOver(); };
   InGameSetting::hasPaidOnline = [] {
     const auto& map = instance->GetOnline().games.Info();
     return map && map->pay > 0 && RejoinRecord::IsPaid(PresentGame::roomId);

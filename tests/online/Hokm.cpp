@@ -210,6 +210,22 @@ TEST_F(OnlineHokmTest, WhoWasAwayAtTheEndIsPaidOnce) {
   EXPECT_EQ(paid, 2);
 }
 
+TEST_F(OnlineHokmTest, ALinkThatIsLostForAMomentHidesNoLastTrick) {
+  HokmServer server({"a", "b", "c", "d"}, 1, 8);
+  HokmGuest guest("b");
+  guest.room.OnCreatedRoom(server.For("b"));
+  server.Prepare();
+  server.Start();
+  guest.room.OnRoomPropertiesUpdate(server.For("b"));
+  while (server.game.table.phase != rules::hokm::Phase::Over) server.Move();
+  guest.room.OnLocalPlayerStateChanged(server.For("b"), net::PlayerState::Connecting);
+  server.Deal();
+  guest.room.OnLocalPlayerStateChanged(server.For("b"), net::PlayerState::Connected);
+  guest.Catch();
+  EXPECT_TRUE(guest.table.result);
+  EXPECT_EQ(guest.table.game.table.phase, rules::hokm::Phase::Over);
+}
+
 TEST_F(OnlineHokmTest, SeatsAndTeamsFollowTheRoomsOrder) {
   HokmServer server({"j0", "j1", "j3", "j2"}, 7, 1);  // the first sits opposite the fourth to come
   server.people.onlinePlayers[2].firstJoinOrder = 4;

@@ -320,6 +320,36 @@ TEST_F(WaitingRoomTest, WhoStaysAfterTheGameIsSentAwayInTheEnd) {
   EXPECT_EQ(room->PlayerCount(), 0);
 }
 
+TEST_F(WaitingRoomTest, AGameEndsBeforeAnybodyHasReadItsResult) {
+  for (const auto& [type, people] : {std::pair("FourPlayerStandardRoom", "abcd"),
+                                     {"FourPlayerStandardRoom", "abc"},
+                                     {"DuelRoom", "ab"},
+                                     {"ShelemStandardRoom", "abcd"},
+                                     {"ClassicLudoRoom", "ab"},
+                                     {"ClassicLudoRoom", "abcd"}}) {
+    Event event = StartAlone(type,
+                             {.roomCondition = 1,
+                              .abnormalDicePercent = 40,
+                              .ludoGameType = people[2] ? models::LudoGameType::Friendly : models::LudoGameType::None},
+                             people);
+    const auto played = [&event] {
+      const auto board = event.Get<models::ludo::RoomDynamicData>("room_dynamic_data");
+      return std::pair(event.Round().value_or(models::RoomRoundData()).playCards.size(),
+                       board.value_or(models::ludo::RoomDynamicData()).playersNuts);
+    };
+    auto last = played();
+    Clock::time_point lastAt = event.at;
+    while (!IsEnd(event)) {
+      event = Next();
+      if ((event.Round() || event.records.contains("room_dynamic_data")) && !(played() == last)) {
+        last = played();
+        lastAt = event.at;
+      }
+    }
+    EXPECT_LT(std::chrono::duration<double>(event.at - lastAt).count(), 2) << type;
+  }
+}
+
 TEST_F(WaitingRoomTest, ADuelTellsWhoHasDesertedIt) {
   std::optional<std::string> deserters;
   house.endDuel = [&](auto&, const Duellists& players) {

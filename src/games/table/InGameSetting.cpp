@@ -36,7 +36,7 @@ void InGameSetting::OnEnable() {
   music->SetSilently(!AudioManager::IsMusicMuted());
   effects->SetSilently(!AudioManager::AreEffectsMuted());
   const bool isOnline = PresentGame::IsOnline();
-  const bool isSettled = !isOnline && OfflineStart::instance->IsSettled();
+  const bool isSettled = isOnline ? !isTalk && isOverOnline() : OfflineStart::instance->IsSettled();
   const bool isAtStake = !isSettled && !(isOnline && isTalk);
   const bool canRejoin = !isOnline && OfflineGameHelper::OfflineLeaveWarningRejoin();
   const bool losesFee = isOnline && isAtStake && hasPaidOnline();

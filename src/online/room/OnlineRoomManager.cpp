@@ -14,6 +14,7 @@ using net::PlayerState;
 namespace {
 
 constexpr const char* managerName = "OnlineRoomManager";
+constexpr std::chrono::seconds hiccup{10};  // a link that is lost no longer leaves out little
 const Words tooLate{.fa = "بازی شروع شده است و شما تماشا می‌کنید",
                     .en = "The game has begun, you are watching"};
 const Words idle{.fa = "به دلیل عدم فعالیت بازی شما قطع شد", .en = "You Kicked From The Game Due to InActivity"};
@@ -117,12 +118,14 @@ std::optional<models::Audience> OnlineRoomManager::GetAudience() const {
 // --- The links of the players ---
 
 void OnlineRoomManager::OnLocalPlayerStateChanged(const RoomMoment& moment, PlayerState state) {
-  if (state != PlayerState::Connected || moment.roomId != roomId_ || roomId_.empty()) return;
+  if (moment.roomId != roomId_ || roomId_.empty()) return;
+  if (state == PlayerState::Connecting) lostAt_ = Clock::now();
+  if (state != PlayerState::Connected) return;
   DebugUtil::Guard(managerName, "OnLocalPlayerStateChanged", [&] {
     const RoomMoment now = Take(moment);
     const RoomView room(now);
     if (!room.FindPlayer(now.localPlayerId)) SetCurrentPlayerProperties(now);
-    CatchUp(room, Seen::Some);
+    CatchUp(room, Clock::now() < lostAt_ + hiccup ? Seen::All : Seen::Some);
   });
 }
 

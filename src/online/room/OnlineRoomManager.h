@@ -55,7 +55,7 @@ class OnlineRoomManager : public RoomStay {
   void Follow(const RoomMoment& now) override { Follow(RoomView(now)); }
   bool IsPlaying() const override { return RoomStay::IsPlaying() && !isVisitor_; }
   void Forget() override;
-  // What the player has seen of the room so far. A lost link leaves out some.
+  // What the player has seen of the room so far. A lost link leaves out some, but for a mere hiccup.
   enum class Seen { Nothing, Some, All };
   // Brings screens and table to where the room is.
   void Follow(const RoomView& room, Seen seen = Seen::All);
@@ -65,6 +65,7 @@ class OnlineRoomManager : public RoomStay {
 
   std::unique_ptr<OnlineTable> table_;
   bool isVisitor_ = false;
+  Clock::time_point lostAt_;  // when his link was
 };
 
 }  // namespace veloria
