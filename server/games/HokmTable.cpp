@@ -48,9 +48,12 @@ void HokmTable::OnStarted() {
                draws.back().seat);
   DealHand();
   const Pace pace{.shows = Seconds(6.5 + 0.3 * static_cast<double>(draws.size()))};
-  if (Find(players.onlinePlayers, PlayerAt(seats - 1))) return Push(pace, meta, round);
-  // The fourth of three.
-  players.onlinePlayers.push_back(meta.orderedRoomOnlinePlayers.back());
+  // The fourth of three, who sits wherever partners leave him a place.
+  const auto& seated = meta.orderedRoomOnlinePlayers;
+  const auto fourth =
+      std::ranges::find_if(seated, [&](const auto& player) { return !Find(players.onlinePlayers, player.playerId); });
+  if (fourth == seated.end()) return Push(pace, meta, round);
+  players.onlinePlayers.push_back(*fourth);
   Push(pace, meta, round, players);
 }
 

@@ -405,6 +405,7 @@ int Table::SeatOf(const std::string& player) const {
 
 bool Table::IsLeftToComputer(int seat) const {
   const auto player = std::ranges::find(players.onlinePlayers, PlayerAt(seat), &RoomOnlinePlayer::playerId);
+  if (player == players.onlinePlayers.end()) throw Error("nobody is listed for seat " + std::to_string(seat));
   return player->playerType == OnlinePlayerType::Bot || IsResident(*player);
 }
 

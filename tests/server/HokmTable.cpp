@@ -138,6 +138,7 @@ TEST_F(HokmTableTest, ClientsCanFollowWholeGames) {
   } cases[] = {{"FourPlayerStandardRoom", "abcd", models::PlayerPositionType::TypeOne, "acbd"},
                {"FourPlayerStandardRoom", "abcd", models::PlayerPositionType::TypeThree, "abdc"},
                {"FourPlayerStandardRoom", "abc", models::PlayerPositionType::None, "abc"},
+               {"FourPlayerStandardRoom", "abc", models::PlayerPositionType::TypeThree, "ab"},
                {"DuelRoom", "ab", models::PlayerPositionType::None, "ab"}};
   for (const auto& one : cases) {
     SCOPED_TRACE(one.seats);
