@@ -18,6 +18,8 @@ Properties LudoTable::Create() {
   if (!IsFriendly()) meta.ludoGameType = models::LudoGameType::AllPlayerOpponents;
   meta.playersCount = IsFriendly() ? 4 : meta.playersCount <= 2 ? 2 : meta.playersCount <= 4 ? 4 : 6;
   meta.roomCondition = std::clamp(meta.roomCondition, 1, IsFriendly() ? 2 * maxNuts : maxNuts);
+  // A six brings another roll: with nothing else, whoever's entry is taken by his partner would roll for ever.
+  meta.abnormalDicePercent = std::min(meta.abnormalDicePercent, 90);
   meta.ludoStartDelayInMilliseconds = std::clamp(meta.ludoStartDelayInMilliseconds, 0, 20'000);
   meta.moveNutDelayInMilliseconds = std::clamp(meta.moveNutDelayInMilliseconds, 0, 2'000);
   if (meta.notPlayCounter < 1) meta.notPlayCounter = 3;

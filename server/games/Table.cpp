@@ -82,7 +82,7 @@ void Table::Keep(const Promise& promise) {
   meta.roomFee = std::clamp(meta.roomFee, 0, promise.mostFee);
   guessFee = promise.share > 0 ? meta.roomFee / promise.share : 0;
   meta.lastPredictRound = std::min(meta.lastPredictRound, promise.lastRound);
-  meta.predictionFactor = std::min(meta.predictionFactor, promise.factor);
+  meta.predictionFactor = std::max(std::min(meta.predictionFactor, promise.factor), 0);
   meta.predictAmount = std::min(meta.predictAmount, promise.tickets);
   // As much as is fair for a blind guess, or nobody would make one where the owner has chosen a high fee.
   if (meta.predictAmount > 0) meta.predictAmount = std::max(meta.predictAmount, SideCount() * guessFee);

@@ -55,8 +55,8 @@ void WaitingRoom::TakeComputerPlayers() {
   for (RoomOnlinePlayer& player : computerPlayers_) {
     const auto order = static_cast<std::uint8_t>(firstComputerOrder + ids.size());
     // Nobody may pass a person off as a computer player.
-    if (!player.playerId.starts_with("bot_") || ids.contains(player.playerId)) {
-      player.playerId = "bot_" + std::to_string(order);
+    for (int number = order; !player.playerId.starts_with("bot_") || ids.contains(player.playerId); ++number) {
+      player.playerId = "bot_" + std::to_string(number);
     }
     if (player.name.empty()) player.name = "Guest" + std::to_string(random_.Range(1000, 9999));
     player.firstJoinOrder = order;

@@ -432,6 +432,18 @@ TEST_F(WaitingRoomTest, ARoomIsMadeAsItsCreatorWishedOrNotAtAll) {
   EXPECT_THROW(OpenWith("ZoruZadaRoom", "room_static_data", "?"), RoomRefusal);
 }
 
+TEST_F(WaitingRoomTest, WhatNobodyCouldPlayOrPayIsBroughtIntoRange) {
+  models::RoomMetaData meta{
+      .playersCount = 4, .roomCondition = 2, .predictionFactor = -1'000'000'000, .abnormalDicePercent = 100};
+  meta.haveFirstPlayAi = true;
+  for (const char* const id : {"bot_101", "x", "x"}) meta.generatedBots.push_back({.playerId = std::string(id)});
+  Open("ClassicLudoRoom", meta);
+  EXPECT_EQ(Meta().abnormalDicePercent, 90);
+  EXPECT_EQ(Meta().predictionFactor, 0);
+  Pass(10);
+  EXPECT_EQ(Meta().roomState, RoomState::Started) << "each computer player is somebody else";
+}
+
 TEST_F(WaitingRoomTest, WhoMayNotWriteNamesNoTableEither) {
   const auto open = [this](const char* name) {
     Open("DuelRoom", {.roomName = std::string(name), .playersCount = 2});
