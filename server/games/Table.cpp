@@ -135,12 +135,14 @@ bool Table::CallOver(const std::string& host, const RoomOnlinePlayer& resident) 
 }
 
 bool Table::HasCalled(const std::string& resident) const {
-  const auto isHere = [this](const RoomOnlinePlayer& player) {
-    return player.playerType != OnlinePlayerType::Visitor && room_.HasSeat(player.playerId);
-  };
   const RoomOnlinePlayer* const seated = FindBy(players.onlinePlayers, &RoomOnlinePlayer::playerId, resident);
-  return (waitingRoom_.HasCalled(resident) || (seated && IsResident(*seated))) && meta.roomState != RoomState::Ended &&
-         std::ranges::any_of(players.onlinePlayers, isHere);
+  const bool comes = waitingRoom_.HasCalled(resident) || (seated && IsResident(*seated));
+  if (!comes || meta.roomState == RoomState::Ended) return false;
+  // While the table waits, everybody in the room comes to play, though he may have yet to say who he is.
+  if (meta.roomState == RoomState::Waiting) return !room_.Seated().empty();
+  return std::ranges::any_of(players.onlinePlayers, [this](const RoomOnlinePlayer& player) {
+    return player.playerType != OnlinePlayerType::Visitor && room_.HasSeat(player.playerId);
+  });
 }
 
 void Table::OnInactive(const std::string& player) {

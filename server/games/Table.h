@@ -140,7 +140,7 @@ class Table : public Rules {
   void SetState(models::RoomOnlinePlayer& player, models::OnlinePlayerType type, models::OnlinePlayerState state);
 
   Pushes pushes_{room_};
-  WaitingRoom waitingRoom_{pushes_, meta, players, random};
+  WaitingRoom waitingRoom_{house_, pushes_, meta, players, random};
   Spectators spectators_{house_, pushes_, meta, players};
   Exits exits_{room_};
   int residents_ = 0;

@@ -26,6 +26,9 @@ bool IsPerson(const RoomOnlinePlayer& player) {
 }
 bool IsComputer(const RoomOnlinePlayer& player) { return player.playerType == OnlinePlayerType::Bot; }
 
+// Whether somebody who was invited then may still be on his way.
+bool IsRecent(Clock::time_point invited) { return Clock::now() < invited + invitationStands; }
+
 }  // namespace
 
 RoomOnlinePlayer* Find(models::List<RoomOnlinePlayer>& players, const std::string& id) {
@@ -90,6 +93,15 @@ std::size_t WaitingRoom::Expected() const {
       expected_, [](const auto& entry) { return Clock::now() < entry.second + introductionTakes; }));
 }
 
+std::size_t WaitingRoom::TakenForResidents() const {
+  const auto isFriend = [this](const auto& entry) {
+    const std::string& player = entry.first;
+    return !player.empty() && IsRecent(entry.second) && !expected_.contains(player) && !Find(players_, player);
+  };
+  const auto friends = HasWaitedEnough() ? 0 : std::ranges::count_if(invited_, isFriend);
+  return Taken() + Expected() + static_cast<std::size_t>(friends);
+}
+
 bool WaitingRoom::HasPlaceFor(const std::string& player) const {
   const bool isFree = Taken() + Expected() < static_cast<std::size_t>(meta_.playersCount);
   return isFree && (!HasWaitedEnough() || IsAwaited(player));
@@ -108,13 +120,21 @@ void WaitingRoom::Await(const std::string& host, const std::string& friendId, bo
     hosts_[friendId] = host;
     invited_[friendId] = Clock::now();
     if (const auto waiting = patient_.find(host); waiting != patient_.end()) waiting->second = Clock::now();
+    // Residents on their way give way to him, the last of them first.
+    while (!called_.empty() && TakenForResidents() > static_cast<std::size_t>(meta_.playersCount)) {
+      const std::string resident = called_.back().player.playerId;
+      called_.pop_back();
+      expected_.erase(resident);
+      invited_.erase(resident);
+      house_.decline(resident, hosts_.at(resident));
+    }
   } else if (invited_.erase(friendId)) {
     PostponeComputerPlayers();  // somebody else may be asked now
   }
 }
 
 bool WaitingRoom::CallOver(const std::string& host, RoomOnlinePlayer resident) {
-  if (!TakesComputerPlayers() || Taken() + Expected() >= static_cast<std::size_t>(meta_.playersCount)) return false;
+  if (!TakesComputerPlayers() || TakenForResidents() >= static_cast<std::size_t>(meta_.playersCount)) return false;
   // Nobody calls friends to a table for two, and in a clan's duel her clan would lose what a computer has played.
   if (meta_.playersCount == 2) return false;
   const std::string id = resident.playerId;
@@ -130,12 +150,13 @@ bool WaitingRoom::HasCalled(const std::string& resident) const {
 }
 
 bool WaitingRoom::IsAwaited(const std::string& player) const {
-  const auto invited = invited_.find(player);
-  return invited != invited_.end() && Clock::now() < invited->second + invitationStands;
+  return std::ranges::any_of(invited_, [&](const auto& entry) {
+    return (entry.first == player || entry.first.empty()) && IsRecent(entry.second);
+  });
 }
 
 bool WaitingRoom::IsAwaiting() const {
-  return std::ranges::any_of(invited_, [this](const auto& entry) { return IsAwaited(entry.first); });
+  return std::ranges::any_of(invited_, [](const auto& entry) { return IsRecent(entry.second); });
 }
 
 bool WaitingRoom::Seat(const std::string& player, RoomOnlinePlayer profile) {
@@ -165,6 +186,7 @@ bool WaitingRoom::Seat(RoomOnlinePlayer profile, int firstOrder, int endOfOrders
   profile.playerState = models::OnlinePlayerState::Synced;
   profile.firstJoinOrder = static_cast<std::uint8_t>(std::min(order, endOfOrders - 1));
   players_.push_back(std::move(profile));
+  PutLeaderFirst();
   pushes_.Add({.after = apart}, data_);
   PostponeComputerPlayers();
   return true;
@@ -197,12 +219,17 @@ void WaitingRoom::Remove(const std::string& player) {
     return true;
   });
   if (!Find(players_, player)) return;
-  const bool wasFirst = Find(players_, player)->firstJoinOrder == 1;
   std::erase_if(players_, [&](const RoomOnlinePlayer& entry) { return entry.playerId == player; });
-  const auto next = std::ranges::min_element(players_, {}, &RoomOnlinePlayer::firstJoinOrder);
-  if (wasFirst && next != players_.end() && IsPerson(*next)) next->firstJoinOrder = 1;
+  PutLeaderFirst();
   pushes_.Add({.after = apart}, data_);
   PostponeComputerPlayers();
+}
+
+void WaitingRoom::PutLeaderFirst() {
+  const auto leader = std::ranges::min_element(players_, {}, &RoomOnlinePlayer::firstJoinOrder);
+  if (leader == players_.end() || !IsPerson(*leader)) return;
+  leader->firstJoinOrder = 1;
+  std::rotate(players_.begin(), leader, std::next(leader));
 }
 
 std::optional<std::string> WaitingRoom::FindLate() const {

@@ -18,8 +18,9 @@ models::RoomOnlinePlayer ReadProfile(const RoomCall& call);
 // when somebody does.
 class WaitingRoom {
  public:
-  WaitingRoom(Pushes& pushes, models::RoomMetaData& meta, models::RoomPlayersData& players, Random& random)
-      : pushes_(pushes), meta_(meta), players_(players.onlinePlayers), data_(players), random_(random) {}
+  WaitingRoom(const House& house, Pushes& pushes, models::RoomMetaData& meta, models::RoomPlayersData& players,
+              Random& random)
+      : house_(house), pushes_(pushes), meta_(meta), players_(players.onlinePlayers), data_(players), random_(random) {}
 
   // Takes the computer players that the creator brought out of the room's records, where they would be betrayed.
   void TakeComputerPlayers();
@@ -32,7 +33,8 @@ class WaitingRoom {
   bool HasPlaceFor(const std::string& player) const;
   // Somebody came in, and will say next who he is.
   void Expect(const std::string& player);
-  // A friend was invited, or has answered. Until he does, a place is left for him, though not for long.
+  // A friend was invited, or has answered. Until he does, a place is left for him, though not for long. Without a name
+  // it is whoever reads the chat.
   void Await(const std::string& host, const std::string& friendId, bool isAwaited);
   // A resident is called, and comes a little later. False when there is no place for her.
   bool CallOver(const std::string& host, models::RoomOnlinePlayer resident);
@@ -64,6 +66,11 @@ class WaitingRoom {
   // How many seats belong to persons and residents. Computer players give way to them.
   std::size_t Taken() const;
   std::size_t Expected() const;
+  // How many seats a resident finds taken. She leaves one to each invited friend who is yet to answer, for as long as
+  // computer players wait for him; readers of the chat may never come.
+  std::size_t TakenForResidents() const;
+  // Whoever has been here longest leads the table, and clients know him by his place in the list.
+  void PutLeaderFirst();
   bool IsAwaited(const std::string& player) const;
   bool IsAwaiting() const;
   // Whether computer players come when others don't.
@@ -74,6 +81,7 @@ class WaitingRoom {
   bool HasWaitedEnough() const;
   void PostponeComputerPlayers();
 
+  const House& house_;
   Pushes& pushes_;
   models::RoomMetaData& meta_;
   models::List<models::RoomOnlinePlayer>& players_;

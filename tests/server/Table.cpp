@@ -69,6 +69,19 @@ TEST_F(WaitingRoomTest, ComputerPlayersWaitForInvitedFriends) {
   EXPECT_THAT(People(), testing::StartsWith("ab*"));
 }
 
+TEST_F(WaitingRoomTest, ComputerPlayersWaitForWhoeverReadsTheChat) {
+  Open("FourPlayerStandardRoom", {.haveAi = true, .playersCount = 4, .roomCondition = 7});
+  Enter("b");
+  room->Await("a", "", true);
+  Pass(24);
+  room->Await("a", "", true);
+  Pass(20);
+  EXPECT_EQ(People(), "ab");
+  Pass(1.5);
+  EXPECT_EQ(People(), "ab*") << "b has waited long enough";
+  EXPECT_EQ(Refusal("guest"), 0);
+}
+
 TEST_F(WaitingRoomTest, NobodyKeepsOthersFromPlaying) {
   const models::RoomMetaData open{.haveAi = true, .playersCount = 4, .roomCondition = 7};
   const auto inviteGhost = [this](int second) {
@@ -188,6 +201,49 @@ TEST_F(WaitingRoomTest, AResidentWhoIsCalledSoonSitsWithWhoeverCalledHer) {
   EXPECT_FALSE(call("a", "Mina")) << "it takes no computer players";
   Open("DuelRoom", {.haveAi = true, .playersCount = 2, .roomCondition = 7});
   EXPECT_FALSE(call("a", "Mina")) << "her clan would pay for it";
+}
+
+TEST_F(WaitingRoomTest, ResidentsLeaveAPlaceToInvitedFriends) {
+  std::string declined;
+  house.decline = [&](auto& resident, auto& host) { declined += resident + " to " + host; };
+  const auto call = [this](const char* resident) { return room->CallOver("a", {.playerId = std::string(resident)}); };
+  const auto open = [this] { Open("FourPlayerStandardRoom", {.haveAi = true, .playersCount = 4, .roomCondition = 7}); };
+  open();
+  room->Await("a", "friend", true);
+  EXPECT_TRUE(call("Mina"));
+  EXPECT_TRUE(call("Ali"));
+  EXPECT_FALSE(call("Sara"));
+  Pass(6);
+  EXPECT_EQ(People(), "aMinaAli");
+  room->Await("a", "friend", false);
+  EXPECT_TRUE(call("Sara")) << "he doesn't come";
+
+  open();
+  for (const char* const resident : {"Mina", "Ali", "Sara"}) EXPECT_TRUE(call(resident));
+  room->Await("a", "", true);
+  EXPECT_EQ(declined, "") << "nobody may read the chat";
+  room->Await("a", "friend", true);
+  EXPECT_EQ(declined, "Sara to a");
+  Enter("friend");
+  Pass(6);
+  EXPECT_EQ(People(), "afriendMinaAli");
+}
+
+TEST_F(WaitingRoomTest, WhoeverIsLeftByTheHostLeadsTheTable) {
+  Open("FourPlayerStandardRoom", {.haveAi = true, .startRoomManually = true, .playersCount = 4, .roomCondition = 7});
+  EXPECT_TRUE(room->CallOver("a", {.playerId = std::string("Mina")}));
+  Pass(6);
+  room->Join("b", "");
+  room->Leave("a", false);
+  EXPECT_TRUE(room->HasCalled("Mina")) << "b is here, though he has yet to say who he is";
+  Introduce("b");
+  Enter("c");
+  Pass(1);
+  EXPECT_EQ(People(), "bMinac");
+  room->Leave("b", false);
+  Pass(1);
+  EXPECT_EQ(People(), "cMina");
+  EXPECT_EQ(Now<models::RoomPlayersData>("room_players_data").onlinePlayers[0].firstJoinOrder, 1);
 }
 
 TEST_F(WaitingRoomTest, TheMissingAreWaitedForAndThenForgotten) {
