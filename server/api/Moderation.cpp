@@ -86,6 +86,7 @@ Reply AnnounceRoom(const Call& call) {
     (*message->properties)["channelName"] = *message->channelName;
     call.core.realTime->Publish(call.player, *message);
   }
+  if (call.May(limits::awaited)) call.core.realTime->Await(call.player, "", true);  // whoever reads it
   return {"ok"};
 }
 

@@ -60,7 +60,7 @@ class RealTime {
   std::vector<net::RoomInfo> RoomsToWatch(const std::string& map = {});
   // How many play where. Those who only talk count as players too.
   models::CounterResponse Count();
-  // A player has invited a friend to his table, or the friend has answered.
+  // A player has invited a friend to his table, or, without a name, whoever reads the chat; or the friend has answered.
   void Await(const std::string& host, const std::string& friendId, bool isAwaited);
   // Lets people who live here play at these tables for ever.
   void KeepRunning(std::vector<RunningTable> tables, std::vector<models::RoomOnlinePlayer> residents);
