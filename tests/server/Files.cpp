@@ -231,6 +231,8 @@ TEST_F(FilesTest, AFriendsCallWaitsAsLongAsHisRoom) {
   const std::string talk = open("ZoruZadaRoom");
   EXPECT_EQ(waiting(), 1u) << "the host has gone over to another room";
   call("game", talk);
+  options.clockOffset = std::chrono::hours(11);
+  SetClock(options.clockOffset);
   EXPECT_EQ(waiting(), 2u);
   host.reset();
   Restart();
