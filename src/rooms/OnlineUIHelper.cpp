@@ -7,6 +7,7 @@
 #include "engine/scene/SceneFiles.h"
 #include "games/online/OnlineGames.h"
 #include "games/table/InGameSetting.h"
+#include "games/table/OnlineResult.h"
 #include "maps/MapCatalogue.h"
 #include "maps/ServerUtil.h"
 #include "matches/Matches.h"
@@ -16,6 +17,7 @@
 #include "online/core/RejoinRecord.h"
 #include "player/LastGames.h"
 #include "player/PresentGame.h"
+#include "player/UnseenResult.h"
 #include "rooms/AroundTable.h"
 #include "rooms/OnlineWaitUIHelper.h"
 #include "rooms/RoomList.h"
@@ -80,8 +82,15 @@ void OnlineUIHelper::Awake() {
     instance->GetOnline().engines.Present().Calls().NotifyLowConnectionReport(playerId);
   };
   InGameSetting::leaveOnline = [] {
-    RoomEngine& engine = instance->GetOnline().engines.Present();
-    engine.KickPlayerOut({.needsCoolDown = !engine.IsGameOver()});
+    Online& online = instance->GetOnline();
+    RoomEngine& engine = online.engines.Present();
+    const bool isOver = engine.IsGameOver();
+    const std::optional<models::GameResultData> result = isOver ? UnseenResult::Get() : std::nullopt;
+    const std::optional<OnlineGameModeInfo> map = online.games.Info();
+    engine.KickPlayerOut({.needsCoolDown = !isOver, .goesToMainMenu = result.has_value()});
+    if (!result || !map) return;
+    UnseenResult::Forget();  // whoever leaves before it knows what he did
+    OnlineResult(*map, *result).ShowGain();
   };
   InGameSetting::isOverOnline = [] { return instance->GetOnline().engines.Present().IsGameOver(); };
   InGameSetting::hasPaidOnline = [] {
