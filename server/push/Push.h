@@ -8,7 +8,8 @@ namespace veloria::server::push {
 
 void Prepare(Core& core);
 
-// Leaves a notification for a player, who fetches it within the day. `properties` tell the game what to do with it.
+// Leaves a notification for a player, who fetches it within the day, but a call to a table only while that waits for
+// him. `properties` tell the game what to do with it.
 void Send(Core& core, const std::string& player, const Words& title, const Words& text, Json properties);
 
 // The side of the devices: they register, and then ask again and again for what is new. Asking with the id of the last

@@ -62,7 +62,7 @@ class Room {
   // Lets a player in and tells all. Whoever still has a seat always gets in; throws RoomRefusal to the others when the
   // rules say no, or else when the room is closed, full or wants another password.
   void Join(const std::string& player, const std::string& password);
-  // A member has invited a friend, or the friend has answered.
+  // A member has invited a friend, or, without a name, whoever reads the chat; or the friend has answered.
   void Await(const std::string& host, const std::string& friendId, bool isAwaited);
   // A member calls a resident, who plays nowhere else with people. False when she can't come.
   bool CallOver(const std::string& host, const models::RoomOnlinePlayer& resident);

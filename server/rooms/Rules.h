@@ -36,7 +36,7 @@ class Rules {
   // Whether its game runs and may be watched.
   virtual bool TakesSpectators() const { return false; }
   virtual void OnJoined(const std::string& player) {}
-  // Somebody here has invited a friend, or the friend has answered.
+  // Somebody here has invited a friend, or, without a name, whoever reads the chat; or the friend has answered.
   virtual void OnInvited(const std::string& host, const std::string& friendId, bool isAwaited) {}
   // Somebody here calls a resident, who plays nowhere else with people. False when she can't come.
   virtual bool CallOver(const std::string& host, const models::RoomOnlinePlayer& resident) { return false; }

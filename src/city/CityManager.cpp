@@ -199,18 +199,23 @@ void CityManager::OnClickCloseCityFromPlayer() {
 // --- Storing ---
 
 void CityManager::SaveCurrentMap(Done onDone, Done onError) {
+  // One town at a time: of two that wait for the link, the older one could arrive last.
+  if (isStoring_) return afterStoring_.push_back([=, this] { SaveCurrentMap(onDone, onError); });
   if (!IsCurrentMapEdited()) return Call(onDone);
-  const auto settle = [this, now = changes_] { stored_ = std::max(stored_, now); };
+  isStoring_ = true;
+  const auto end = [this, now = changes_](bool isSettled, const Done& then) {
+    isStoring_ = false;
+    if (isSettled) stored_ = std::max(stored_, now);
+    const std::vector<Done> waiting = std::exchange(afterStoring_, {});
+    Call(then);
+    for (const Done& next : waiting) next();
+  };
   Social::UpdateSouvenirCity(
-      City().id, "", "", models::ToString(CityMap::GetMapData()),
-      [=](const Post::Respond&) {
-        settle();
-        Call(onDone);
-      },
+      City().id, "", "", models::ToString(CityMap::GetMapData()), [=](const Post::Respond&) { end(true, onDone); },
       [=](const Post::Respond& error) {
         // What is refused once is refused again. It keeps nobody in the city.
-        if (error.response_type == "400" || error.response_type == "403") settle();
-        Call(onError);
+        constexpr std::string_view final[] = {"400", "403", "404"};
+        end(std::ranges::find(final, error.response_type) != std::end(final), onError);
       });
 }
 
@@ -218,11 +223,8 @@ Routine CityManager::SaveSoon() {
   constexpr float pause = 5;
   while (IsCurrentMapEdited()) {
     co_await Seconds(pause);
-    // One at a time: of two that wait for the link, the older one could arrive last.
-    const auto isAnswered = std::make_shared<bool>(false);
-    const Done end = [isAnswered] { *isAnswered = true; };
-    SaveCurrentMap(end, end);
-    co_await Until([isAnswered] { return *isAnswered; });
+    SaveCurrentMap({}, {});
+    co_await While([this] { return isStoring_; });
   }
 }
 

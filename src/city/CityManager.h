@@ -76,6 +76,8 @@ class CityManager : public Component {
   int changes_ = 0;  // of towns since the start
   int stored_ = 0;   // how many of them the back end knows, or won't take
   RoutineHandle saving_;
+  bool isStoring_ = false;
+  std::vector<Done> afterStoring_;  // what waits for the answer
   CityMapResponse response_;
   Ref<Object> panel_;
 };

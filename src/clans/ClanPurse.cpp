@@ -27,7 +27,7 @@ void Pay(const Json& what, const char* sink, const char* type, const char* item)
 // All pages show what has come, even when the link has delayed it so long that nobody waits for its answer.
 void ShowOutcome(const Json&, const std::string&) { Clans::Load(); }
 
-// Somebody may have left meanwhile.
+// Somebody may have left meanwhile, or the prize is another season's.
 void ShareAgain(const Json&) {
   Clans::Load([](bool) {
     const MemberData* const me = Clans::Me();

@@ -27,7 +27,10 @@ TEST_F(CityStoringTest, WhoeverBuildsWithoutARestIsStoredMeanwhileAndOneTownAtAT
         return stored >= 2;
       },
       0.2));
+  CityManager::Instance->OnClickCloseCityFromPlayer();
+  EXPECT_TRUE(StepUntil([&] { return !CityManager::Instance->IsCityPanelOpen(); }, 0.2));
   EXPECT_EQ(most, 1);
+  EXPECT_FALSE(CityManager::Instance->IsCurrentMapEdited());
 }
 
 }  // namespace
