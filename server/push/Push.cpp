@@ -8,13 +8,13 @@
 #include "server/players/DeviceTokens.h"
 #include "server/players/Players.h"
 #include "server/realtime/RealTime.h"
+#include "server/rooms/Rules.h"
 
 namespace veloria::server::push {
 
 namespace {
 
 constexpr std::int64_t life = 24 * 3600;
-constexpr std::int64_t freshCall = 60;  // seconds; about as long as an open table waits for players
 constexpr int waitingLimit = 50;
 
 Json Describe(const Json& row, const std::string& player) {
@@ -33,8 +33,8 @@ Json Describe(const Json& row, const std::string& player) {
       {"created_at", date("created_at")}};
 }
 
-// Friends' calls to rooms that no longer wait for the player, but for fresh ones. Rooms may be waiting for the store,
-// so nobody holds it while they are asked.
+// Friends' calls to rooms that no longer wait for the player; for a new one they do. Rooms may be waiting for the
+// store, so nobody holds it while they are asked.
 std::set<std::int64_t> FindLateCalls(Core& core, const std::string& token) {
   std::string player;
   Json::List calls;
@@ -43,7 +43,7 @@ std::set<std::int64_t> FindLateCalls(Core& core, const std::string& token) {
     calls = core.database.Query(
         "SELECT id, json_extract(properties, '$.room_id') AS room FROM notifications"
         " WHERE player = ? AND created_at <= ? AND json_extract(properties, '$.type') = 'game' AND room != ''",
-        {player, core.Now() - freshCall});
+        {player, core.Now() - invitationStands.count()});
   });
   if (calls.empty()) return {};
   std::vector<std::string> rooms;

@@ -14,6 +14,9 @@ namespace veloria::server {
 class Room;
 struct House;
 
+// So long a table waits for an invited friend before others take his place.
+constexpr std::chrono::seconds invitationStands{25};
+
 // The logic of one game in one room, on the thread of the rooms' server. It hears what the players do, and answers
 // through the room: by writing properties, which all members get.
 class Rules {
