@@ -85,7 +85,9 @@ void OnlineUIHelper::Awake() {
     Online& online = instance->GetOnline();
     RoomEngine& engine = online.engines.Present();
     const bool isOver = engine.IsGameOver();
-    const std::optional<models::GameResultData> result = isOver ? UnseenResult::Get() : std::nullopt;
+    // Spectators and those who only talked may still have the result of another game to see.
+    const bool hasPlayed = isOver && !online.room.IsVisitor() && !InGameSetting::isTalk;
+    const std::optional<models::GameResultData> result = hasPlayed ? UnseenResult::Get() : std::nullopt;
     const std::optional<OnlineGameModeInfo> map = online.games.Info();
     engine.KickPlayerOut({.needsCoolDown = !isOver, .goesToMainMenu = result.has_value()});
     if (!result || !map) return;
