@@ -81,9 +81,14 @@ FilmWriter::FilmWriter(const std::string& path, const Format& format) : file_(st
     codec.framerate = {format.rate, 1};
     codec.bit_rate = std::min<std::int64_t>(900'000, std::int64_t{format.width} * format.height * format.rate / 30);
     codec.gop_size = 2 * format.rate;
-    // As fast as the game draws.
-    av_opt_set(codec.priv_data, isMp4 ? "preset" : "deadline", isMp4 ? "veryfast" : "realtime", 0);
-    if (!isMp4) av_opt_set_int(codec.priv_data, "cpu-used", 6, 0);
+    if (isMp4) {
+      av_opt_set(codec.priv_data, "preset", "veryfast", 0);
+    } else {
+      // Packed faster, or without a look ahead, it turns into blocks wherever much moves.
+      av_opt_set(codec.priv_data, "deadline", "good", 0);
+      av_opt_set_int(codec.priv_data, "cpu-used", 2, 0);
+      av_opt_set_int(codec.priv_data, "lag-in-frames", 25, 0);
+    }
   });
   file_->pictures.stream->avg_frame_rate = {format.rate, 1};
   if (format.turns != 0) {

@@ -4,6 +4,7 @@
 #include FT_FREETYPE_H
 #include FT_OUTLINE_H
 
+#include <algorithm>
 #include <cmath>
 #include <string>
 #include <unordered_map>
@@ -23,6 +24,49 @@ constexpr char32_t firstEmoji = 0x1F300;  // older signs look better in the text
 constexpr const char* others[] = {"NotoSansSymbols-Regular", "NotoSansSymbols2-Regular", "NotoSansMath-Regular"};
 
 std::string PathOf(const char* font) { return std::string(folder) + font + ".ttf"; }
+
+// The letter pe, as it is typed or in one of its joined forms.
+bool IsPe(FT_Face face, unsigned index) {
+  constexpr char32_t forms[] = {U'\u067E', U'\uFB56', U'\uFB57', U'\uFB58', U'\uFB59'};
+  return index && std::ranges::any_of(forms, [&](char32_t form) { return FT_Get_Char_Index(face, form) == index; });
+}
+
+// Debian's Noto Sans Arabic has the three dots of pe upside down: a single one belongs at the bottom. Turns them about
+// their middle, unless the font has them right.
+void TurnDotsOfPe(FT_Outline& outline) {
+  struct Dot {
+    int begin, end;
+    FT_Pos bottom, top, left, right;
+  };
+  std::vector<Dot> dots;
+  for (int contour = 0, begin = 0; contour < outline.n_contours; ++contour) {
+    const int end = outline.contours[contour] + 1;
+    Dot dot{
+        begin, end, outline.points[begin].y, outline.points[begin].y, outline.points[begin].x, outline.points[begin].x};
+    for (int i = begin; i < end; ++i) {
+      const FT_Vector& point = outline.points[i];
+      dot = {begin,
+             end,
+             std::min(dot.bottom, point.y),
+             std::max(dot.top, point.y),
+             std::min(dot.left, point.x),
+             std::max(dot.right, point.x)};
+    }
+    if (dot.top < 0) dots.push_back(dot);
+    begin = end;
+  }
+  if (dots.size() != 3) return;
+  std::ranges::sort(dots, {}, &Dot::bottom);
+  if (dots[1].bottom > dots[0].top) return;
+  const FT_Pos leftAndRight =
+      std::ranges::min(dots, {}, &Dot::left).left + std::ranges::max(dots, {}, &Dot::right).right;
+  const FT_Pos bottomAndTop = dots.front().bottom + std::ranges::max(dots, {}, &Dot::top).top;
+  for (const Dot& dot : dots) {
+    for (int i = dot.begin; i < dot.end; ++i) {
+      outline.points[i] = {leftAndRight - outline.points[i].x, bottomAndTop - outline.points[i].y};
+    }
+  }
+}
 
 }  // namespace
 
@@ -117,7 +161,10 @@ Fonts::Bitmap Fonts::Render(Glyph glyph, float size, int phase) {
   FT_Set_Char_Size(face, 0, static_cast<FT_F26Dot6>(size * 64 + 0.5f), 72, 72);
   Bitmap bitmap;
   if (FT_Load_Glyph(face, glyph.index, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP)) return bitmap;
-  if (face->glyph->format == FT_GLYPH_FORMAT_OUTLINE) FT_Outline_Translate(&face->glyph->outline, phase * 16, 0);
+  if (face->glyph->format == FT_GLYPH_FORMAT_OUTLINE) {
+    if (IsPe(face, glyph.index)) TurnDotsOfPe(face->glyph->outline);
+    FT_Outline_Translate(&face->glyph->outline, phase * 16, 0);
+  }
   if (FT_Render_Glyph(face->glyph, FT_RENDER_MODE_NORMAL)) return bitmap;
   const FT_Bitmap& drawn = face->glyph->bitmap;
   bitmap.left = face->glyph->bitmap_left;

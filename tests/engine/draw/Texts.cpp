@@ -1,4 +1,5 @@
 #include "base/Unicode.h"
+#include "engine/draw/Fonts.h"
 #include "engine/draw/Persian.h"
 #include "engine/draw/Text.h"
 #include "engine/draw/TextLayout.h"
@@ -37,6 +38,22 @@ TEST(ShapePersian, PutsTextInDisplayForm) {
       {"", ""},
   };
   for (const auto& [logical, display] : cases) EXPECT_EQ(ShapePersian(logical), display) << logical;
+}
+
+TEST(Fonts, PeStandsOnASingleDot) {
+  for (const Font font : {Font::Regular, Font::Bold}) {
+    for (const char32_t form : std::u32string(U"\u067E\uFB56\uFB57\uFB58\uFB59")) {
+      const Fonts::Bitmap pe = Fonts::Get().Render(Fonts::Get().Find(form, font), 100, 0);
+      int dots = 0;
+      bool wasInked = false;
+      for (int x = 0; x < pe.width; ++x) {
+        const bool isInked = pe.pixels[static_cast<std::size_t>(((pe.height - 4) * pe.width + x) * 4)] > 127;
+        dots += isInked && !wasInked;
+        wasInked = isInked;
+      }
+      EXPECT_EQ(dots, 1) << static_cast<int>(form);
+    }
+  }
 }
 
 TEST(Unicode, CutsByUtf16UnitsButNeverACharacter) {
