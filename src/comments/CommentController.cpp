@@ -22,8 +22,6 @@ Json ReadReply(const Post::Respond& reply) {
   }
 }
 
-void AskFirst(std::function<void()> onYes) { PopupManager::Ask(areYouReallySure, std::move(onYes)); }
-
 }  // namespace
 
 void CommentController::Awake() {
@@ -203,10 +201,11 @@ void CommentController::RefreshCounters(int id) {
 }
 
 void CommentController::Remove(Comment comment) {
-  AskFirst([self = Ref(this), id = comment.id] {
+  const auto remove = [self = Ref(this), id = comment.id] {
     if (!self) return;
     self->Ask({.action = "delete_comment", .comment = id}, [self, id](const Post::Respond&) { self->OnRemoved(id); });
-  });
+  };
+  PopupManager::Ask(areYouReallySure, remove, PopupManager::type::Danger);
 }
 
 void CommentController::OnRemoved(int id) {
@@ -219,7 +218,7 @@ void CommentController::OnRemoved(int id) {
 }
 
 void CommentController::Report(Comment comment) {
-  AskFirst([self = Ref(this), comment] {
+  PopupManager::Ask(areYouReallySure, [self = Ref(this), comment] {
     if (!self) return;
     const int subject = self->subject_.id;
     const std::string reason = "CinemaNewsReport_" + std::to_string(subject) + "_" + std::to_string(comment.id);

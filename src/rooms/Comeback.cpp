@@ -47,7 +47,7 @@ void Comeback::RejoinToOldRoom(bool rejoin) {
   // It lies above popups, so it has closed first.
   const Words question{.fa = "دیگر نمی‌توانید برگردید.\n" + areYouSure.fa,
                        .en = "You won't be able to go back.\n" + areYouSure.en};
-  PopupManager::instance->CreatePopup(question, PopupManager::type::Question, [this](bool isSure) {
+  PopupManager::instance->CreatePopup(question, PopupManager::type::Danger, [this](bool isSure) {
     PopupManager::instance->ClosePopup();
     if (isSure) return GiveUp();
     // Meanwhile that game may have ended, or another one begun.

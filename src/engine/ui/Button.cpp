@@ -88,8 +88,8 @@ void Button::ShowUsable(bool isUsable) {
   }
   usable_ = UsableLook();
   if (box) {
-    usable_->fill = std::exchange(box->fill, Color::Hex(0x2B3563));
-    usable_->border = std::exchange(box->border, Color::Hex(0x3A467A));
+    usable_->fill = std::exchange(box->fill, Color::Hex(0x1A2350));
+    usable_->border = std::exchange(box->border, Color::Hex(0x2F3B74));
     usable_->lip = std::exchange(box->lip, 0.0f);
     usable_->gloss = std::exchange(box->gloss, 0.0f);
     usable_->shadow = std::exchange(box->shadow, {});

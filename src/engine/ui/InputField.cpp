@@ -231,7 +231,7 @@ void InputField::MoveCaret(std::string_view key) {
   std::size_t to = caret_;
   if (key == "Home" || key == "End") {
     to = key == "Home" ? 0 : text_.size();
-  } else if (lines > 1 && (key == "Up" || key == "Down")) {
+  } else if (label->wraps && (key == "Up" || key == "Down")) {
     to = Across(to, key == "Up");
   } else if (!isLeft && key != "Right") {
     return;
@@ -280,17 +280,18 @@ void InputField::Grow() {
 void InputField::ShowCaret() {
   if (!label) return;
   Object& words = label->GetObject();
-  // Somebody who only reads begins with the first line.
-  const Vec2 place = label->CaretAt(hasFocus_ ? caret_ + composition_.size() : 0);
+  // Somebody who only reads begins with the first line. While there is nothing, the hint tells where words begin.
+  const RtlText* hint = label->text.empty() && placeholder ? placeholder->Find<RtlText>() : nullptr;
+  const Vec2 place = hint ? hint->CaretAt(0) : label->CaretAt(hasFocus_ ? caret_ + composition_.size() : 0);
   // What is longer or higher than the field moves along with the caret.
   const Rect view = words.LocalRect();
   Vec2 beyond;
   if (hasFocus_) beyond.x = place.x - std::clamp(place.x, view.x, view.x + view.width);
-  if (lines > 1) {
+  if (label->wraps) {
     const float half = std::min(label->fontSize * label->lineHeight, view.height) / 2;
     beyond.y = place.y - std::clamp(place.y, view.y + half, view.y + view.height - half);
   }
-  words.SetAnchoredPosition({-beyond.x, lines > 1 ? -beyond.y : words.AnchoredPosition().y});
+  words.SetAnchoredPosition({-beyond.x, label->wraps ? -beyond.y : words.AnchoredPosition().y});
   if (!caretMark_) return;
   const double blinks = (Time::SinceStart() - shownAt_) * 2;
   caretMark_->SetActive(hasFocus_ && static_cast<int>(blinks) % 2 == 0);

@@ -16,9 +16,9 @@ class InputField : public Component, public TapHandler, public DragHandler, publ
   bool interactable = true;
   bool focused = false;  // as soon as it is shown: the one field of a window
   int limit = 0;         // in UTF-16 units; 0: none
-  // Breaks beyond that become blanks. Above 1 the label should wrap.
+  // As many may be begun by hand; breaks beyond that become blanks. Above 1 the label should wrap.
   int lines = 1;
-  // The height up to which a field of several lines grows with its text; beyond it, the text moves with the caret.
+  // The height up to which a field that wraps grows with its text; beyond it, the text moves with the caret.
   float tallest = 0;
   Ref<RtlText> label;
   Ref<Object> placeholder;

@@ -307,11 +307,13 @@ void ClansManager::LeaveClan() {
       Clans::Load();
     });
   };
-  PopupManager::Ask({.fa = "آیا میخواهید از اکیپ خارج شوید ؟", .en = "Are you sure to Leave the Clan ?"}, [leave] {
+  const auto askAgain = [leave] {
     PopupManager::Ask({.fa = "در صورت خروج\nدیگر عضو هیچ اکیپی نیستید",
                        .en = "When you leave,\nYou are no longer a member of any Clans"},
-                      leave);
-  });
+                      leave, PopupManager::type::Danger);
+  };
+  PopupManager::Ask({.fa = "آیا میخواهید از اکیپ خارج شوید ؟", .en = "Are you sure to Leave the Clan ?"}, askAgain,
+                    PopupManager::type::Danger);
 }
 
 void ClansManager::OnClickCreateClanZoruZada() {
