@@ -59,5 +59,24 @@ TEST_F(RateUsTest, AWordThatWasSentIsGone) {
   EXPECT_EQ(word->Text(), "");
 }
 
+// Persian begins at the right, also before the first letter, and a long text never leaves its last word out of sight.
+TEST_F(RateUsTest, TheCaretBeginsAtTheHintAndStaysInSightWhereWordsWrap) {
+  RateUsHelper::OpenRatingPanel();
+  RateUsHelper& page = *RateUsHelper::Instance;
+  page.OnClickStar(3);
+  InputField& word = *page.getHelp->Get<ProfileReportHelper>().messageInputField;
+  word.Focus();
+  Run(0.1f);
+  const Object& caret = word.GetObject().Get("caret");
+  const auto place = [&] { return (word.GetObject().WorldMatrix().Inverse() * (caret.WorldMatrix() * Vec3())).Xy(); };
+  const Rect field = word.GetObject().LocalRect();
+  EXPECT_GT(place().x, field.x + field.width * 0.9f);
+  word.SetText(
+      "این بازی را با دوستانم هر شب می‌کنم و خیلی خوب است، فقط موسیقی آن کمی بلند است و دیر تمام می‌شود و باز از نو شروع می‌شود");
+  Run(0.1f);
+  EXPECT_GT(word.label->PreferredHeight(), field.height);
+  EXPECT_GT(place().y, field.y);
+}
+
 }  // namespace
 }  // namespace veloria
