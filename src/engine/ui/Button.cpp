@@ -97,8 +97,10 @@ void Button::ShowUsable(bool isUsable) {
   for (Graphic* graphic : GetObject().AllBelow<Graphic>()) {
     if (graphic == box) continue;
     usable_->colors.emplace_back(graphic, graphic->color);
-    const bool isText = dynamic_cast<Text*>(graphic);
-    graphic->color = isText ? Color::Hex(0x7F8ABA) : graphic->color * Color{0.55f, 0.6f, 0.75f, 0.7f};
+    // A sign that has an ink goes with the words.
+    const Color ink = graphic->color;
+    const bool isWritten = dynamic_cast<Text*>(graphic) || ink.WithAlpha(1) != Color();
+    graphic->color = isWritten ? Color::Hex(0x7F8ABA).WithAlpha(ink.a) : ink * Color{0.55f, 0.6f, 0.75f, 0.7f};
   }
 }
 
