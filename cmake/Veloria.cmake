@@ -8,6 +8,7 @@
 # folders that stand on it. Tests that open the main scene (tests/MainScene.h) link the whole game.
 #
 # The preset `release` compiles up to twelve files of a target as one, so names in their `namespace {` have to differ.
+# With `-B FOLDER -DCMAKE_UNITY_BUILD_BATCH_SIZE=0` it compiles all of them as one, and tells every name that collides.
 #
 # Libraries may only link what lies below them: a circle is refused.
 

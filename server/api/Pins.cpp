@@ -6,7 +6,7 @@ namespace veloria::server {
 namespace {
 
 constexpr int everyPin = 0;
-constexpr int poll = 4;
+constexpr int pollPin = 4;
 constexpr int lastPin = 13;
 
 Json GetPins(const Call& call) {
@@ -48,7 +48,7 @@ Reply Vote(const Call& call) {
   if (vote != "yes" && vote != "no") throw Refusal(400, "invalid_input");
   const bool isNew = !call.core.database
                           .Query("INSERT OR IGNORE INTO votes (pin, player, vote) VALUES (?, ?, ?) RETURNING pin",
-                                 {poll, call.player, vote})
+                                 {pollPin, call.player, vote})
                           .empty();
   return {isNew ? "vote_ok" : "voted_before"};
 }
@@ -64,7 +64,8 @@ Reply VoteResult(const Call& call) {
 // What every player may do with a pin, which is to vote in a poll.
 Reply ActOnPoll(const Call& call) {
   const std::string action = call.Field("action");
-  if (call.core.database.First("SELECT 1 FROM pins WHERE type = ?", {poll}).IsNull()) throw Refusal(404, "Not Found");
+  if (call.core.database.First("SELECT 1 FROM pins WHERE type = ?", {pollPin}).IsNull())
+    throw Refusal(404, "Not Found");
   if (action == "vote") return Vote(call);
   if (action == "vote_result") return VoteResult(call);
   throw Refusal(400, "invalid_input");

@@ -21,7 +21,7 @@ namespace veloria {
 
 namespace {
 
-Window* present = nullptr;
+Window* presentWindow = nullptr;
 
 constexpr float canvasWidth = 720;
 constexpr float canvasHeight = 1280;
@@ -226,14 +226,14 @@ Window::Window(World& world, Options options) : inside_(std::make_unique<Inside>
   SDL_StopTextInput();
   inside_->renderer = std::make_unique<Renderer>();
   inside_->Measure();
-  present = this;
+  presentWindow = this;
   world.On(World::Phase::Input, [this] { Listen(); });
   world.On(World::Phase::Draw, [this] { Draw(); });
 }
 
-Window::~Window() { present = nullptr; }
+Window::~Window() { presentWindow = nullptr; }
 
-Window* Window::Find() { return present; }
+Window* Window::Find() { return presentWindow; }
 
 void Window::Raise() {
   if (SDL_GetWindowFlags(inside_->window) & SDL_WINDOW_MINIMIZED) SDL_RestoreWindow(inside_->window);

@@ -6,13 +6,13 @@
 namespace veloria {
 
 namespace {
-Language present = Language::Persian;
+Language presentLanguage = Language::Persian;
 }
 
-Language PresentLanguage() { return present; }
+Language PresentLanguage() { return presentLanguage; }
 
 void SetLanguage(Language language) {
-  if (std::exchange(present, language) == language) return;
+  if (std::exchange(presentLanguage, language) == language) return;
   for (const auto& scene : World::Get().Scenes()) ApplyLanguage(*scene);
 }
 

@@ -33,7 +33,7 @@ namespace websocket = beast::websocket;
 constexpr LinkLimits webClientLimits{.longestMessage = 32 * 1024 * 1024, .mostWaiting = 32 * 1024 * 1024};
 constexpr std::chrono::milliseconds longestHandshake{1000};
 // Of a client that has connected and says nothing.
-constexpr std::chrono::seconds longestSilence{5};
+constexpr std::chrono::seconds longestWaitForRequest{5};
 
 class WebSocketLink final : public Link, public std::enable_shared_from_this<WebSocketLink> {
  public:
@@ -70,7 +70,7 @@ class WebSocketLink final : public Link, public std::enable_shared_from_this<Web
     if (!owner_) return;
     peer_ = NameOf(below_->Raw());
     greeting_ = std::make_unique<Timer>(loop, [this] { Fail("it said nothing"); });
-    greeting_->Once(longestSilence);
+    greeting_->Once(longestWaitForRequest);
     below_->ShakeHandsAsServer(Next([this] {
       beast::http::async_read(*below_, buffer_, request_, [self = shared_from_this()](error_code error, std::size_t) {
         if (!self->owner_) return;
