@@ -7,6 +7,7 @@
 #include <cstdint>
 
 #include "base/Error.h"
+#include "base/Unicode.h"
 
 namespace veloria {
 
@@ -35,7 +36,39 @@ std::string Unpack(std::string_view packed, int window, std::size_t limit) {
   return bytes;
 }
 
+bool IsPlainInJson(unsigned char c) { return c >= 0x20 && c < 0x80 && c != '"' && c != '\\'; }
+
+void AppendEscaped(std::string& json, unsigned char c) {
+  constexpr std::string_view special = "\"\\\b\f\n\r\t";
+  constexpr std::string_view letters = "\"\\bfnrt";
+  constexpr std::string_view hex = "0123456789abcdef";
+  if (c >= 0x80) {
+    json += "\uFFFD";
+  } else if (const std::size_t place = special.find(static_cast<char>(c)); place != std::string_view::npos) {
+    json += {'\\', letters[place]};
+  } else {
+    json += {'\\', 'u', '0', '0', hex[c >> 4], hex[c & 15]};
+  }
+}
+
 }  // namespace
+
+void AppendJsonText(std::string& json, std::string_view text) {
+  const auto findOther = [&](std::size_t from) {
+    return static_cast<std::size_t>(std::find_if_not(text.begin() + from, text.end(), IsPlainInJson) - text.begin());
+  };
+  json += '"';
+  std::size_t written = 0;
+  for (std::size_t next = 0, at = findOther(0); at < text.size(); at = findOther(next)) {
+    next = NextCharacter(text, at);
+    if (next > at + 1) continue;  // a readable character beyond ASCII
+    json += text.substr(written, at - written);
+    AppendEscaped(json, static_cast<unsigned char>(text[at]));
+    written = next;
+  }
+  json += text.substr(written);
+  json += '"';
+}
 
 std::string EncodeBase64(std::string_view bytes) {
   std::string text;

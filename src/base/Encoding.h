@@ -6,6 +6,10 @@
 
 namespace veloria {
 
+// Adds a text in quotes to JSON. Bytes that are no UTF-8 are replaced, since nobody could read any of the JSON around
+// them.
+void AppendJsonText(std::string& json, std::string_view text);
+
 std::string EncodeBase64(std::string_view bytes);
 
 // Throws Error when the text is not Base64.

@@ -5,8 +5,8 @@
 #include <nlohmann/json.hpp>
 #include <unordered_map>
 
+#include "base/Encoding.h"
 #include "base/Error.h"
-#include "base/Unicode.h"
 
 namespace veloria {
 
@@ -116,51 +116,6 @@ class Builder : public nlohmann::json_sax<nlohmann::json> {
   std::vector<Holder> open_;
 };
 
-// Bytes that are no UTF-8 are replaced, since nobody could read any of the JSON around them.
-void WriteText(std::string& out, std::string_view text) {
-  out += '"';
-  for (std::size_t at = 0; at < text.size(); ++at) {
-    const char c = text[at];
-    switch (c) {
-      case '"':
-        out += "\\\"";
-        break;
-      case '\\':
-        out += "\\\\";
-        break;
-      case '\b':
-        out += "\\b";
-        break;
-      case '\f':
-        out += "\\f";
-        break;
-      case '\n':
-        out += "\\n";
-        break;
-      case '\r':
-        out += "\\r";
-        break;
-      case '\t':
-        out += "\\t";
-        break;
-      default:
-        if (static_cast<unsigned char>(c) < 0x20) {
-          constexpr char hex[] = "0123456789abcdef";
-          out += "\\u00";
-          out += hex[c >> 4];
-          out += hex[c & 15];
-        } else if (static_cast<unsigned char>(c) < 0x80) {
-          out += c;
-        } else {
-          const std::string_view character = text.substr(at, NextCharacter(text, at) - at);
-          out += character.size() > 1 ? character : "\uFFFD";
-          at += character.size() - 1;
-        }
-    }
-  }
-  out += '"';
-}
-
 std::string NumberText(double value) {
   if (!std::isfinite(value)) return "null";
   char buffer[32];
@@ -189,14 +144,14 @@ void WriteValue(std::string& out, const Json& value, int indent) {
     for (bool first = true; const auto& [key, member] : value.Members()) {
       if (!std::exchange(first, false)) out += ',';
       lineBreak(inner);
-      WriteText(out, key);
+      AppendJsonText(out, key);
       out += indent < 0 ? ":" : ": ";
       WriteValue(out, member, inner);
     }
     if (value.Size() > 0) lineBreak(indent);
     out += '}';
   } else if (value.IsText()) {
-    WriteText(out, value.As<std::string>());
+    AppendJsonText(out, value.As<std::string>());
   } else if (value.IsNull()) {
     out += "null";
   } else if (value.IsBool()) {

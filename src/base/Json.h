@@ -27,9 +27,9 @@ class JsonTooLarge : public Error {
   using Error::Error;
 };
 
-// A JSON value of any kind, for data whose members are not known beforehand. Records keep the order of their keys.
-// Reads are lenient as the stored data need it: the text "1" reads as the number 1, and the other way round. A missing
-// key, an index out of range and an unreadable value throw Error with the key or place in its text.
+// Any JSON value, for data whose members aren't known beforehand. Records keep the order of their keys. It reads
+// leniently, as stored data need it: "1" as the number 1, and the other way round. What is missing or unreadable throws
+// Error with its key or place. Records of known members have a reader that is exact and quick: models/json/Reader.h.
 class Json {
  public:
   using List = std::vector<Json>;

@@ -2,6 +2,7 @@
 
 #include "base/Encoding.h"
 #include "base/Error.h"
+#include "base/Json.h"
 #include "models/json/DateTime.h"
 #include "models/json/Packing.h"
 #include "models/room/Notices.h"
@@ -18,6 +19,11 @@ TEST(Models, ReadWhatIsKnownAndKeepDefaultsForTheRest) {
       R"( { "x" : {"0":[-1e999,{"a":"}"}]}, "01":7, "6" : 2, "0" : "\u0633\ud83c\udca1\n\"", "1":null, "4":1, "4":9 } )");
   EXPECT_EQ(ToString(*card), R"({"0":"س🂡\n\"","1":null,"3":"","4":9,"5":255,"6":2})");
   EXPECT_EQ(FromJson<PlayCard>("null"), std::nullopt);
+}
+
+TEST(Models, WriteBrokenTextsSoThatAnyReaderCanReadThem) {
+  const std::string name = "Sh\xDBirin";
+  EXPECT_EQ(Json::Parse(ToString(PlayCard{.playedBy = name}))["1"].As<std::string>(), "Sh\uFFFDirin");
 }
 
 TEST(Models, TellNullFromEmpty) {

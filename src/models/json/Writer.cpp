@@ -1,9 +1,9 @@
 #include "models/json/Writer.h"
 
-#include <algorithm>
 #include <charconv>
 #include <cmath>
 
+#include "base/Encoding.h"
 #include "base/Error.h"
 #include "models/json/Enum.h"
 
@@ -15,22 +15,6 @@ template <typename Number>
 void Append(std::string& text, Number value) {
   char buffer[32];
   text.append(buffer, std::to_chars(buffer, buffer + sizeof buffer, value).ptr);
-}
-
-bool IsPlain(char c) { return static_cast<unsigned char>(c) >= 0x20 && c != '"' && c != '\\'; }
-
-void AppendEscaped(std::string& text, char c) {
-  constexpr std::string_view special = "\"\\\b\f\n\r\t";
-  constexpr std::string_view letters = "\"\\bfnrt";
-  text += '\\';
-  if (const std::size_t found = special.find(c); found != std::string_view::npos) {
-    text += letters[found];
-  } else {
-    constexpr char hex[] = "0123456789abcdef";
-    text += "u00";
-    text += hex[c >> 4];
-    text += hex[c & 15];
-  }
 }
 
 }  // namespace
@@ -48,18 +32,7 @@ void Writer::Float(float value) {
   Append(text_, value);
 }
 
-void Writer::Text(std::string_view value) {
-  text_ += '"';
-  const char* next = value.data();
-  const char* const end = next + value.size();
-  while (next != end) {
-    const char* const plain = std::find_if_not(next, end, IsPlain);
-    text_.append(next, plain);
-    next = plain;
-    if (next != end) AppendEscaped(text_, *next++);
-  }
-  text_ += '"';
-}
+void Writer::Text(std::string_view value) { AppendJsonText(text_, value); }
 
 void Writer::Enum(const EnumNames& names, std::int64_t value) {
   if (enums_ == Enums::AsNumbers) return Integer(value);
