@@ -16,8 +16,12 @@ struct Lobby : MainScene {
   void Load() {
     textures.Clear();
     MainScene::Load();
-    OnlineDoor::enter = nullptr;  // no server is asked
-    OnlineDoor::connect = nullptr;
+    // No server is asked.
+    OnlineDoor::enter = [](const std::function<void()>& goOn) {
+      OnlineDoor::opened.Invoke();
+      if (goOn) goOn();
+    };
+    OnlineDoor::connect = [](const std::string&, const std::function<void()>& onReady) { onReady(); };
     FillUp(MapCatalogue::onlineCategories, 11);
     FillUp(MapCatalogue::onlineGameModeInfo, 40);
   }

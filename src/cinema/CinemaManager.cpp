@@ -7,6 +7,7 @@
 #include "cinema/CinemaReactionUtil.h"
 #include "cinema/carousel/PreviewModeHelper.h"
 #include "cinema/live/CinemaLiveRooms.h"
+#include "cinema/news/CinemaNewsPanelUIHelper.h"
 #include "cinema/viewers/ImageHelper.h"
 #include "cinema/viewers/ReactionHelper.h"
 #include "cinema/viewers/VideoHelper.h"
@@ -134,8 +135,7 @@ void CinemaManager::Show(const CinemaFeed::Item& item) {
       if (IsWebAddress(item.contentURL)) Application::OpenAddress(item.contentURL);
       return;
     case VelorCinemaContentType::News:
-      if (showNews) showNews(item.id);
-      return;
+      return CinemaNewsPanelUIHelper::Show(item.id);
     case VelorCinemaContentType::Image:
       return Panels::Page<ImageHelper>("cinema/picture").LoadImage(item.contentURL);
     case VelorCinemaContentType::Video:

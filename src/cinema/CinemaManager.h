@@ -45,8 +45,6 @@ class CinemaManager : public Component {
 
   // Shows an item by its kind, over the page.
   void Show(const CinemaFeed::Item& item);
-  // Does it for a news item. Put here by the page of the news.
-  static inline std::function<void(int contentId)> showNews;
 
   void Awake() override;
   static void Describe(Type& type);

@@ -5,6 +5,7 @@
 #include "engine/scene/SceneFiles.h"
 #include "lobby/OfflineMaps.h"
 #include "lobby/OnlineUIManager.h"
+#include "lobby/ZoruZadaRules.h"
 #include "maps/MapCatalogue.h"
 #include "maps/OnlineDoor.h"
 #include "ui/scroll/SnapScrollHelper.h"
@@ -21,8 +22,9 @@ void CategoryManager::Describe(Type& type) {
 void CategoryManager::Awake() {
   Instance = this;
   OnlineDoor::opened.Add(*this, [this] { Online().OpenOnlineGamePanel(); });
-  OnlineDoor::openGame = [this](MapType game) { EnterOnline([=, this] { Online().TapCategory(game); }); };
+  OnlineDoor::openGame = [this](MapType game) { OnlineDoor::enter([=, this] { Online().TapCategory(game); }); };
   OnlineDoor::startMap = [this](const OnlineGameModeInfo& map) { StartMap(map); };
+  OnlineDoor::acceptTalkRules = ZoruZadaRules::Show;
 }
 
 OnlineUIManager& CategoryManager::Online() {
@@ -30,10 +32,10 @@ OnlineUIManager& CategoryManager::Online() {
   return onlineLobby->Children().front()->Get<OnlineUIManager>();
 }
 
-void CategoryManager::PlayOnline() { EnterOnline(nullptr); }
+void CategoryManager::PlayOnline() { OnlineDoor::enter(nullptr); }
 
 void CategoryManager::GotoMap(MapType mapType, int mapIndex) {
-  EnterOnline([=, this] { Online().GotoMap(mapType, mapIndex); });
+  OnlineDoor::enter([=, this] { Online().GotoMap(mapType, mapIndex); });
 }
 
 void CategoryManager::GotoFristMap() {
@@ -53,13 +55,7 @@ void CategoryManager::GotoDuelMap() {
 }
 
 void CategoryManager::StartMap(const OnlineGameModeInfo& map) {
-  EnterOnline([this, map] { Online().StartMap(map); });
-}
-
-void CategoryManager::EnterOnline(const std::function<void()>& goOn) {
-  if (OnlineDoor::enter) return OnlineDoor::enter(goOn);
-  OnlineDoor::opened.Invoke();
-  if (goOn) goOn();
+  OnlineDoor::enter([this, map] { Online().StartMap(map); });
 }
 
 void CategoryManager::InitOfflineCategories(std::vector<CategoryModel> categories) {

@@ -45,8 +45,6 @@ class CategoryManager : public Component {
   static void Describe(Type& type);
 
  private:
-  void EnterOnline(const std::function<void()>& goOn);
-
   int openIndex_ = 0;
 };
 

@@ -173,7 +173,6 @@ void OnlineGameMode::AskToPlay() {
 
 void OnlineGameMode::NewStartMap() {
   CanOpenMap = true;
-  UIManager& ui = *UIManager::instance;
   if (!IsForThisMarket(*info)) {
     return Tell({.fa = "مخصوص نسخه ی گوگل پلی", .en = "Just For Google Play Version"});
   }
@@ -182,7 +181,6 @@ void OnlineGameMode::NewStartMap() {
   if (!IsNewEnough(*info)) {
     return Tell({.fa = "لطفا بازی را به روز رسانی کنید!", .en = "Please update game!"});
   }
-  if (!OnlineDoor::openOnlineMap) return ui.ComingSoon();
   info->mapType == MapType::ClanWars ? CheckClanWar() : StartGame();
 }
 

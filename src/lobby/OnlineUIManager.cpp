@@ -151,15 +151,10 @@ void OnlineUIManager::RejoinToCategory(MapType mapType, std::function<void()> on
   const auto found = std::ranges::find_if(
       categoryItems, [&](const Ref<CategoryItem>& item) { return item->model.categoryType == mapType; });
   if (found == categoryItems.end()) return;
-  const auto show = [this, item = *found, onDone = std::move(onDone)] {
+  OnlineDoor::connect((*found)->model.serverId, [this, item = *found, onDone = std::move(onDone)] {
     Maps().OpenCategory(item->model, item->categoryIndex);
     if (onDone) onDone();
-  };
-  if (OnlineDoor::connect) {
-    OnlineDoor::connect((*found)->model.serverId, show);
-  } else {
-    show();
-  }
+  });
 }
 
 void OnlineUIManager::GotoMap(MapType mapType, int mapIndex) {

@@ -7,7 +7,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Translation.h"
-#include "maps/OnlineDoor.h"
 #include "services/backend/Social.h"
 #include "ui/UIManager.h"
 #include "ui/popups/Tell.h"
@@ -19,11 +18,6 @@ VELORIA_COMPONENT(ZoruZadaRules)
 namespace {
 
 constexpr const char* seenKey = "daro_rize_rules";
-
-const bool isOffered = [] {
-  OnlineDoor::acceptTalkRules = ZoruZadaRules::Show;
-  return true;
-}();
 
 }  // namespace
 

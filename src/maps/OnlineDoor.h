@@ -20,7 +20,7 @@ struct ClanWarSeason {
 // Between the online lobby, which shows the maps, and online play, which leads to their tables. Neither knows the
 // other: each puts here what it does for the other.
 struct OnlineDoor {
-  // --- Done by online play; nothing while it isn't there ---
+  // --- Done by online play ---
   // From the menu: `opened` follows when the player may come in, and then what he wants there.
   static inline std::function<void(std::function<void()> goOn)> enter;
   // To the server of the category that he opens; `onReady` follows when he is there.

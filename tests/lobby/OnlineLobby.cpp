@@ -22,14 +22,15 @@ namespace {
 class OnlineLobby : public MainScene {
  protected:
   OnlineLobby() {
-    OnlineDoor::enter = nullptr;  // no server is needed to look around
-    OnlineDoor::connect = nullptr;
+    // No server is needed to look around.
+    OnlineDoor::enter = [](const std::function<void()>& goOn) {
+      OnlineDoor::opened.Invoke();
+      if (goOn) goOn();
+    };
+    OnlineDoor::connect = [](const std::string&, const std::function<void()>& onReady) { onReady(); };
     OnlineDoor::openOnlineMap = [this](const OnlineGameModeInfo& map) { entered.push_back(map.id); };
   }
-  ~OnlineLobby() override {
-    OnlineDoor::openOnlineMap = nullptr;
-    OnlineDoor::coolsUntil.clear();
-  }
+  ~OnlineLobby() override { OnlineDoor::coolsUntil.clear(); }
 
   // Opens the lobby and one game in it.
   OnlineMaps& Open(MapType game) {

@@ -1,7 +1,6 @@
 #include "cinema/news/CinemaNewsPanelUIHelper.h"
 
 #include "base/Log.h"
-#include "cinema/CinemaManager.h"
 #include "cinema/CinemaReactionUtil.h"
 #include "comments/CommentPanel.h"
 #include "engine/Describe.h"
@@ -20,8 +19,6 @@ namespace veloria {
 VELORIA_COMPONENT(CinemaNewsPanelUIHelper)
 
 namespace {
-
-const bool isNewsPlugged = (CinemaManager::showNews = CinemaNewsPanelUIHelper::Show, true);
 
 // Throws Error when the reply tells of no item.
 models::VelorCinemaContent ReadItem(const Json& reply) {

@@ -318,9 +318,7 @@ void ClansManager::LeaveClan() {
 
 void ClansManager::OnClickCreateClanZoruZada() {
   const OnlineMapRecord map = MapCatalogue::FindOnlineMap("RoroDiz");
-  if (!map || !OnlineDoor::makeRoom || !OnlineDoor::acceptTalkRules) {
-    return Tell({.fa = "ساخت اتاق دارو رایز انجام نشد!", .en = "Create Room Failed!"});
-  }
+  if (!map) return Tell({.fa = "ساخت اتاق دارو رایز انجام نشد!", .en = "Create Room Failed!"});
   OnlineDoor::acceptTalkRules([this, map] {
     PopupManager::Ask({.fa = "یک اتاق صوتی برای اکیپ باز می‌کنید؟",
                        .en = "Open a voice room for your clan?"},

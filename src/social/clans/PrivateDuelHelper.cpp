@@ -46,7 +46,7 @@ void PrivateDuelItem::OnClickStartBtn() {
           return Tell({.fa = "امکان دوئل خصوصی در طول فصل وجود ندارد", .en = "Can't Private Duel In Season Duration"});
         }
         ui.ClosePanel(PrivateDuelHelper::Instance->GetObject());
-        if (OnlineDoor::openPrivateMap) OnlineDoor::openPrivateMap(*info, "DUEL_SERVER_ADDRESS");
+        OnlineDoor::openPrivateMap(*info, "DUEL_SERVER_ADDRESS");
       },
       [] {
         UIManager::instance->ShowLoading(false);
