@@ -1,8 +1,10 @@
 // scenes                      builds every scene and template of the game and tells all that is wrong in their files
 // scenes NAME OUT.png [en]    draws one scene as the game would open it
 
+#include <filesystem>
 #include <iostream>
 
+#include "base/Error.h"
 #include "engine/World.h"
 #include "engine/draw/Window.h"
 #include "engine/input/Input.h"
@@ -28,18 +30,27 @@ void Draw(World& world, const std::string& name, const std::string& path) {
   window.SaveScreenshot(path);
 }
 
+int Run(int count, char** arguments) {
+  World world;
+  UseSceneFiles(world);
+  if (count < 3) return Check();
+  if (count > 3 && std::string(arguments[3]) == "en") SetLanguage(Language::English);
+  Draw(world, arguments[1], arguments[2]);
+  return 0;
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
+  std::string data = std::filesystem::temp_directory_path() / "veloria-scenes-XXXXXX";  // for this run alone
+  int result = 1;
   try {
-    Application::Start({.dataFolder = "build/scenes-data"});
-    World world;
-    UseSceneFiles(world);
-    if (count < 3) return Check();
-    if (count > 3 && std::string(arguments[3]) == "en") SetLanguage(Language::English);
-    Draw(world, arguments[1], arguments[2]);
+    if (!mkdtemp(data.data())) throw Error("no folder for the player's data");
+    Application::Start({.dataFolder = data});
+    result = Run(count, arguments);
   } catch (const std::exception& error) {
     std::cerr << error.what() << '\n';
-    return 1;
   }
+  std::filesystem::remove_all(data);
+  return result;
 }
