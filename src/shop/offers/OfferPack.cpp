@@ -14,16 +14,12 @@ namespace veloria {
 VELORIA_COMPONENT(OfferPack)
 
 void OfferPack::Describe(Type& type) {
-  VELORIA_FIELDS(OfferPack, packName, time, picture, coin, ticket, lucky, avatar, price, realPrice, currency);
+  VELORIA_FIELDS(OfferPack, packName, time, picture, coin, ticket, lucky, avatar, price, realPrice, currency, isWindow);
   VELORIA_OPERATIONS(OfferPack, Buy);
 }
 
 void OfferPack::Awake() {
-  DailyOffer::changed.Add(*this, [this] {
-    // A page that is only hidden comes back with what lies below it.
-    if (!DailyOffer::instance->Present()) UIManager::instance->ClosePanel(GetObject());
-    Init();
-  });
+  DailyOffer::changed.Add(*this, [this] { Init(); });
   DailyOffer::instance->ShowTime(time);
   Init();
 }
@@ -32,8 +28,9 @@ void OfferPack::OpenPage() { UIManager::instance->ShowOver(Panels::Page("shop/da
 
 void OfferPack::Init() {
   const OfferPackInfo* pack = DailyOffer::instance->Present();
-  GetObject().SetActive(pack != nullptr);
-  if (!pack) return;
+  // A window that is only hidden comes back with what lies below it.
+  if (!pack) return UIManager::instance->ClosePanel(GetObject());
+  if (!isWindow) GetObject().SetActive(true);
   packName->Set(pack->name);
   picture->picture = pack->picture;
   for (const auto& [label, count] :

@@ -10,8 +10,8 @@ class Image;
 class Text;
 class Translation;
 
-// The box of the day with its price: on the shop's page, and in a window that opens by itself. Hidden while there is no
-// box.
+// The box of the day with its price: on the shop's page, where it comes and goes with the box, and in a window, which
+// only OpenPage shows.
 class OfferPack : public Component {
  public:
   Ref<Translation> packName;
@@ -24,6 +24,7 @@ class OfferPack : public Component {
   Ref<Text> price;
   Ref<Text> realPrice;
   Ref<Image> currency;
+  bool isWindow = false;
 
   static void OpenPage();
   void Buy();
