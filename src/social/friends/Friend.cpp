@@ -3,33 +3,30 @@
 #include <algorithm>
 
 #include "base/Json.h"
-#include "models/json/Members.h"
 
 namespace veloria {
 
-const models::Members Friend::members = models::MembersOf<Friend>({
-    {"client_name", &Friend::clientName},
-    {"avatar", &Friend::avatar},
-    {"client_level", &Friend::clientLevel},
-    {"VIP", &Friend::vip},
-    {"VIPm", &Friend::vipm},
-    {"client_id", &Friend::clientId},
-    {"notif", &Friend::notif},
-    {"notif_friend", &Friend::notifFriend},
-    {"favorite", &Friend::favorite},
-    {"chat_token", &Friend::chatToken},
-    {"fcm_token_new", &Friend::fcmToken},
-    {"vnn_token", &Friend::vnnToken},
-    {"legendary", &Friend::legendary},
-    {"accept", &Friend::accept},
-    {"seen", &Friend::seen},
-    {"VERIFICATION_TYPE", &Friend::verificationType},
-});
-
-std::vector<Friend> Friend::ReadList(std::string_view json) {
+std::vector<Friend> Friend::ReadList(const Json& list) {
   std::vector<Friend> friends;
-  for (const Json& entry : Json::Parse(json).Entries()) {
-    if (auto one = models::FromJson<Friend>(entry.Write())) friends.push_back(std::move(*one));
+  for (const Json& entry : list.Entries()) {
+    if (!entry.IsRecord()) continue;
+    Friend& one = friends.emplace_back();
+    const auto read = [&](const char* key, auto& value) { value = entry.GetOr(key, value); };
+    read("client_name", one.clientName);
+    read("avatar", one.avatar);
+    read("client_level", one.clientLevel);
+    read("VIP", one.vip);
+    read("VIPm", one.vipm);
+    read("client_id", one.clientId);
+    read("notif", one.notif);
+    read("notif_friend", one.notifFriend);
+    read("favorite", one.favorite);
+    read("fcm_token_new", one.fcmToken);
+    read("vnn_token", one.vnnToken);
+    read("legendary", one.legendary);
+    read("accept", one.accept);
+    read("seen", one.seen);
+    one.verificationType = static_cast<models::VerificationType>(std::clamp(entry.GetOr("VERIFICATION_TYPE", 0), 0, 3));
   }
   return friends;
 }

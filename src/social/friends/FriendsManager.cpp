@@ -79,7 +79,9 @@ void FriendsManager::GetRequest() {
     self->TellNews();
   };
   Social::GetFriendRequest(
-      [finish](const Post::Respond& reply) { log::Guard("GetRequest", [&] { finish(Friend::ReadList(reply.data)); }); },
+      [finish](const Post::Respond& reply) {
+        log::Guard("GetRequest", [&] { finish(Friend::ReadList(Json::Parse(reply.data))); });
+      },
       [finish](const Post::Respond& error) {
         if (!SaysThereIsNobody(error.data)) return friends.GotNoAnswer();
         Preferences::SetString("friends_request", "[]");
@@ -99,7 +101,7 @@ void FriendsManager::SetFriendsProfile(Done onDone) {
   const Ref<FriendsManager> self = this;
   const auto take = [self](const std::string& json) {
     if (!self) return;
-    std::vector<Friend> friends = Friend::ReadList(json);
+    std::vector<Friend> friends = Friend::ReadList(Json::Parse(json));
     const Json unread = Json::Parse(Preferences::GetString(unreadKey, "[]"));
     for (Friend& one : friends) {
       const Friend* const known = self->Find(one.clientId);

@@ -13,7 +13,7 @@ namespace {
 // A friend may be listed twice: the later entry counts, in the place of the first.
 std::vector<Friend> ReadFriends(const Json& list) {
   std::vector<Friend> friends;
-  for (Friend& one : Friend::ReadList(list.Write())) {
+  for (Friend& one : Friend::ReadList(list)) {
     const auto known = std::ranges::find(friends, one.clientId, &Friend::clientId);
     if (known == friends.end()) {
       friends.push_back(std::move(one));
