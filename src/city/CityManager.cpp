@@ -200,22 +200,25 @@ void CityManager::OnClickCloseCityFromPlayer() {
 
 void CityManager::SaveCurrentMap(Done onDone, Done onError) {
   // One town at a time: of two that wait for the link, the older one could arrive last.
-  if (isStoring_) return afterStoring_.push_back([=, this] { SaveCurrentMap(onDone, onError); });
+  if (isStoring_) return waiting_.push_back({changes_, std::move(onDone), std::move(onError)});
   if (!IsCurrentMapEdited()) return Call(onDone);
   isStoring_ = true;
-  const auto end = [this, now = changes_](bool isSettled, const Done& then) {
+  waiting_.push_back({changes_, std::move(onDone), std::move(onError)});
+  const auto end = [this, now = changes_](bool isSettled, Done Waiting::* then) {
     isStoring_ = false;
     if (isSettled) stored_ = std::max(stored_, now);
-    const std::vector<Done> waiting = std::exchange(afterStoring_, {});
-    Call(then);
-    for (const Done& next : waiting) next();
+    for (const Waiting& one : std::exchange(waiting_, {})) {
+      // A newer town follows, but nobody waits for a silent link twice.
+      one.changes > now&& isSettled ? SaveCurrentMap(one.onDone, one.onError) : Call(one.*then);
+    }
   };
   Social::UpdateSouvenirCity(
-      City().id, "", "", models::ToString(CityMap::GetMapData()), [=](const Post::Respond&) { end(true, onDone); },
+      City().id, "", "", models::ToString(CityMap::GetMapData()),
+      [=](const Post::Respond&) { end(true, &Waiting::onDone); },
       [=](const Post::Respond& error) {
         // What is refused once is refused again. It keeps nobody in the city.
         constexpr std::string_view final[] = {"400", "403", "404"};
-        end(std::ranges::find(final, error.response_type) != std::end(final), onError);
+        end(std::ranges::find(final, error.response_type) != std::end(final), &Waiting::onError);
       });
 }
 

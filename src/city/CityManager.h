@@ -77,7 +77,12 @@ class CityManager : public Component {
   int stored_ = 0;   // how many of them the back end knows, or won't take
   RoutineHandle saving_;
   bool isStoring_ = false;
-  std::vector<Done> afterStoring_;  // what waits for the answer
+  // Who waits for the answer: how many changes his town has, and what he does then.
+  struct Waiting {
+    int changes = 0;
+    Done onDone, onError;
+  };
+  std::vector<Waiting> waiting_;
   CityMapResponse response_;
   Ref<Object> panel_;
 };
