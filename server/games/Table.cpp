@@ -125,11 +125,11 @@ void Table::Pardon(const std::string& host, const std::string& friendId) {
 
 void Table::OnInvited(const std::string& host, const std::string& friendId, bool isAwaited) {
   if (isAwaited) Pardon(host, friendId);
-  waitingRoom_.Await(host, friendId, isAwaited);
+  if (!isAwaited || !IsRemoved(friendId)) waitingRoom_.Await(host, friendId, isAwaited);
 }
 
 bool Table::CallOver(const std::string& host, const RoomOnlinePlayer& resident) {
-  if (meta.roomState != RoomState::Waiting) return false;
+  if (meta.roomState != RoomState::Waiting) return HasCalled(resident.playerId);
   Pardon(host, resident.playerId);
   return !IsRemoved(resident.playerId) && waitingRoom_.CallOver(host, resident);
 }

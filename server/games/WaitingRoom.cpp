@@ -92,7 +92,7 @@ std::size_t WaitingRoom::Expected() const {
       expected_, [](const auto& entry) { return Clock::now() < entry.second + introductionTakes; }));
 }
 
-std::size_t WaitingRoom::TakenForResidents() const {
+std::size_t WaitingRoom::TakenOrKept() const {
   const auto isFriend = [this](const auto& entry) {
     const std::string& player = entry.first;
     return !player.empty() && IsRecent(entry.second) && !expected_.contains(player) && !Find(players_, player);
@@ -117,15 +117,16 @@ void WaitingRoom::Expect(const std::string& player) { expected_[player] = Clock:
 void WaitingRoom::Await(const std::string& host, const std::string& friendId, bool isAwaited) {
   if (isAwaited) {
     hosts_[friendId] = host;
+    if (Find(players_, friendId)) return;
     invited_[friendId] = Clock::now();
     if (const auto waiting = patient_.find(host); waiting != patient_.end()) waiting->second = Clock::now();
     // Residents on their way give way to him, the last of them first.
-    while (!called_.empty() && TakenForResidents() > static_cast<std::size_t>(meta_.playersCount)) {
-      const std::string resident = called_.back().player.playerId;
+    while (!called_.empty() && TakenOrKept() > static_cast<std::size_t>(meta_.playersCount)) {
+      const Called last = std::move(called_.back());
       called_.pop_back();
-      expected_.erase(resident);
-      invited_.erase(resident);
-      house_.decline(resident, hosts_.at(resident));
+      expected_.erase(last.player.playerId);
+      invited_.erase(last.player.playerId);
+      for (const std::string& caller : last.hosts) house_.decline(last.player.playerId, caller);
     }
   } else if (invited_.erase(friendId)) {
     PostponeComputerPlayers();  // somebody else may be asked now
@@ -133,12 +134,18 @@ void WaitingRoom::Await(const std::string& host, const std::string& friendId, bo
 }
 
 bool WaitingRoom::CallOver(const std::string& host, RoomOnlinePlayer resident) {
-  if (!TakesComputerPlayers() || TakenForResidents() >= static_cast<std::size_t>(meta_.playersCount)) return false;
+  if (Find(players_, resident.playerId)) return true;
+  for (Called& called : called_) {
+    if (called.player.playerId != resident.playerId) continue;
+    if (std::ranges::find(called.hosts, host) == called.hosts.end()) called.hosts.push_back(host);
+    return true;
+  }
+  if (!TakesComputerPlayers() || TakenOrKept() >= static_cast<std::size_t>(meta_.playersCount)) return false;
   // Nobody calls friends to a table for two, and in a clan's duel her clan would lose what a computer has played.
   if (meta_.playersCount == 2) return false;
   const std::string id = resident.playerId;
   const Seconds way(random_.Range(3.0f, 4.0f));
-  called_.push_back({std::move(resident), Clock::now() + std::chrono::duration_cast<Clock::duration>(way)});
+  called_.push_back({std::move(resident), Clock::now() + std::chrono::duration_cast<Clock::duration>(way), {host}});
   Expect(id);
   Await(host, id, true);
   return true;
@@ -173,8 +180,7 @@ bool WaitingRoom::Seat(RoomOnlinePlayer profile, int firstOrder, int endOfOrders
   if (Taken() >= seats) return false;
   if (players_.size() >= seats) {
     // Clients look for who left or for who came, not for both.
-    const auto last = std::find_if(players_.rbegin(), players_.rend(), IsComputer);
-    players_.erase(std::next(last).base());
+    RemoveLastComputerPlayer();
     pushes_.Add({.after = apart}, data_);
   }
   int order = firstOrder;
@@ -209,14 +215,18 @@ void WaitingRoom::Remove(const std::string& player) {
   expected_.erase(player);
   missing_.erase(player);
   patient_.erase(player);
-  // She would come to him alone, and may hear from him again at his next table.
-  std::erase_if(called_, [&](const Called& called) {
+  for (Called& called : called_) {
     const std::string id = called.player.playerId;
-    if (hosts_.at(id) != player) return false;
-    expected_.erase(id);
-    invited_.erase(id);
-    return true;
-  });
+    std::erase(called.hosts, player);
+    if (!called.hosts.empty()) {
+      hosts_[id] = called.hosts.front();
+    } else {
+      // She would have come to him alone, and may hear from him again at his next table.
+      expected_.erase(id);
+      invited_.erase(id);
+    }
+  }
+  std::erase_if(called_, [](const Called& called) { return called.hosts.empty(); });
   if (!Find(players_, player)) return;
   std::erase_if(players_, [&](const RoomOnlinePlayer& entry) { return entry.playerId == player; });
   PutLeaderFirst();
@@ -244,9 +254,24 @@ void WaitingRoom::PostponeComputerPlayers() {
   nextComputerPlayer_ = Clock::now() + std::chrono::duration_cast<Clock::duration>(pause);
 }
 
+void WaitingRoom::RemoveLastComputerPlayer() {
+  const auto last = std::find_if(players_.rbegin(), players_.rend(), IsComputer);
+  players_.erase(std::next(last).base());
+}
+
+void WaitingRoom::KeepPlaces() {
+  const std::size_t others = TakenOrKept() - Taken();
+  const std::size_t former = players_.size();
+  while (players_.size() > Taken() && players_.size() + others > static_cast<std::size_t>(meta_.playersCount)) {
+    RemoveLastComputerPlayer();
+  }
+  if (players_.size() < former) pushes_.Add({.after = apart}, data_);
+}
+
 void WaitingRoom::Tick() {
   const Clock::time_point now = Clock::now();
   if (!called_.empty() && now >= called_.front().comesAt) SeatNextCalled();
+  if (!meta_.startRoomManually) KeepPlaces();
   const bool hasPlace = players_.size() + Expected() < static_cast<std::size_t>(meta_.playersCount);
   if (!TakesComputerPlayers() || !hasPlace || Persons() == 0 || now < nextComputerPlayer_) return;
   if (IsAwaiting() && !HasWaitedEnough()) return;

@@ -36,7 +36,8 @@ class WaitingRoom {
   // A friend was invited, or has answered. Until he does, a place is left for him, though not for long. Without a name
   // it is whoever reads the chat.
   void Await(const std::string& host, const std::string& friendId, bool isAwaited);
-  // A resident is called, and comes a little later. False when there is no place for her.
+  // A resident is called, and comes a little later, for as long as one of those who have called her is here. False when
+  // there is no place for her.
   bool CallOver(const std::string& host, models::RoomOnlinePlayer resident);
   bool HasCalled(const std::string& resident) const;
   // The game is to begin, so whoever is on her way sits down at once.
@@ -66,9 +67,13 @@ class WaitingRoom {
   // How many seats belong to persons and residents. Computer players give way to them.
   std::size_t Taken() const;
   std::size_t Expected() const;
-  // How many seats a resident finds taken. She leaves one to each invited friend who is yet to answer, for as long as
-  // computer players wait for him; readers of the chat may never come.
-  std::size_t TakenForResidents() const;
+  // How many seats residents and computer players find taken. They leave one to each invited friend who is yet to
+  // answer, until somebody has waited enough; readers of the chat may never come.
+  std::size_t TakenOrKept() const;
+  // Computer players who came before a friend was called give way to him, or the game would begin without him. Where
+  // the creator begins it, they stay until he is here.
+  void KeepPlaces();
+  void RemoveLastComputerPlayer();
   // Whoever has been here longest leads the table, and clients know him by his place in the list.
   void PutLeaderFirst();
   bool IsAwaited(const std::string& player) const;
@@ -96,6 +101,7 @@ class WaitingRoom {
   struct Called {
     models::RoomOnlinePlayer player;
     Clock::time_point comesAt;
+    std::vector<std::string> hosts;  // the first to call her is her partner
   };
   std::deque<Called> called_;  // residents on their way, who come in the order in which they were called
   Clock::time_point nextComputerPlayer_;

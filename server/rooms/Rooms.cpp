@@ -349,8 +349,8 @@ void Rooms::Await(const std::string& host, const std::string& friendId, bool isA
     if (room) room->Await(host, friendId, isAwaited);
     return;
   }
-  if (room && room->HasCalled(friendId)) return;
-  if (!room || IsCalledAway(friendId) || !room->CallOver(host, *resident)) house_.decline(friendId, host);
+  const bool isFree = room && (room->HasCalled(friendId) || !IsCalledAway(friendId));
+  if (!isFree || !room->CallOver(host, *resident)) house_.decline(friendId, host);
 }
 
 bool Rooms::IsCalledAway(const std::string& resident) const {

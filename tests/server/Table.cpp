@@ -114,6 +114,45 @@ TEST_F(WaitingRoomTest, NobodyKeepsOthersFromPlaying) {
   EXPECT_EQ(Refusal("friend"), 0);
 }
 
+TEST_F(WaitingRoomTest, WhoeverWasCalledAndCameIsThereWhenTheGameBegins) {
+  // At a table with two computer players "a" calls the friends "b" and "c" and the resident "M", in all orders.
+  std::string order = "Mbc";
+  do {
+    for (const double pause : {0.0, 1.0, 5.0}) {
+      Open("FourPlayerStandardRoom", {.haveAi = true, .playersCount = 4, .roomCondition = 7});
+      while (People() != "a**") Pass(0.1);
+      for (const char one : order) {
+        if (one == 'M') {
+          EXPECT_TRUE(room->CallOver("a", {.playerId = std::string("M")}));
+        } else {
+          room->Await("a", std::string(1, one), true);
+        }
+      }
+      for (const char one : order) {
+        Pass(pause);
+        if (one != 'M') Enter(std::string(1, one));
+      }
+      while (Meta().roomState != RoomState::Started) Pass(0.1);
+      EXPECT_THAT(People(), testing::UnorderedElementsAre('a', 'b', 'c', 'M')) << order << ' ' << pause;
+    }
+  } while (std::ranges::next_permutation(order).found);
+}
+
+TEST_F(WaitingRoomTest, ATableDoesntWaitLongForAFriendWhoDoesntCome) {
+  for (const bool declines : {true, false}) {
+    Open("FourPlayerStandardRoom", {.haveAi = true, .playersCount = 4, .roomCondition = 7});
+    while (People() != "a**") Pass(0.1);
+    room->Await("a", "b", true);
+    room->Await("a", "c", true);
+    Enter("b");
+    Pass(3);
+    EXPECT_EQ(People(), "a*b");
+    if (declines) room->Await("a", "c", false);
+    Pass(declines ? 7 : 24);
+    EXPECT_NE(Meta().roomState, RoomState::Waiting);
+  }
+}
+
 TEST_F(WaitingRoomTest, AFriendIsAwaitedUntilTheGameBegins) {
   for (const bool isOwn : {false, true}) {
     models::RoomMetaData meta{.startRoomManually = isOwn, .playersCount = 4, .roomCondition = 7};
@@ -173,6 +212,13 @@ TEST_F(WaitingRoomTest, AResidentWhoIsCalledSoonSitsWithWhoeverCalledHer) {
   EXPECT_FALSE(room->HasCalled("Mina"));
   EXPECT_EQ(People(), "*bMinaAli") << "she has played to the end";
 
+  openFor(false);
+  EXPECT_TRUE(call("a", "Mina"));
+  EXPECT_TRUE(call("b", "Mina"));
+  room->Leave("a", false);
+  Pass(4.5);
+  EXPECT_EQ(People(), "bMina") << "she comes to whoever else has called her";
+
   openFor(true);
   while (People() != "ab**") Pass(0.1);
   EXPECT_TRUE(call("a", "Mina"));
@@ -227,6 +273,15 @@ TEST_F(WaitingRoomTest, ResidentsLeaveAPlaceToInvitedFriends) {
   Enter("friend");
   Pass(6);
   EXPECT_EQ(People(), "afriendMinaAli");
+
+  Open("FourPlayerStandardRoom", {.haveAi = true, .startRoomManually = true, .playersCount = 4, .roomCondition = 7});
+  Enter("b");
+  Enter("friend");
+  Call("a", "OnPlayerRemoveFromWaitPanel", {"a", "friend"});
+  Pass(2);
+  room->Await("b", "friend", true);
+  EXPECT_TRUE(call("Mina"));
+  EXPECT_TRUE(call("Ali")) << "he may not come back";
 }
 
 TEST_F(WaitingRoomTest, WhoeverIsLeftByTheHostLeadsTheTable) {
