@@ -89,7 +89,13 @@ TEST_F(ResidentTablesTest, WhoeverIsCalledToAnotherTableIsLeftOutWhenTheNextGame
                                               net::CreateRoomRequestPacket{"FourPlayerStandardRoom", option()})
           .id;
   Introduce(shirin, table);
+  Peer farhad(*services, "realtime", "Farhad");
+  farhad.Ask<net::JoinRoomResponsePacket>(Peer::Action::JoinRoom, net::JoinRoomRequestPacket{.roomId = table});
+  Introduce(farhad, table);
+  // Both call the resident, and Shirin goes before she is there.
   realTime.Await("Shirin", "0", true);
+  realTime.Await("Farhad", "0", true);
+  shirin.Ask<net::LeaveRoomResponsePacket>(Peer::Action::LeaveRoom, net::LeaveRoomRequestPacket{table});
   const auto sitsAt = [](const net::RoomInfo& room, const char* resident) {
     const auto record = models::Deserialize<models::RoomPlayersData>(room.properties->at("room_players_data"));
     return std::ranges::count(record->onlinePlayers, resident, &models::RoomOnlinePlayer::playerId) > 0;
