@@ -102,11 +102,6 @@ void Chat::GoToReply(const std::string& messageId) {
   if (const Ref<ChatList>& list = ListOf(globalChatType)) list->GoTo(messageId);
 }
 
-void Chat::KeepEnd() {
-  const Ref<ChatList>& list = ListOf(globalChatType);
-  if (list && list->List().IsAtEnd()) list->ShowEnd();
-}
-
 void Chat::SetTrueFlag() {
   if (const Ref<ChatList>& list = ListOf(globalChatType)) list->List().JumpToEnd(0.3f);
 }
@@ -130,7 +125,7 @@ void Chat::OpenTab(GlobalChatType tab) {
   if (tab == GlobalChatType::Private) unreadPrivateChatsCounter_ = 0;
   input->OnTabChanged();
   ShowTabs();
-  ListOf(tab)->ShowEnd();
+  ListOf(tab)->List().Reload(1);
 }
 
 void Chat::ShowTabs() {
@@ -165,7 +160,6 @@ void Chat::ShowConfigs() {
   const bool hasLevelChat = IsChatAdmin() || ChatManager::instance->TierOfPlayer().isEnable;
   chat::Show(levelTab_, hasLevelChat);
   if (globalChatType == GlobalChatType::Level && !hasLevelChat) OpenTab(GlobalChatType::Public);
-  KeepEnd();
   chat::Show(adminPinMsg_, !configs.adminMsg.empty());
   chat::Write(adminText_, configs.adminMsg);
   const bool isClans = chatType == ChatType::clan;
@@ -200,7 +194,6 @@ bool Chat::StepBack() {
 }
 
 void Chat::DoubleOpen() {
-  KeepEnd();
   isLow_ = !isLow_;
   chat::Show(lowSign_, !isLow_);
   chat::Show(highSign_, isLow_);

@@ -41,8 +41,6 @@ class Chat : public Component, public BackStep {
   // In the present tab; null when it isn't there (any more).
   const MessageData* Find(const std::string& messageId) const;
   void GoToReply(const std::string& messageId);
-  // Stays at the last message when the room for the list changes. Call it before.
-  void KeepEnd();
   void SetTrueFlag();  // glides to the last message
   void OnTapped(const MessageData& message);
   static bool IsPlayer(const std::string& clientId);

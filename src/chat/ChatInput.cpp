@@ -106,10 +106,7 @@ void ChatInput::OnMessageRemoved(const std::string& messageId) {
 
 void ChatInput::ShowReply() {
   const bool isReply = reply.has_value();
-  if (replyBar_->IsActive() != isReply) {
-    Window().KeepEnd();
-    replyBar_->SetActive(isReply);
-  }
+  Show(replyBar_, isReply);
   if (!isReply) return;
   Write(nickNameReplayed_, reply->property.clientName);
   chat::ShowBadge(verifyReplyImage_, reply->property.verificationType);
@@ -128,7 +125,6 @@ void ChatInput::Toggle(const Ref<Object>& picker) {
   ClosePickers();
   if (!opens) return;
   Window().MakeHigh();
-  Window().KeepEnd();
   ShowPicker(picker);
 }
 

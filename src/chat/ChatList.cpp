@@ -66,15 +66,6 @@ bool ChatList::MarkRemoved(const std::string& messageId) {
   return isHere;
 }
 
-void ChatList::ShowEnd() {
-  List().Reload(1);
-  if (!IsShown()) return;
-  StartRoutine([this]() -> Routine {
-    co_await NextFrame();
-    List().JumpToEnd();
-  });
-}
-
 Chat& ChatList::Window() const {
   Chat* chat = GetObject().FindAbove<Chat>();
   if (!chat) throw Error("a ChatList must lie in a Chat");

@@ -21,8 +21,6 @@ class ChatList : public PooledList<MessageData, ChatObject, &MessageData::messag
   void Say(MessageData message);
   // Brings a message into view and lights it up.
   void GoTo(const std::string& messageId);
-  // Goes to the last message, also after the screen has found its measures.
-  void ShowEnd();
 
   void Awake() override;
   static void Describe(Type& type) { ListController::Describe(type); }

@@ -6,7 +6,7 @@
 namespace veloria {
 
 void ListController::Describe(Type& type) {
-  VELORIA_FIELDS(ListController, numberOfCellsPerRow, fits, followsEnd, OnListEnded);
+  VELORIA_FIELDS(ListController, numberOfCellsPerRow, fits, OnListEnded);
   VELORIA_OPTIONAL_FIELDS(ListController, noContentObj);
 }
 
@@ -169,7 +169,7 @@ int ListController::RowsBefore(int at, int count) const {
 void ListController::OnAdded(int at, int count) {
   ListView& list = List();
   if (!lengths_.empty()) lengths_.insert(lengths_.begin() + at, static_cast<std::size_t>(count), -1.0f);
-  const bool follows = followsEnd && at + count == ItemCount() && list.IsAtEnd() && !list.IsDragged();
+  const bool follows = list.followsEnd && at + count == ItemCount() && list.IsAtEnd() && !list.IsDragged();
   const int rows = RowsBefore(at, count);
   ShowEmptiness();
   list.ReloadInPlace(rows);

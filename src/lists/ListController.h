@@ -13,7 +13,6 @@ class ListController : public Component, public ListSource {
  public:
   int numberOfCellsPerRow = 1;  // above 1: a grid
   bool fits = false;            // each cell is as long as what it shows, instead of as its template
-  bool followsEnd = false;      // a reader at the last item is taken along by new ones (chats)
   Ref<Object> noContentObj;     // shown instead of an empty list
   // The last item is coming into view: time for the next page. Also when the list is filled anew while it shows it.
   Event<> OnListEnded;

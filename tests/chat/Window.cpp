@@ -90,6 +90,47 @@ TEST_F(ChatTest, AReaderAtTheEndIsTakenAlongWhenManySpeakAtOnce) {
   EXPECT_TRUE(Window().GetObject().FindBelow<ChatList>()->List().IsAtEnd());
 }
 
+TEST_F(ChatTest, NobodyLosesWhatHeReadsWhilePinsAndStickersTakeRoom) {
+  for (int i = 0; i < 30; ++i) manager.OnChannelMessageReceived(Said(std::to_string(i), "sara", "hello"));
+  Run(1);
+  const ListView& list = Window().GetObject().FindBelow<ChatList>()->List();
+  const auto placeOf = [&](int message) {
+    for (const ListCell* cell : list.Cells()) {
+      if (cell->dataIndex == message) return cell->GetObject().WorldRect().y;
+    }
+    return 1e9f;
+  };
+  const auto pinsComeAndGo = [&](int message) {
+    const float place = placeOf(message);
+    EXPECT_LT(place, 1e9f);
+    const auto pin = [&](PinType type, const char* key) {
+      Window().pinHelper->SetPinData(PinData::Make(type, {{key, std::string(200, 'o')}}));
+    };
+    for (const std::function<void()>& change : std::vector<std::function<void()>>{
+             [&] { pin(PinType::Text, "message"); }, [&] { pin(PinType::Vote, "title"); },
+             [&] { Window().pinHelper->UnpinMessage(PinType::Text); }, [&] { Window().pinHelper->SetAll({}); }}) {
+      change();
+      for (int frame = 0; frame < 6; ++frame) {
+        world.Step(0.02);
+        EXPECT_NEAR(placeOf(message), place, 1);
+        EXPECT_GT(list.GetObject().Size().y, 200);
+      }
+    }
+  };
+  const float end = placeOf(29);
+  pinsComeAndGo(29);
+  Window().input->OpenStickerPanel();
+  Run(0.2);
+  EXPECT_GT(placeOf(29), end + 500);
+  pinsComeAndGo(29);
+  Window().input->ClosePickers();
+  Run(0.2);
+  EXPECT_NEAR(placeOf(29), end, 1);
+  Window().GoToReply("12");
+  Run(1);
+  pinsComeAndGo(14);
+}
+
 TEST_F(ChatTest, OfHoursOfUnseenTalkTheEndIsKept) {
   const auto hear = [&](int begin, int end) {
     for (int i = begin; i < end; ++i) manager.OnChannelMessageReceived(Said(std::to_string(i), "sara", "hello"));

@@ -137,7 +137,7 @@ TEST_F(PooledListTest, WhatIsReadStaysWhileTheListGrows) {
 }
 
 TEST_F(PooledListTest, WhoReadsTheEndFollowsIt) {
-  People& people = Make(R"(followsEnd="true")");
+  People& people = Make("", R"(followsEnd="true")");
   people.LoadData(Named(0, 10), Reload::AtEnd);
   people.Append(Named(10, 11));
   Step(5);

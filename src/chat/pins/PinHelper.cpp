@@ -2,9 +2,11 @@
 
 #include "base/Log.h"
 #include "chat/Chat.h"
+#include "chat/ChatInput.h"
 #include "chat/Parts.h"
 #include "chat/pins/OfferPin.h"
 #include "engine/scene/SceneFiles.h"
+#include "engine/ui/Layout.h"
 
 namespace veloria {
 
@@ -21,14 +23,19 @@ const char* TemplateOf(PinType type) {
 
 void PinHelper::Describe(Type& type) { type.Field("content", &PinHelper::content_); }
 
-// Many pins are scrolled, so that the messages keep their room.
+// Many pins are scrolled, so that the messages keep more than half of the room, also above open stickers.
 void PinHelper::Update() {
-  constexpr float highest = 420;
+  constexpr float mostOfRoom = 0.45f;
+  const auto top = [](const Object& object) {
+    return object.LocalPosition().y + object.LocalRect().y + object.Size().y;
+  };
+  const float room = top(GetObject()) - top(GetObject().FindAbove<Chat>()->input->GetObject());
   const bool isEmpty = GetLastPinType() == PinType::None;
-  const float height = isEmpty ? 0 : std::min(highest, content_->Size().y);
+  const float height = isEmpty ? 0 : std::min(room * mostOfRoom, content_->Size().y);
   if (std::abs(height - GetObject().Size().y) < 1) return;
-  GetObject().FindAbove<Chat>()->KeepEnd();
   GetObject().SetSize({GetObject().Size().x, height});
+  // The messages get their new room in this frame, too; else they would twitch.
+  LayoutNow(*GetObject().Parent());
 }
 
 void PinHelper::SetPinData(const PinData& pin) {

@@ -10,7 +10,7 @@ void ListView::Describe(Type& type) {
   ScrollRect::Describe(type);
   // The list makes its content itself.
   std::erase_if(type.fields, [](const Type::FieldInfo& field) { return field.name == "content"; });
-  VELORIA_FIELDS(ListView, gap, startMargin, endMargin, snaps, snapPlace, snapVelocity, scrolled, snapped);
+  VELORIA_FIELDS(ListView, gap, startMargin, endMargin, snaps, snapPlace, snapVelocity, followsEnd, scrolled, snapped);
   VELORIA_OPTIONAL_FIELDS(ListView, rowBefore, rowAfter);
 }
 
@@ -52,8 +52,23 @@ float ListView::Position() const {
 }
 
 bool ListView::IsAtEnd() const {
-  // Whoever is on his way there counts, so that the next row takes him along, too.
-  return !content || (glide_ ? glide_->to : Offset()) >= Along(Range()) - 1;
+  // Whoever is on his way there counts, so that the next row takes him along, too. So does he who was there until the
+  // list lost some of its room, just now.
+  const float room = measuredIn_ == Vec2{} ? ViewLength() : Along(measuredIn_);
+  return !content || (glide_ ? glide_->to : Offset()) >= Along(content->Size()) - room - 1;
+}
+
+float ListView::Top() const { return GetObject().LocalPosition().y + GetObject().LocalRect().y + GetObject().Size().y; }
+
+void ListView::KeepPlace() {
+  if (!followsEnd || measuredIn_ == Vec2{} || measuredIn_ == GetObject().Size()) return;
+  const auto end = [&](float room) { return std::max(0.0f, Along(content->Size()) - room); };
+  const float shift = IsAtEnd() ? end(ViewLength()) - end(Along(measuredIn_)) : measuredAt_ - Top();
+  if (glide_) {
+    glide_->from += shift;
+    glide_->to += shift;
+  }
+  SetOffset(Offset() + shift);
 }
 
 void ListView::DoPostponed() {
@@ -85,6 +100,7 @@ void ListView::ReloadInPlace(int added) {
     return;
   }
   DoPostponed();
+  KeepPlace();
   const int first = visible_.empty() ? -1 : visible_.begin()->first;
   const float was = first < 0 ? 0 : starts_[static_cast<std::size_t>(first)];
   for (auto& [index, shown] : std::exchange(visible_, {})) {
@@ -119,6 +135,7 @@ float ListView::PlaceEndRow(const Ref<Object>& row, float from) {
 void ListView::Measure() {
   if (!content) OnLanguage();
   measuredIn_ = GetObject().Size();
+  measuredAt_ = Top();
   const int count = source_ ? source_->CellCount(*this) : 0;
   starts_.assign(1, startMargin + PlaceEndRow(rowBefore, startMargin));
   for (int i = 0; i < count; ++i) starts_.push_back(starts_.back() + source_->CellSize(*this, i) + gap);

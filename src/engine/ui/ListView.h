@@ -37,6 +37,9 @@ class ListView : public ScrollRect {
   bool snaps = false;        // comes to rest with a cell at the place below
   float snapPlace = 0.5f;    // in the view; the same part of the cell comes to lie there
   float snapVelocity = 400;  // below this speed
+  // For chats: a reader at the end stays there when the list gets other room, and the lines of any other stay where
+  // they are on the screen.
+  bool followsEnd = false;
   // Rows that scroll along before the first and after the last cell, as long as they are active ("loading ...").
   Ref<Object> rowBefore;
   Ref<Object> rowAfter;
@@ -115,6 +118,10 @@ class ListView : public ScrollRect {
   void SetOffset(float offset);
   float PlaceOf(int cell, const Jump& jump) const;
   void MoveTo(float place, const Jump& jump);
+  // Follows what lies around the list and has given it other room.
+  void KeepPlace();
+  // Its upper edge, in the object around it.
+  float Top() const;
   // Asks for the number of cells and their sizes.
   void Measure();
   // Places a row that scrolls along with the cells, and gives the length that it takes.
@@ -132,6 +139,7 @@ class ListView : public ScrollRect {
   Ref<ListSource> source_;
   std::vector<float> starts_;  // of each cell, and the end of the last one
   Vec2 measuredIn_;            // the list's size when they were measured
+  float measuredAt_ = 0;       // and its upper edge
   std::map<int, Shown> visible_;
   std::vector<Ref<ListCell>> spare_;
   Ref<ListCell> offered_;  // showed the data that is being bound
