@@ -39,8 +39,10 @@ int CostAt(const std::vector<int>& costs, int changes) {
   return costs.empty() ? 0 : costs[std::min(static_cast<std::size_t>(std::max(changes, 0)), costs.size() - 1)];
 }
 
+// Beside the label stands a ticket.
 void ShowCost(const Ref<Translation>& label, int cost) {
   const std::string number = std::to_string(cost);
+  label->GetObject().Parent()->Get("ticket").SetActive(cost > 0);
   label->Set({.fa = cost == 0 ? "رایگان" : number, .en = cost == 0 ? "Free" : number});
 }
 
