@@ -73,7 +73,7 @@ constexpr std::array amounts = {
     Amount{vipm, "icons/vip"},
     Amount{lucky, "icons/lucky"},
     Amount{green_verification, "icons/badge-green"},
-    Amount{profile_visitor, "icons/eye"},
+    Amount{profile_visitor, "icons/visitors"},
     Amount{xp, "icons/experience", ""},
 };
 

@@ -27,7 +27,7 @@ bool PaysInBadges(const std::string& board) { return board == "donate" || board 
 const char* IconOf(const std::string& board) {
   static const std::map<std::string_view, const char*> icons = {
       {"donate", "icons/ticket-donate"}, {"prediction", "icons/star"},
-      {"level", "icons/experience"},     {"visitor", "icons/eye"},
+      {"level", "icons/experience"},     {"visitor", "icons/visitors"},
       {"cups", "icons/medal"},           {"richest", "icons/ticket"},
       {"souvenir_buyers", "icons/gift"}, {"souvenir_city_like", "icons/city"}};
   const auto found = icons.find(board);

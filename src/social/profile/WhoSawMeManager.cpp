@@ -62,7 +62,7 @@ const bool areVisitorsSold = Checkout::Know(
        const std::string days = std::to_string(WhoSawMeManager::ProfileVisitorDuration());
        const bool isTickets = Pack()->currency == "ticket";
        return Sale{.title = {.fa = "بازدیدکنندگان، " + days + " روز", .en = "Visitors for " + days + " days"},
-                   .picture = Picture::Named("icons/eye"),
+                   .picture = Picture::Named("icons/visitors"),
                    .coins = isTickets ? 0 : price,
                    .tickets = isTickets ? price : 0};
      },
