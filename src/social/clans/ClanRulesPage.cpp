@@ -2,6 +2,7 @@
 
 #include "base/Words.h"
 #include "engine/Describe.h"
+#include "engine/ui/Layout.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Translation.h"
 
@@ -9,7 +10,7 @@ namespace veloria {
 
 VELORIA_COMPONENT(ClanRulesPage)
 
-void ClanRulesPage::Describe(Type& type) { VELORIA_FIELDS(ClanRulesPage, text, submitText); }
+void ClanRulesPage::Describe(Type& type) { VELORIA_FIELDS(ClanRulesPage, panel, text, submitText); }
 
 void ClanRulesPage::Show(const std::string& rules, bool isForJoining) {
   if (rules.empty()) {
@@ -18,12 +19,22 @@ void ClanRulesPage::Show(const std::string& rules, bool isForJoining) {
     text->Set(Words::Same(rules));
   }
   submitText->Set({.fa = isForJoining ? "می‌پذیرم" : "باشه", .en = isForJoining ? "I accept" : "OK"});
-  GetObject().FindBelow<ScrollRect>()->SetVerticalNormalizedPosition(1);
+  FitWindow();
 }
 
 void ClanRulesPage::ShowOfAll(const std::string& rules) {
   Show(rules, false);
   if (!rules.empty()) text->SetBoth(rules);
+  FitWindow();
+}
+
+void ClanRulesPage::FitWindow() {
+  constexpr float lowest = 120, highest = 600;
+  auto& rules = *GetObject().FindBelow<ScrollRect>();
+  LayoutNow(rules.GetObject());
+  const float missing = std::clamp(rules.content->Size().y, lowest, highest) - rules.GetObject().Size().y;
+  panel->SetSize(panel->Size() + Vec2{0, missing});
+  rules.SetVerticalNormalizedPosition(1);
 }
 
 }  // namespace veloria

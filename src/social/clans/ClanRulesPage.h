@@ -12,6 +12,7 @@ class Translation;
 // here.
 class ClanRulesPage : public Component {
  public:
+  Ref<Object> panel;
   Ref<Translation> text;
   Ref<Translation> submitText;
 
@@ -19,6 +20,9 @@ class ClanRulesPage : public Component {
   // Those of the services, in both languages.
   void ShowOfAll(const std::string& rules);
   static void Describe(Type& type);
+
+ private:
+  void FitWindow();  // as high as the rules, until they have to be scrolled
 };
 
 }  // namespace veloria
