@@ -63,8 +63,7 @@ void ChatInput::Send(ChatDraft draft) {
   ClosePickers();
   if (!publish && !RevavIzodaroChat::Get().CanChat()) {
     log::Warning("Cant Send Msg");
-    return Tell(
-        {.fa = "الان نمی‌توانید پیام بفرستید!", .en = "You cant send message right now!"});
+    return Tell({.fa = "در حال حاضر نمی توانید پیام ارسال کنید!", .en = "You cant send message right now!"});
   }
   const std::optional<ChatObstacle> obstacle = FindObstacle();
   if (obstacle && !obstacle->allowsPhrases) return;

@@ -298,7 +298,7 @@ void ZoruZadaUI::OnClickDonate() {
   if (!room.FindPlayer(now_.localPlayerId)) return;  // nobody would know of it
   if (!room.state.canDonate) {
     return OnlineUIHelper::instance->ShowPopup(
-        {.fa = "درحال حاضر امکان حمایت وجود ندارد", .en = "There is no goal to support yet"});
+        {.fa = "هنوز هدفی برای حمایت تعیین نشده است", .en = "There is no goal to support yet"});
   }
   if (donateItems->IsActive() || donations->Open()) ToggleTray(donateItems);
 }

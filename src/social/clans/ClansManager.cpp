@@ -70,7 +70,7 @@ void ClansManager::Awake() {
   ClanPurse::notShared.Add(*this, [] {
     Tell(
         {.fa =
-             "جایزهٔ اکیپ تقسیم نشد، چون اعضا یا جایزه تغییر کرده‌اند. لطفا دوباره آن را تقسیم کنید.",
+             "جایزهٔ اکیپ تقسیم نشد، چون اعضا یا جایزه تغییر کرده‌اند. لطفاً دوباره آن را تقسیم کنید.",
          .en = "Your members or the clan's prize have changed: please share it again."});
   });
 }
