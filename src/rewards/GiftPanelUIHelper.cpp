@@ -81,9 +81,9 @@ void GiftPanelUIHelper::Show(const std::vector<GiftPanelReward>& rewards, const 
   }
   const int rows = std::clamp((count + columns - 1) / columns, 1, mostRows);
   Grid& grid = tiles->Get<Grid>();
-  grid.columns = count == 4 ? 2 : std::clamp(count, 1, columns);
+  grid.columns = count == 4 ? 2 : columns;
   const float side = static_cast<float>(columns - grid.columns) * columnWidth / 2;
-  grid.padding = {side, above, side, 0};  // fewer stand in the middle
+  grid.padding = {side, above, side, 0};
   const float around = panel->Size().y - giftPanelScroller->GetObject().Size().y;
   const float height = around + above + static_cast<float>(rows) * rowHeight;
   panel->SetSize({panel->Size().x, height});

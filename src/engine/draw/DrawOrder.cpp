@@ -19,16 +19,21 @@ Rect Around(const Matrix& place, const Rect& rect) {
   return {center.x - halfWidth, center.y - halfHeight, halfWidth * 2, halfHeight * 2};
 }
 
+// How far a clip goes on beyond one of the canvas's edges, past which it reaches so far, and so far past the opposite
+// one. What only lies across one of them, such as a card that is scrolled, keeps its own end.
+float Beyond(float past, float pastOpposite) {
+  return past >= -almost && (past <= almost || pastOpposite >= -almost) ? 4000 : 0;
+}
+
 // Windows higher or wider than the canvas show more than it: what is cut only by the canvas's edge goes on there. Pages
 // that are higher have edges of their own.
 Rect GoOn(const Matrix& place, const Rect& rect, float edge) {
-  constexpr float beyond = 4000;
   if (place.right.y != 0 || place.up.x != 0 || place.right.x <= 0 || place.up.y <= 0) return rect;
   const Rect own = Around(place, rect);
-  const float left = own.x <= canvasBounds.left + almost ? beyond : 0;
-  const float right = own.x + own.width >= canvasBounds.right - almost ? beyond : 0;
-  const float below = own.y <= -edge + almost ? beyond : 0;
-  const float above = own.y + own.height >= edge - almost ? beyond : 0;
+  const float pastLeft = canvasBounds.left - own.x, pastRight = own.x + own.width - canvasBounds.right;
+  const float pastBottom = -edge - own.y, pastTop = own.y + own.height - edge;
+  const float left = Beyond(pastLeft, pastRight), right = Beyond(pastRight, pastLeft);
+  const float below = Beyond(pastBottom, pastTop), above = Beyond(pastTop, pastBottom);
   return {rect.x - left, rect.y - below, rect.width + left + right, rect.height + below + above};
 }
 

@@ -166,7 +166,7 @@ void Painter::DrawShape(const Shape& given) {
   };
   if (given.rect.width <= 0 || given.rect.height <= 0) return;
   Shape shape = given;
-  if (shape.softness <= 0) shape.rect = GoOn(shape.rect);
+  shape.rect = GoOn(shape.rect);
   if (isClear(shape.fill) && (shape.borderWidth <= 0 || isClear(shape.border))) return;
   Quad quad = Place(shape.rect);
   quad.corners = ToRadii(shape.radius, quad.half);

@@ -48,7 +48,7 @@ void LineLayout::Describe(Type& type) {
 
 void Grid::Describe(Type& type) {
   Layout::Describe(type);
-  VELORIA_FIELDS(Grid, columns, cell);
+  VELORIA_FIELDS(Grid, columns, cell, spread);
 }
 
 void Layout::OnEnable() { Shown().push_back(this); }
@@ -220,10 +220,17 @@ std::vector<Layout::Line> Grid::Arrange(const std::vector<Item>& items, Axis axi
   const float room = length - Before(axis) - After(axis);
   float own = Length(cell, axis);
   if (own <= 0) own = (room - gap * static_cast<float>(across - 1)) / static_cast<float>(across);
+  const float step = own + gap;
+  const std::size_t inLast = items.size() % across;
+  float shift = 0;  // of the last row
+  if (axis == X && inLast > 0 && spread != LayoutAlign::Start) {
+    shift = static_cast<float>(across - inLast) * step * (spread == LayoutAlign::Middle ? 0.5f : 1.0f);
+  }
   std::vector<Line> lines;
   for (std::size_t i = 0; i < items.size(); ++i) {
     const std::size_t place = axis == X ? i % across : i / across;
-    lines.push_back({Before(axis) + static_cast<float>(place) * (own + gap), own});
+    const bool isInLast = i >= items.size() - inLast;
+    lines.push_back({Before(axis) + static_cast<float>(place) * step + (isInLast ? shift : 0), own});
   }
   return lines;
 }

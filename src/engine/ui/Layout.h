@@ -111,6 +111,7 @@ class Grid : public Layout {
   int columns = 2;
   // A width of 0 shares the width that there is; with a height of 0 children keep their own.
   Vec2 cell{0, 100};
+  LayoutAlign spread = LayoutAlign::Start;  // where an unfinished last row stands
 
   float Wish(Axis axis) const override;
   static void Describe(Type& type);

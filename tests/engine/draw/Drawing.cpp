@@ -105,6 +105,12 @@ TEST_F(DrawingTest, WhatOnlyTheCanvasCutsGoesOnInHigherWindows) {
   order.Collect(world);
   EXPECT_EQ(order.At({0, -800}), &row) << "below the canvas";
   EXPECT_EQ(order.At({0, 500}), nullptr) << "behind the mask's own edge";
+
+  row.GetObject().SetSize({2000, 400});
+  page.SetPosition({-300, -90});
+  order.Collect(world);
+  EXPECT_EQ(order.At({-600, -600}), &row);
+  EXPECT_EQ(order.At({-660, -600}), nullptr) << "a mask that lies across an edge ends where it ends";
 }
 
 TEST_F(DrawingTest, AStillSceneGivesTheSameListAndKindsAreDrawnTogether) {

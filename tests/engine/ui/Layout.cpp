@@ -91,6 +91,12 @@ TEST_F(LayoutTest, AGridFillsRowAfterRow) {
   Step();
   EXPECT_THAT(Lines(Layout::Y),
               ElementsAre(std::pair(180, 20), std::pair(140, 60), std::pair(180, 20), std::pair(105, 20)));
+
+  grid.spread = LayoutAlign::Middle;
+  grid.gap = 30;
+  Step();
+  EXPECT_THAT(Lines(Layout::X),
+              ElementsAre(std::pair(220, 80), std::pair(110, 80), std::pair(0, 80), std::pair(110, 80)));
 }
 
 TEST_F(LayoutTest, ChildrenMayMoveUntilSomethingChanges) {
