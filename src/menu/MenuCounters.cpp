@@ -152,8 +152,8 @@ Routine MenuCounters::Obj3D(Ref<Object> pattern, Ref<Object> target, int count, 
   for (int i = 0; i < count; ++i) {
     Object& copy = Object::Copy(*pattern, coin3DParent.Get());
     CoinMove& move = copy.Get<CoinMove>();
-    // Not down to the title below.
-    const Vec2 place{static_cast<float>(random.Range(-200, 200)), static_cast<float>(random.Range(-60, 200))};
+    // Not down to the title below, nor so high that their way there leads past the upper edge.
+    const Vec2 place{static_cast<float>(random.Range(-200, 200)), static_cast<float>(random.Range(-60, 120))};
     // Until it is called to its target.
     move.Toss(place, static_cast<float>(count - i) * apart + rest + static_cast<float>(i) * called);
     copy.SetActive(true);

@@ -1,5 +1,7 @@
 #include "shop/ShopScreen.h"
 
+#include <ranges>
+
 #include "economy/Economy.h"
 #include "economy/VipManager.h"
 #include "engine/Describe.h"
@@ -26,11 +28,17 @@ namespace {
 // One tile for each pack; those of an earlier filling are used again.
 template <typename Tile, typename Pack>
 void FillGrid(Object& grid, const std::vector<Pack>& packs, const char* tileName, float height) {
-  // A tile is higher when it tells of points.
+  // Tiles are higher where one of their row tells of points.
   constexpr float pointsHeight = 34;
+  const auto across = static_cast<std::size_t>(grid.Get<Grid>().columns);
+  bool hasPoints = false;
   for (std::size_t i = 0; i < packs.size(); ++i) {
     Object& tile = i < grid.ChildCount() ? grid.Child(static_cast<int>(i)) : Instantiate(tileName, &grid);
-    const bool hasPoints = ShopManager::ArePointsCounted() && packs[i].tournamentPoint > 0;
+    if (i % across == 0) {
+      hasPoints = ShopManager::ArePointsCounted() &&
+                  std::ranges::any_of(packs | std::views::drop(i) | std::views::take(across),
+                                      [](const Pack& pack) { return pack.tournamentPoint > 0; });
+    }
     tile.SetSize({tile.Size().x, height + (hasPoints ? pointsHeight : 0)});
     tile.Get<Tile>().Init(packs[i]);
   }

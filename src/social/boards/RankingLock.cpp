@@ -21,7 +21,6 @@ bool AreRankingsThere() { return GameSettings::Setting("lb_active", 0) == 1 && L
 
 void RankingLock::Describe(Type& type) {
   LevelLock::Describe(type);
-  VELORIA_FIELDS(RankingLock, padlock_, levelTag_);
   VELORIA_OPERATIONS(RankingLock, SayWhy);
 }
 
@@ -29,9 +28,9 @@ bool RankingLock::IsClosed() const { return !AreRankingsThere() || Economy::Leve
 
 void RankingLock::OnEnable() {
   LevelLock::OnEnable();
-  padlock_->SetActive(!AreRankingsThere());
-  levelTag_->SetActive(AreRankingsThere());
-  levelTag_->Get("level").Get<Text>().text = std::to_string(LeaderBoard::LeaderboardLevel());
+  Object& opening = lock->Get("tag/levelNeed");
+  opening.SetActive(AreRankingsThere());
+  opening.Get<Text>().text = std::to_string(LeaderBoard::LeaderboardLevel());
 }
 
 void RankingLock::SayWhy() {

@@ -12,10 +12,6 @@ class RankingLock : public LevelLock {
   bool IsClosed() const override;
   void OnEnable() override;
   static void Describe(Type& type);
-
- private:
-  Ref<Object> padlock_;  // while they are closed for everybody
-  Ref<Object> levelTag_;
 };
 
 }  // namespace veloria
