@@ -50,11 +50,13 @@ void MenuSign::Go(float part) {
 // Where there is room, the words stand beside the picture instead of below it.
 void MenuSign::PlaceParts() {
   constexpr float wide = 300;
+  constexpr float free = 24;  // beside the title
   const bool hasState = stateArea_->IsActive();
   if (goal_.width < wide) {
     gateway_->SetLocalScale(1);
     gateway_->SetLocalPosition({0, 34.5f});
     title_->fontSize = 22;
+    title_->GetObject().SetSize({goal_.width - free, title_->GetObject().Size().y});
     title_->GetObject().SetLocalPosition({0, hasState ? -37.0f : -57.0f});
     stateArea_->SetLocalPosition({0, -73});
     return;
@@ -63,6 +65,7 @@ void MenuSign::PlaceParts() {
   gateway_->SetLocalScale(1.23f);
   gateway_->SetLocalPosition({77 * side, 0});
   title_->fontSize = 26;
+  title_->GetObject().SetSize({goal_.width / 2 - free / 2, title_->GetObject().Size().y});
   title_->GetObject().SetLocalPosition({-79 * side, hasState ? 22.0f : 0.0f});
   stateArea_->SetLocalPosition({-79 * side, -25});
 }
