@@ -207,7 +207,9 @@ void Painter::DrawSoftShape(const Shape& shape, Quad quad) {
   const Vec2 size = shape.rect.Size();
   if (size.x * size.y >= large * 2) {
     const Vec2 from = shape.hidden.Corner() - shape.rect.Center();
-    if (!isUpright_ || shape.hidden.width <= 0 || shape.hidden.height <= 0) return Add(Batch::SoftBox, -1, quad);
+    // What fades hides nothing.
+    const bool hides = isUpright_ && tint_.a >= 1 && shape.hidden.width > 0 && shape.hidden.height > 0;
+    if (!hides) return Add(Batch::SoftBox, -1, quad);
     return AddAround(Batch::SoftBox, quad, from, from + shape.hidden.Size());
   }
   const auto pixels = [this](float units) { return static_cast<int>(std::lround(units * scale_)); };
