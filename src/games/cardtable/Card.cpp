@@ -1,5 +1,7 @@
 #include "games/cardtable/Card.h"
 
+#include <cmath>
+
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "games/cardtable/CardPlayer.h"
@@ -22,13 +24,22 @@ void Card::Init(int newIndex, const Picture& face) {
 }
 
 void Card::ToggleBackCard(bool showsBack) {
-  backSide->GetObject().SetActive(showsBack);
-  image->GetObject().SetActive(!showsBack);
+  showsBack_ = showsBack;
+  Tilt(0);
 }
 
 void Card::TurnOver(bool showsBack) {
-  if (ShowsBack() != showsBack) Tilt(90);
-  ToggleBackCard(showsBack);
+  if (std::exchange(showsBack_, showsBack) != showsBack) Tilt(180);
+}
+
+void Card::Tilt(float degrees) {
+  flip_ = degrees;
+  Place();
+}
+
+void Card::Turn(float degrees) {
+  angle_ = degrees;
+  Place();
 }
 
 void Card::Pulse() {
@@ -58,18 +69,23 @@ void Card::Arrive() {
   Place();
 }
 
-void Card::Place() { GetObject().SetLocalEuler({0, flip_, angle_}); }
+void Card::Place() {
+  const bool isBeyond = flip_ > 90;
+  const bool seesBack = showsBack_ != isBeyond;
+  backSide->GetObject().SetActive(seesBack);
+  image->GetObject().SetActive(!seesBack);
+  GetObject().SetLocalEuler({0, isBeyond ? flip_ - 180 : flip_, angle_});
+}
 
 void Card::Update() {
-  if (!isMove) return;
   Object& object = GetObject();
   const float deltaTime = Time::DeltaTime();
   // Counted in frames of the usual length, so that cards take the same time on slow machines.
   object.SetLocalPosition(SmoothDamp(object.LocalPosition().Xy(), target, velocity_, speed / 60, deltaTime));
   object.SetLocalScale(Lerp(object.LocalScale(), Vec3(scale, 1), Clamp01(deltaTime * speed * 2.5f)));
-  const float part = Clamp01(deltaTime * speed * 2);
-  angle_ = Lerp(angle_, rot, part);
-  flip_ = Lerp(flip_, 0, part);
+  // The short way round.
+  angle_ += std::remainder(rot - angle_, 360.0f) * Clamp01(deltaTime * speed * 2);
+  flip_ = Lerp(flip_, 0, Clamp01(deltaTime * speed * 3));
   Place();
 }
 

@@ -16,7 +16,6 @@ class Card : public Component, public TapHandler {
   float rot = 0;  // degrees, leftward
   Vec2 scale{1, 1};
   float speed = 4;
-  bool isMove = true;
   bool isSelect = false;  // raised by a first tap
 
   // How it stands out from others.
@@ -32,15 +31,16 @@ class Card : public Component, public TapHandler {
   // Gives it a new identity and face; its object is then called after the face, "heart-05".
   void Init(int newIndex, const Picture& face);
   void ToggleBackCard(bool showsBack);
-  bool ShowsBack() const { return backSide->GetObject().IsActive(); }
-  // Shows the other side while it turns about its upright axis.
+  // Also while it still turns there.
+  bool ShowsBack() const { return showsBack_; }
+  // Turns about its upright axis, until the other side lies on top.
   void TurnOver(bool showsBack);
   // Stands turned by these degrees about that axis, and eases back.
-  void Tilt(float degrees) { flip_ = degrees; }
+  void Tilt(float degrees);
   // Stands out for a moment: grows a little and shrinks again.
   void Pulse();
   // Stands turned by these degrees in the plane, and eases to `rot`.
-  void Turn(float degrees) { angle_ = degrees; }
+  void Turn(float degrees);
   void SetMark(Mark mark);
   Mark GetMark() const { return mark_; }
   // Arrives at once.
@@ -59,7 +59,8 @@ class Card : public Component, public TapHandler {
   Mark mark_ = Mark::None;
   Vec2 velocity_;
   float angle_ = 0;
-  float flip_ = 0;  // degrees about the upright axis, easing back to 0
+  float flip_ = 0;  // degrees about the upright axis, easing back to 0; beyond 90 the other side is seen
+  bool showsBack_ = true;
 };
 
 }  // namespace veloria

@@ -81,13 +81,25 @@ Card& CardTableView::NewCard(Object& parent, int index, bool isOpen) const {
   return card;
 }
 
+Vec2 CardTableView::DeckScale(const Card& card) const {
+  const Vec2 deckSize = mainDeckTable->Size();
+  const Vec2 whole = card.GetObject().Size();
+  return {deckSize.x / whole.x, deckSize.y / whole.y};
+}
+
+Card& CardTableView::DealCard(Object& parent, int index, bool isOpen) const {
+  Card& card = NewCard(*mainDeckTable, index, false);
+  card.GetObject().SetLocalScale(Vec3(DeckScale(card), 1));
+  card.GetObject().SetParent(&parent);
+  if (isOpen) card.TurnOver(false);
+  return card;
+}
+
 Routine CardTableView::SetupCards(int seat, std::vector<int> cards) {
   SortCardRotation& hand = *Seat(seat).hand;
   const bool isOwn = &hand == &Hand() && showsHand_;
   for (const int index : cards) {
-    Card& card = NewCard(*mainDeckTable, isOwn ? index : -1, isOwn);
-    card.GetObject().SetLocalScale(0.4f);
-    card.GetObject().SetParent(&hand.GetObject());
+    Card& card = DealCard(hand.GetObject(), isOwn ? index : -1, isOwn);
     card.Turn(DealtTurn(seat));
     hand.Settle();
     ShowDeck(deckCount_ - 1);
@@ -113,7 +125,7 @@ Routine CardTableView::Shuffle() {
   for (int i = 0; i < 12; ++i) {
     Card& card = NewCard(*tmpPlaces, -1, false);
     card.target = home;
-    card.scale = {0.44f, 0.44f};
+    card.scale = DeckScale(card);
     card.Arrive();
     cards.emplace_back(card);
   }
@@ -139,7 +151,7 @@ Routine CardTableView::GatherCards() {
     card->SetMark(Card::Mark::None);
     card->target = (mainDeckTable->Position() - card->GetObject().Parent()->Position()).Xy();
     card->rot = 0;
-    card->scale = {0.44f, 0.44f};
+    card->scale = DeckScale(*card);
   }
   if (!cards.empty()) Play(AudioManager::instance->booorAudioe);
   co_await Pause(0.35f);

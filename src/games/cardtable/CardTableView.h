@@ -74,6 +74,9 @@ class CardTableView : public TableView {
   Card& TakeFromHand(int seat, int index, Object& parent);
   // A new card, below an object of the table.
   Card& NewCard(Object& parent, int index, bool isOpen) const;
+  // The same, but it comes out of the deck: as large as that, closed, and turning over on its way if it is to be open.
+  // Where it goes is up to the caller.
+  Card& DealCard(Object& parent, int index, bool isOpen) const;
   // The number on a seat's plate.
   void ShowTricks(int seat, int tricks);
 
@@ -89,6 +92,9 @@ class CardTableView : public TableView {
   static void Describe(Type& type);
 
  protected:
+  // Where cards gather on the felt, from the middle of the page.
+  static constexpr Vec2 feltMiddle{0, 95};
+
   // How a card stands, in degrees, when it leaves the deck for this seat.
   virtual float DealtTurn(int seat) const { return 0; }
   // Whether the player's own card lies in the middle of the table.
@@ -97,6 +103,9 @@ class CardTableView : public TableView {
   virtual Card* CardToFit() const { return nullptr; }
 
  private:
+  // Of a card that lies on the deck.
+  Vec2 DeckScale(const Card& card) const;
+
   Picture back_;
   std::optional<float> newsHeight_;  // as the scene has it
   int deckCount_ = 0;

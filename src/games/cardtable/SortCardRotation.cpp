@@ -51,7 +51,6 @@ void SortCardRotation::Lay(Card& card, int place, int count) const {
   const float radians = ToRadians(angle);
   // A chosen card has grown as well, and keeps clear of the name above the hand.
   const float out = middle + (card.isSelect ? lift / 2 : card.GetMark() == Card::Mark::Playable ? lift : 0);
-  card.isMove = true;
   card.speed = speed;
   card.rot = -angle;
   card.target = Vec2(std::sin(radians), std::cos(radians)) * out - Vec2(0, radius);
@@ -88,7 +87,6 @@ Routine SortCardRotation::SortRotation(float tilt, bool flips) {
 void SortCardRotation::ResetPos(float rot) {
   sorting_.Stop();
   for (Card* card : Cards()) {
-    card->isMove = true;
     card->speed = speed;
     card->target = {};
     card->rot = rot;

@@ -54,8 +54,9 @@ Routine TrickTableView::MoveWinnerCards(int seat) {
   const CardPlayer& winner = Seat(seat);
   if (!isSyncing) {
     for (Card* card : TrickCards()) {
-      card->target = {};
+      card->target = feltMiddle;
       card->rot = 0;
+      if (card->GetMark() == Card::Mark::Best) card->GetObject().MoveLast();
     }
     co_await Seconds(0.35f);
     AudioManager::instance->PlayRandomTakeCards();

@@ -81,9 +81,7 @@ Routine FourStonesTableView::Show(Events events, Table table) {
       co_await SetupCards(dealt->seat, IndexesOf(dealt->cards));
     } else if (const auto* laid = std::get_if<TableLaid>(&event)) {
       for (const rules::Card open : laid->cards) {
-        Card& card = NewCard(*mainDeckTable, open.Index(), true);
-        card.GetObject().SetLocalScale(0.4f);
-        card.GetObject().SetParent(tableCardds.Get());
+        Card& card = DealCard(*tableCardds, open.Index(), true);
         LayCard(card, 0);
         HearCard(card);
         co_await Pause(0.2f);
@@ -185,7 +183,7 @@ Routine FourStonesTableView::MoveWinnerCards(CardsTaken taken) {
   for (const Ref<Card>& card : cards) {
     if (!card) continue;
     card->SetMark(Card::Mark::None);
-    card->target = {};
+    card->target = feltMiddle;
     card->rot = 0;
   }
   co_await Pause(0.35f);

@@ -111,7 +111,7 @@ Routine HokmTableView::CardsUp() {
     co_return;
   }
   // In front of their seats, so that the corner of each card can be read.
-  constexpr float step = 36, side = 130, inFront = 156, middle = 95;
+  constexpr float step = 36, side = 130, inFront = 156;
   for (const int seat : Seats()) {
     const CardPlayer& player = Seat(seat);
     if (player.index == 0 && ShowsHand()) continue;
@@ -127,7 +127,7 @@ Routine HokmTableView::CardsUp() {
       if (player.index % 2 == 0) {
         card.target = {-place, from.y + (player.index == 0 ? inFront : -inFront)};
       } else {
-        card.target = {player.index == 1 ? side : -side, middle + place};
+        card.target = {player.index == 1 ? side : -side, feltMiddle.y + place};
         card.rot = player.index == 1 ? 90 : -90;
       }
       place -= step;
@@ -147,7 +147,7 @@ Routine HokmTableView::MoveToScores(int team, int tricks, std::array<int, 2> poi
       card.GetObject().SetPosition(seat.basePlayer->GetObject().Position());
       card.GetObject().SetLocalScale(0.1f);
       card.scale = {0.4f, 0.4f};
-      card.target = {static_cast<float>(i * 40 - tricks * 20 + 20), 0};
+      card.target = feltMiddle + Vec2(static_cast<float>(i * 40 - tricks * 20 + 20), 0);
       Play(AudioManager::instance->zing);
       co_await Seconds(0.05f);
     }
@@ -169,9 +169,7 @@ Routine HokmTableView::MoveToScores(int team, int tricks, std::array<int, 2> poi
 Routine HokmTableView::ChoiceHakem(std::vector<rules::Play> draws) {
   for (const rules::Play& draw : draws) {
     const Object& place = *Seat(draw.seat).cardPlace;
-    Card& card = NewCard(*mainDeckTable, draw.card.Index(), false);
-    card.GetObject().SetParent(tmpPlaces.Get());
-    card.GetObject().SetLocalScale(0.4f);
+    Card& card = DealCard(*tmpPlaces, draw.card.Index(), false);
     card.target = place.LocalPosition().Xy();
     card.scale = place.LocalScale().Xy();
     card.rot = static_cast<float>(World::Get().random.Range(-20, 20));

@@ -128,9 +128,7 @@ void SheddingTableView::Restore(const std::vector<std::vector<int>>& hands, cons
 Routine SheddingTableView::EndDeal(int firstCard) {
   Sort(true);
   co_await Pause(1);
-  Card& card = NewCard(*mainDeckTable, firstCard, false);
-  card.GetObject().SetParent(pile.Get());
-  card.TurnOver(false);
+  Card& card = DealCard(*pile, firstCard, true);
   PutOnPile(card, *Seat(0).cardPlace);
   HearCard(card);
   ShowSuit(SuitOf(firstCard));

@@ -100,9 +100,7 @@ Routine ShelemTableView::Show(Events events, Table table) {
 Routine ShelemTableView::EndDeal() {
   Sort(true);
   for (const Ref<Object>& place : firstHandTables) {
-    Card& card = NewCard(*mainDeckTable, -1, false);
-    card.GetObject().SetLocalScale(place->LocalScale());
-    card.GetObject().SetParent(tableCards.Get());
+    Card& card = DealCard(*tableCards, -1, false);
     Lay(card, *place);
     card.speed = 10;
     HearCard(card);

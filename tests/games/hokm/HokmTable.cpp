@@ -151,6 +151,23 @@ TEST_F(HokmTableTest, AnIllegalCardIsRefusedAndStaysInTheHand) {
   EXPECT_FALSE(veiled->isSelect);
 }
 
+TEST_F(HokmTableTest, ATrickGathersBelowTheCardThatWonIt) {
+  Run(0.2);
+  View().trickCards->DestroyChildren();
+  const rules::Card best = rules::Card::At(20);
+  for (const int seat : {0, 1, 2, 3}) {
+    View().PutOnTable({seat, seat == 1 ? best : rules::Card::At(30 + seat), {}, seat <= 1});
+  }
+  View().StartRoutine(View().MoveWinnerCards(1));
+  const std::vector<Card*> cards = View().trickCards->AllBelow<Card>();
+  ASSERT_EQ(cards.size(), 4u);
+  EXPECT_EQ(cards.back()->index, best.Index());
+  // It is turned by a few degrees, which it doesn't take a whole turn to lose.
+  Run(0.3);
+  const float turn = cards.back()->GetObject().LocalEuler().z;
+  EXPECT_LT(std::abs(std::remainder(turn, 360.0f)), 12);
+}
+
 TEST_F(HokmTableTest, AtHomeASeatHasAllItsBeadsAndNoMarkOfWhoSatThereOnline) {
   BasePlayer& seat = *View().Seat(0).basePlayer;
   seat.myTurnImage->fillAmount = 0;

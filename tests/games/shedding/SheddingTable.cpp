@@ -68,6 +68,23 @@ TEST_F(SheddingTableTest, AfterATwoTheTappedPlayerDrawsACard) {
   EXPECT_FALSE(View().choosePlayerBg->IsShown());
 }
 
+TEST_F(SheddingTableTest, ACardLeavesTheDeckAsThatLooksAndTurnsOverOnItsWay) {
+  GoOn(DevilsGame(Hand({20, 31})), models::MapType::SevenDevils);
+  View().StartRoutine(View().SetupCards(0, {8}));
+  const Card& card = *View().Hand().Cards().back();
+  const Rect place = card.GetObject().WorldRect();
+  const Rect deck = View().mainDeckTable->WorldRect();
+  EXPECT_NEAR(place.x, deck.x, 1);
+  EXPECT_NEAR(place.width, deck.width, 1);
+  EXPECT_NEAR(place.height, deck.height, 1);
+  EXPECT_TRUE(card.backSide->IsShown());
+  EXPECT_FALSE(card.image->IsShown());
+  EXPECT_FALSE(card.ShowsBack()) << "whoever asks knows already that it will be open";
+  Run(1);
+  EXPECT_TRUE(card.image->IsShown());
+  EXPECT_FALSE(card.backSide->IsShown());
+}
+
 TEST_F(SheddingTableTest, WhoHasNoCardThatFitsDrawsByItself) {
   GoOn(DevilsGame(Hand({20, 31})), models::MapType::SevenDevils);
   EXPECT_TRUE(View().takeCardImage->IsShown());
