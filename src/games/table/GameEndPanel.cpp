@@ -31,7 +31,7 @@ constexpr float countSeconds = 0.9f;
 constexpr float barSeconds = 0.6f;
 constexpr std::size_t mostPlayers = 6;
 constexpr float nameSize = 20;
-constexpr float newcomerWidth = 106;  // "Guest" and four digits
+constexpr float smallestName = 16;  // in a row of long ones
 
 // Rings.
 constexpr Color ours = Color::Hex(0x26C9C0), theirs = Color::Hex(0xF0566F), others = Color::Hex(0x8EA6FF);
@@ -92,7 +92,7 @@ void GameEndPanel::ShowPlayers(const TableView& table, std::optional<std::array<
   const Order order = points ? Order{0, 2, 1, 3, 4, 5} : Order{0, 1, 2, 3, 4, 5};
   const float width = std::min((points ? 440 : 572) / static_cast<float>(seats.size()), 130.0f);
   const float own = width - 10;  // of a name, so that the next one stands apart
-  const float longest = std::max(own, newcomerWidth);
+  const float longest = own * nameSize / smallestName;
   std::vector<Text*> names;
   float size = nameSize;
   float last = 0;
@@ -107,6 +107,7 @@ void GameEndPanel::ShowPlayers(const TableView& table, std::optional<std::array<
     Text& name = place.Get("player").Get<Text>();
     name.text = player.name;
     name.fontSize = nameSize;
+    if (points && i == 2) last = 0;  // the score lies between
     // A long one may reach below its neighbours' faces as far as their names leave room.
     const float wide = std::min(name.PreferredWidth(), longest);
     size = std::min(size, nameSize * own * 2 / (last + wide));
@@ -126,11 +127,13 @@ void GameEndPanel::ShowPlayers(const TableView& table, std::optional<std::array<
   const std::array texts = {std::to_string((*points)[0]), std::to_string((*points)[1])};
   // Points of up to four digits still fit between the faces.
   const std::size_t digits = std::max(texts[0].size(), texts[1].size());
+  const float scoreSize = digits > 1 ? 92 / static_cast<float>(digits) : 58;
   for (const std::size_t team : {0, 1}) {
     Text& score = GetObject().Get(team == 0 ? "ours" : "theirs").Get<Text>();
     score.text = texts[team];
-    score.fontSize = digits > 1 ? 92 / static_cast<float>(digits) : 58;
+    score.fontSize = scoreSize;
   }
+  GetObject().Get("colon").Get<Text>().fontSize = scoreSize * 0.76f;
 }
 
 void GameEndPanel::ShowPlayers(const TableView& table, const models::GameResultData& result) {

@@ -3,6 +3,7 @@
 #include "engine/Describe.h"
 #include "player/OwnId.h"
 #include "rooms/voice/GameVoice.h"
+#include "seats/BasePlayer.h"
 
 namespace veloria {
 
@@ -18,6 +19,9 @@ void PlayerVoiceUI::Awake() {
   // Behind the face, which this lies over.
   wave->SetParent(GetObject().Parent());
   wave->MoveFirst();
+  // The seat keeps a place for a flag, clear of the hakem's crown.
+  const BasePlayer* const seat = GetObject().FindAbove<BasePlayer>();
+  if (seat && seat->reportBtn) report->SetPosition(seat->reportBtn->Position());
 }
 
 void PlayerVoiceUI::OnDestroy() {
