@@ -128,8 +128,9 @@ void WaitingRoom::Await(const std::string& host, const std::string& friendId, bo
       invited_.erase(last.player.playerId);
       for (const std::string& caller : last.hosts) house_.decline(last.player.playerId, caller);
     }
-  } else if (invited_.erase(friendId)) {
-    PostponeComputerPlayers();  // somebody else may be asked now
+  } else if (const auto last = hosts_.find(friendId); last != hosts_.end() && last->second == host) {
+    // His no to an earlier caller leaves the last call open.
+    if (invited_.erase(friendId)) PostponeComputerPlayers();  // somebody else may be asked now
   }
 }
 

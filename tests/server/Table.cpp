@@ -62,9 +62,11 @@ TEST_F(WaitingRoomTest, ComputerPlayersWaitForInvitedFriends) {
   openFor("b");
   room->Await("a", "c", true);
   Enter("b");
-  Pass(3);
-  EXPECT_EQ(People(), "ab");
+  room->Await("b", "c", true);
   room->Await("a", "c", false);
+  Pass(3);
+  EXPECT_EQ(People(), "ab") << "c may still come to b";
+  room->Await("b", "c", false);
   Pass(2.5);
   EXPECT_THAT(People(), testing::StartsWith("ab*"));
 }
