@@ -209,7 +209,8 @@ void CityManager::SaveCurrentMap(Done onDone, Done onError) {
     if (isSettled) stored_ = std::max(stored_, now);
     for (const Waiting& one : std::exchange(waiting_, {})) {
       // A newer town follows, but nobody waits for a silent link twice.
-      one.changes > now&& isSettled ? SaveCurrentMap(one.onDone, one.onError) : Call(one.*then);
+      const bool goesOn = isSettled && one.changes > now;
+      goesOn ? SaveCurrentMap(one.onDone, one.onError) : Call(one.*then);
     }
   };
   Social::UpdateSouvenirCity(
