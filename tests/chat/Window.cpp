@@ -129,6 +129,19 @@ TEST_F(ChatTest, NobodyLosesWhatHeReadsWhilePinsAndStickersTakeRoom) {
   Window().GoToReply("12");
   Run(1);
   pinsComeAndGo(14);
+  // Nor does he at the first one, though it can't stay above what opens.
+  Window().GoToReply("0");
+  Run(1);
+  Window().pinHelper->SetPinData(PinData::Make(PinType::Text, {{"message", std::string(600, 'o')}}));
+  Run(0.2);
+  Window().GoToReply("0");
+  Run(1);
+  const float start = placeOf(1);
+  for (int i = 0; i < 2; ++i) {
+    Window().input->OpenStickerPanel();
+    Run(0.2);
+  }
+  EXPECT_NEAR(placeOf(1), start, 1);
 }
 
 TEST_F(ChatTest, OfHoursOfUnseenTalkTheEndIsKept) {

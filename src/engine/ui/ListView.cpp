@@ -68,7 +68,10 @@ void ListView::KeepPlace() {
     glide_->from += shift;
     glide_->to += shift;
   }
-  SetOffset(Offset() + shift);
+  const float offset = Offset() + shift + (std::abs(Offset() - heldAt_) < 1 ? heldBack_ : 0);
+  heldAt_ = IsDragged() ? offset : std::clamp(offset, 0.0f, end(ViewLength()));
+  heldBack_ = offset - heldAt_;
+  SetOffset(heldAt_);
 }
 
 void ListView::DoPostponed() {

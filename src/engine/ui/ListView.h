@@ -140,6 +140,9 @@ class ListView : public ScrollRect {
   std::vector<float> starts_;  // of each cell, and the end of the last one
   Vec2 measuredIn_;            // the list's size when they were measured
   float measuredAt_ = 0;       // and its upper edge
+  // At an end of the content it can't keep its place. It makes up for that later, unless it was moved in between.
+  float heldAt_ = 0;
+  float heldBack_ = 0;
   std::map<int, Shown> visible_;
   std::vector<Ref<ListCell>> spare_;
   Ref<ListCell> offered_;  // showed the data that is being bound
