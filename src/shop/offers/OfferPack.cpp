@@ -14,7 +14,7 @@ namespace veloria {
 VELORIA_COMPONENT(OfferPack)
 
 void OfferPack::Describe(Type& type) {
-  VELORIA_FIELDS(OfferPack, packName, time, picture, coin, ticket, lucky, avatar, price, realPrice, currency, isWindow);
+  VELORIA_FIELDS(OfferPack, packName, time, picture, coin, ticket, lucky, avatar, price, realPrice, currency);
   VELORIA_OPERATIONS(OfferPack, Buy);
 }
 
@@ -30,7 +30,6 @@ void OfferPack::Init() {
   const OfferPackInfo* pack = DailyOffer::instance->Present();
   // A window that is only hidden comes back with what lies below it.
   if (!pack) return UIManager::instance->ClosePanel(GetObject());
-  if (!isWindow) GetObject().SetActive(true);
   packName->Set(pack->name);
   picture->picture = pack->picture;
   for (const auto& [label, count] :

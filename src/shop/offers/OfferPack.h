@@ -10,8 +10,8 @@ class Image;
 class Text;
 class Translation;
 
-// The box of the day with its price: on the shop's page, where it comes and goes with the box, and in a window, which
-// only OpenPage shows.
+// The box of the day with its price: on the shop's page, and in a window that opens by itself. Each is gone when the
+// box is; no other box comes before the game is started anew.
 class OfferPack : public Component {
  public:
   Ref<Translation> packName;
@@ -24,7 +24,6 @@ class OfferPack : public Component {
   Ref<Text> price;
   Ref<Text> realPrice;
   Ref<Image> currency;
-  bool isWindow = false;
 
   static void OpenPage();
   void Buy();
