@@ -92,8 +92,9 @@ void GameEndPanel::ShowPlayers(const TableView& table, std::optional<std::array<
   const Order order = points ? Order{0, 2, 1, 3, 4, 5} : Order{0, 1, 2, 3, 4, 5};
   const float width = std::min((points ? 440 : 572) / static_cast<float>(seats.size()), 130.0f);
   const float own = width - 10;  // of a name, so that the next one stands apart
-  const float longest = own * nameSize / smallestName;
-  std::vector<Text*> names;
+  const float room = own * nameSize / smallestName;
+  const float longest = room + 30;  // where others leave it more
+  std::vector<std::pair<Text*, float>> names;
   float size = nameSize;
   float last = 0;
   for (std::size_t i = 0; i < mostPlayers; ++i) {
@@ -108,19 +109,23 @@ void GameEndPanel::ShowPlayers(const TableView& table, std::optional<std::array<
     name.text = player.name;
     name.fontSize = nameSize;
     if (points && i == 2) last = 0;  // the score lies between
-    // A long one may reach below its neighbours' faces as far as their names leave room.
-    const float wide = std::min(name.PreferredWidth(), longest);
-    size = std::min(size, nameSize * own * 2 / (last + wide));
+    // A long one may reach below its neighbours' faces as far as their names leave room. What would be cut all the same
+    // makes nobody's name smaller.
+    const float whole = name.PreferredWidth();
+    const float wide = whole <= longest ? whole : room;
+    size = std::min({size, nameSize * own * 2 / (last + wide), smallestName * longest / wide});
     last = wide;
-    names.push_back(&name);
+    names.emplace_back(&name, wide);
     place.Get("crown").SetActive(seat == winner);
     const bool isOurs = points ? i < 2 : i == 0;
     place.Get("ring").Get<Box>().fill = seat == winner ? best : isOurs ? ours : points ? theirs : others;
   }
   // One size for the whole row; what is still too long ends in dots.
-  for (Text* name : names) {
+  const float most = size < smallestName ? own : longest;
+  size = std::max(size, smallestName);
+  for (const auto& [name, wide] : names) {
     name->fontSize = size;
-    name->GetObject().SetSize({longest * size / nameSize + 1, name->GetObject().Size().y});
+    name->GetObject().SetSize({std::min(wide * size / nameSize, most) + 1, name->GetObject().Size().y});
   }
   GetObject().Get("score").SetActive(points.has_value());
   if (!points) return;
