@@ -279,6 +279,22 @@ TEST_F(FriendsManagerTest, OtherNoticesWaitUntilAnInvitationIsAnswered) {
   EXPECT_TRUE(notice.okBtn->IsShown());
 }
 
+TEST_F(FriendsManagerTest, OfAFriendWhoCallsAgainOnlyTheLastTableCounts) {
+  std::string joined;
+  const auto usual = std::exchange(RevavIzodaroNotificationManager::playWithFriends,
+                                   [&](const NotifData& data) { joined += data.room_id; });
+  for (const char* room : {"first", "second"}) {
+    const Json sent = Json::Record{{"type", "game"}, {"map", "Alps"}, {"room_id", room}, {"sender_id", "sara"}};
+    RevavIzodaroNotificationManager::instance->Receive({.Properties = sent, .InGame = true});
+    Run(0.1);
+  }
+  NotifPanel::instance->OnSubmit(true);
+  Run(0.1);
+  EXPECT_EQ(joined, "second");
+  EXPECT_FALSE(NotifPanel::IsOpen());
+  RevavIzodaroNotificationManager::playWithFriends = usual;
+}
+
 TEST_F(FriendsManagerTest, AnInvitationWaitsForTheEndOfTheResult) {
   Ui().table = Ui().mainMenu;
   GameEndPanel& result = GameEndPanel::LoseGame(0);

@@ -171,8 +171,9 @@ void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const
   }
   // Somebody waits for the answer; and of several friends who can't come, the player hears of each.
   const bool comesTooEarly = type == "game" && push::PresentMoment() == push::Moment::Between;
-  if (comesTooEarly || NotifPanel::IsInvitation() || (NotifPanel::IsAnswer() && IsAnswer(title))) {
-    // Of a friend who calls him again only the last table counts.
+  // Of a friend who calls him again only the last table counts.
+  const bool callsAgain = type == "game" && NotifPanel::IsInvitation() && caller_ == data.sender_id;
+  if (!callsAgain && (comesTooEarly || NotifPanel::IsInvitation() || (NotifPanel::IsAnswer() && IsAnswer(title)))) {
     std::erase_if(waiting_, [&](const Waiting& one) {
       return type == "game" && one.data.msg_type == type && one.data.sender_id == data.sender_id;
     });
@@ -199,6 +200,7 @@ void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const
   if (type == "gift") {
     show(Kind::Gift, [=] { take(true); });
   } else if (type == "game") {
+    caller_ = data.sender_id;
     show(
         Kind::Game,
         [=] {
