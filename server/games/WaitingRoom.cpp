@@ -273,7 +273,9 @@ void WaitingRoom::Tick() {
   const Clock::time_point now = Clock::now();
   if (!called_.empty() && now >= called_.front().comesAt) SeatNextCalled();
   if (!meta_.startRoomManually) KeepPlaces();
-  const bool hasPlace = players_.size() + Expected() < static_cast<std::size_t>(meta_.playersCount);
+  // A full table says that the game begins, which it doesn't without somebody whose link is lost.
+  const std::size_t kept = Expected() + (missing_.empty() ? 0 : 1);
+  const bool hasPlace = players_.size() + kept < static_cast<std::size_t>(meta_.playersCount);
   if (!TakesComputerPlayers() || !hasPlace || Persons() == 0 || now < nextComputerPlayer_) return;
   if (IsAwaiting() && !HasWaitedEnough()) return;
   if (auto player = NextComputerPlayer()) {

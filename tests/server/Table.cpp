@@ -322,6 +322,19 @@ TEST_F(WaitingRoomTest, TheMissingAreWaitedForAndThenForgotten) {
   EXPECT_EQ(Refusal("d"), RoomRefusal::RoomIdNotExist) << "nobody is left whom he could have come for";
 }
 
+TEST_F(WaitingRoomTest, ATableLooksFullOnlyWhenTheGameCanBegin) {
+  for (const bool returns : {true, false}) {
+    Open("FourPlayerStandardRoom", {.haveAi = true, .playersCount = 4, .roomCondition = 7});
+    Enter("b");
+    room->Drop("b");
+    Pass(19);
+    EXPECT_EQ(People(), "ab*");
+    if (returns) room->Return("b");
+    Pass(returns ? 2 : 10);
+    EXPECT_NE(Meta().roomState, RoomState::Waiting);
+  }
+}
+
 TEST_F(WaitingRoomTest, WhoNeverSaysWhoHeIsBlocksNoTable) {
   Open("DuelRoom", {.playersCount = 2, .roomCondition = 7});
   for (const char* silent : {"b", "c"}) {
