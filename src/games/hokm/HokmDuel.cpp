@@ -73,22 +73,25 @@ void HokmDuel::Give2PlayersCard(const Game& game, bool isMine) {
   removeCardPanel->SetActive(false);
   for (const Ref<Object>& place : removeCardPlaces) place->DestroyChildren();
   if (game.stock.size() < 2) return;
-  const HokmTableView& table = Table();
+  HokmTableView& table = Table();
   const auto lay = [&](Object& place, rules::Card dealt, bool isOpen) {
     place.DestroyChildren();
-    Card& card = table.NewCard(place, dealt.Index(), isOpen);
+    Card& card = table.DealCard(place, dealt.Index(), isOpen);
     card.scale = {0.85f, 0.85f};
-    card.Arrive();
+    if (table.isSyncing) card.Arrive();
     return Ref<Card>(card);
   };
   isLast_ = game.stock.size() == 2;
   first_ = lay(*firstPlaceCard, game.stock[0], isMine);
   second_ = lay(*secondPlaceCard, game.stock[1], isMine && isLast_);
+  table.ShowDeck(static_cast<int>(game.stock.size()) - 2);
 }
 
 Routine HokmDuel::ChooseCard(PairTaken pair) {
   OfferPair(false);
   HokmTableView& table = Table();
+  const CardPlayer& player = table.Seat(pair.seat);
+  const bool isOwn = player.index == 0 && table.ShowsHand();
   if (first_ && second_) {
     const bool takesFirst = first_->index == pair.taken.Index();
     Card& dropped = takesFirst ? *second_ : *first_;
@@ -96,10 +99,16 @@ Routine HokmDuel::ChooseCard(PairTaken pair) {
     dropped.TurnOver(true);
     dropped.target = {};
     dropped.scale = {0, 0};
-    (takesFirst ? first_ : second_)->GetObject().Destroy();
+    Card& taken = takesFirst ? *first_ : *second_;
+    taken.GetObject().SetParent(&player.hand->GetObject());
+    taken.TurnOver(!isOwn);
+    player.hand->Settle();
+    first_ = second_ = {};
+    if (!table.isSyncing) AudioManager::instance->PlayRandomDistAuio();
+  } else {
+    co_await table.SetupCards(pair.seat, {pair.taken.Index()});
   }
-  co_await table.SetupCards(pair.seat, {pair.taken.Index()});
-  if (table.Seat(pair.seat).index == 0 && table.ShowsHand()) table.Sort(false);
+  if (isOwn) table.Sort(false);
   co_await table.Pause(0.25f);
 }
 
