@@ -89,6 +89,7 @@ void Panels::OpenPanel(Ref<Object> panel) {
   panel->SetActive(true);
   opened_.push_back({panel});
   ShowParticles();
+  ShowGround();
 }
 
 void Panels::ClosePanel(Ref<Object> panel) { Close(panel); }
@@ -135,6 +136,7 @@ void Panels::Close(const Ref<Object>& panel) {
     }
   }
   ShowParticles();
+  ShowGround();
 }
 
 void Panels::ShowParticles() {
@@ -182,11 +184,15 @@ void Panels::StepBack() {
 }
 
 void Panels::SetMapBackground(Picture mapSprite, Color mapColor) {
-  bg->SetActive(static_cast<bool>(mapSprite));
+  hasMapGround_ = static_cast<bool>(mapSprite);
+  ShowGround();
   if (!mapSprite) return;  // it fades as it was
   bgPattern->picture = std::move(mapSprite);
   bgLight->color = mapColor;
 }
+
+// It would cover whatever else he looks at, such as his city.
+void Panels::ShowGround() { bg->SetActive(hasMapGround_ && IsAtTable()); }
 
 void Panels::ChangePage() {
   swapPanel->Play();

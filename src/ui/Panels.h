@@ -126,8 +126,8 @@ class Panels {
   void ShowLoading(bool isShown) { loadingPanel->SetActive(isShown); }
   bool IsLoading() const { return loadingPanel && loadingPanel->IsActive(); }
 
-  // What lies below the table: the pattern of its map, in the light of the map's colour. Without a pattern it is the
-  // ground of the menus, which comes back with the main menu by itself.
+  // What lies below the table while that is shown: the pattern of its map, in the light of the map's colour. Without a
+  // pattern it is the ground of the menus, which comes back with the main menu by itself.
   void SetMapBackground(Picture mapSprite = {}, Color mapColor = {});
 
   // Begins to change the page, with its sound; the screen is covered half a second later.
@@ -148,10 +148,12 @@ class Panels {
   };
   void Close(const Ref<Object>& panel);
   void ShowParticles();
+  void ShowGround();
 
   std::vector<Opened> opened_;  // the topmost last
   Ref<Object> place_;           // where the player sits
   bool looksAway_ = false;
+  bool hasMapGround_ = false;
   std::map<std::string, Ref<Object>> pages_;
 };
 

@@ -109,6 +109,11 @@ TEST_F(OfflineStartTest, WhoeverGoesOnFromAnAdvertToTheMenuHasLeftTheTable) {
   Manager().SettleGame(OfflineResult::Outcome::Won);
   Ui().LookAway();
   Ui().OpenPanel(Ui().setting);
+  EXPECT_FALSE(Ui().bg->IsActive()) << "the table's ground would cover a city";
+  Ui().ClosePanel(Ui().setting);
+  EXPECT_TRUE(Ui().bg->IsActive() && Ui().table->IsActive());
+  Ui().LookAway();
+  Ui().OpenPanel(Ui().setting);
   Ui().GoToMainMenu();
   Run(0.1);
   EXPECT_FALSE(UnseenResult::Exists()) << "the menu shows what he has won";
