@@ -66,9 +66,7 @@ void AvatarGift::SendTo(const Friend& person) {
   if (!CanPay(offered)) return;
   PopupManager::Ask(
       {.fa = "آیا مطمئن هستین؟\nارسال کد هدیه به " + person.clientName, .en = "Are you sure to send Gift Code?"},
-      [offer = offered, id = std::string(person.clientId), token = std::string(person.vnnToken)] {
-        Send(offer, id, token);
-      });
+      [offer = offered, id = person.clientId, token = person.vnnToken] { Send(offer, id, token); });
   PopupManager::ShowPrice({.tickets = offered.price});
 }
 

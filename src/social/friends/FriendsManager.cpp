@@ -105,8 +105,7 @@ void FriendsManager::SetFriendsProfile(Done onDone) {
     const Json unread = Json::Parse(Preferences::GetString(unreadKey, "[]"));
     for (Friend& one : friends) {
       const Friend* const known = self->Find(one.clientId);
-      one.isNewMessage =
-          known ? known->isNewMessage : std::ranges::count(unread.Entries(), Json(std::string(one.clientId))) > 0;
+      one.isNewMessage = known ? known->isNewMessage : std::ranges::count(unread.Entries(), Json(one.clientId)) > 0;
     }
     self->privateMessages.ApplyPrivateMessage(friends);
     self->friendsData = std::move(friends);
@@ -141,7 +140,7 @@ bool FriendsManager::NotifValue(std::string_view clientId) {
 void FriendsManager::TellNews() {
   Json unread = Json::List();
   for (const Friend& one : friendsData) {
-    if (one.isNewMessage) unread.Add(std::string(one.clientId));
+    if (one.isNewMessage) unread.Add(one.clientId);
   }
   if (knowsFriends) Preferences::SetString(unreadKey, unread.Write());
   const int requests = static_cast<int>(NewRequests().size());
@@ -300,7 +299,7 @@ void FriendsManager::OnPrivateMessageReceived(const chat::PrivateMessage& messag
       if (self && self->Find(message.senderId)) self->OnPrivateMessageReceived(message);
     });
   }
-  const bool isOfChat = std::string(person->clientId) == chatPlayerId && chat_;
+  const bool isOfChat = person->clientId == chatPlayerId && chat_;
   if (!isOwn && !IsReading(person->clientId)) {
     person->isNewMessage = true;
     PlaySound(AudioManager::instance->friendPrivateChatReceived);

@@ -34,7 +34,7 @@ namespace {
 
 // The border of a seat as rooms tell it. Instead of one that this version doesn't know, that of the level is shown.
 int SeatBorder(const Friend& person, std::size_t known) {
-  if (GameSettings::ChekKing(std::string(person.clientId))) return -1;
+  if (GameSettings::ChekKing(person.clientId)) return -1;
   const bool isLegendary = person.legendary >= 0 && static_cast<std::size_t>(person.legendary) < known;
   return models::PackBorder(person.clientLevel, isLegendary ? person.legendary : -1);
 }
@@ -146,7 +146,7 @@ void UiFriendRequest::OnClickChat() {
 void UiFriendRequest::AcceptRequest() {
   UIManager::instance->ShowLoading(true);
   const Friend person = person_;
-  const auto refresh = [id = std::string(person.clientId)] {
+  const auto refresh = [id = person.clientId] {
     FriendsManager::instance->GetRequest();
     FriendsManager::instance->Refetch([id] {
       const Friend* const known = FriendsManager::instance->Find(id);
@@ -235,7 +235,7 @@ void UiFriendRequest::SendMapNotif() {
   if (FriendsManager::instance->NotifValue(person_.clientId)) {
     const std::optional<push::Message> invitation = TableInvitation::Present();
     if (!invitation) return;
-    push::SendTo(person_.vnnToken, person_.fcmToken, *invitation, [id = std::string(person_.clientId)](bool isSent) {
+    push::SendTo(person_.vnnToken, person_.fcmToken, *invitation, [id = person_.clientId](bool isSent) {
       if (isSent) return;
       invited.erase(id);
       TellOfBadLink();
