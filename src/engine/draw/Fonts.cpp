@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <span>
 #include <string>
 #include <unordered_map>
 
@@ -34,37 +35,24 @@ bool IsPe(FT_Face face, unsigned index) {
 // Debian's Noto Sans Arabic has the three dots of pe upside down: a single one belongs at the bottom. Turns them about
 // their middle, unless the font has them right.
 void TurnDotsOfPe(FT_Outline& outline) {
-  struct Dot {
-    int begin, end;
-    FT_Pos bottom, top, left, right;
-  };
-  std::vector<Dot> dots;
-  for (int contour = 0, begin = 0; contour < outline.n_contours; ++contour) {
-    const int end = outline.contours[contour] + 1;
-    Dot dot{
-        begin, end, outline.points[begin].y, outline.points[begin].y, outline.points[begin].x, outline.points[begin].x};
-    for (int i = begin; i < end; ++i) {
-      const FT_Vector& point = outline.points[i];
-      dot = {begin,
-             end,
-             std::min(dot.bottom, point.y),
-             std::max(dot.top, point.y),
-             std::min(dot.left, point.x),
-             std::max(dot.right, point.x)};
-    }
-    if (dot.top < 0) dots.push_back(dot);
-    begin = end;
+  std::vector<std::span<FT_Vector>> dots;
+  for (int contour = 0, begin = 0; contour < outline.n_contours; begin = outline.contours[contour++] + 1) {
+    const std::span points(outline.points + begin, outline.points + outline.contours[contour] + 1);
+    if (std::ranges::max(points, {}, &FT_Vector::y).y < 0) dots.push_back(points);
   }
   if (dots.size() != 3) return;
-  std::ranges::sort(dots, {}, &Dot::bottom);
-  if (dots[1].bottom > dots[0].top) return;
-  const FT_Pos leftAndRight =
-      std::ranges::min(dots, {}, &Dot::left).left + std::ranges::max(dots, {}, &Dot::right).right;
-  const FT_Pos bottomAndTop = dots.front().bottom + std::ranges::max(dots, {}, &Dot::top).top;
-  for (const Dot& dot : dots) {
-    for (int i = dot.begin; i < dot.end; ++i) {
-      outline.points[i] = {leftAndRight - outline.points[i].x, bottomAndTop - outline.points[i].y};
+  const auto bottom = [](std::span<FT_Vector> dot) { return std::ranges::min(dot, {}, &FT_Vector::y).y; };
+  std::ranges::sort(dots, {}, bottom);
+  if (bottom(dots[1]) > std::ranges::max(dots[0], {}, &FT_Vector::y).y) return;
+  FT_Vector least = dots[0][0], most = least;
+  for (const auto dot : dots) {
+    for (const FT_Vector& point : dot) {
+      least = {std::min(least.x, point.x), std::min(least.y, point.y)};
+      most = {std::max(most.x, point.x), std::max(most.y, point.y)};
     }
+  }
+  for (const auto dot : dots) {
+    for (FT_Vector& point : dot) point = {least.x + most.x - point.x, least.y + most.y - point.y};
   }
 }
 
