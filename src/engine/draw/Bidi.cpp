@@ -40,7 +40,7 @@ bool IsLetter(FriBidiCharType type) { return FRIBIDI_IS_STRONG(type) && FRIBIDI_
 
 // An English sentence may name something Persian, and a Persian one may begin with a Latin name. Which words are more
 // tells them apart.
-bool RunsFromRight(const std::u32string& text, const std::vector<FriBidiCharType>& types) {
+bool RunsFromRight(const std::u32string& text, const std::vector<FriBidiCharType>& types, LineStart start) {
   bool beginsWithLatin = false;
   int latinWords = 0, persianWords = 0;
   bool isCounted = false;  // the present word
@@ -52,7 +52,9 @@ bool RunsFromRight(const std::u32string& text, const std::vector<FriBidiCharType
     if (latinWords + persianWords == 0) beginsWithLatin = !isPersian;
     ++(isPersian ? persianWords : latinWords);
   }
-  return persianWords > 0 && !(beginsWithLatin && latinWords > persianWords);
+  if (persianWords == 0 || latinWords == 0) return persianWords > 0;
+  if (start != LineStart::ByWords) return start == LineStart::Right;
+  return !beginsWithLatin || latinWords <= persianWords;
 }
 
 // In an English sentence a number goes with the Persian words only where it stands between them.
@@ -70,7 +72,7 @@ void GiveNumbersToLatin(std::vector<FriBidiCharType>& types) {
 
 }  // namespace
 
-ShapedParagraph ShapeParagraph(const std::u32string& paragraph) {
+ShapedParagraph ShapeParagraph(const std::u32string& paragraph, LineStart start) {
   ShapedParagraph shaped;
   shaped.characters = paragraph;
   if (paragraph.empty()) return shaped;
@@ -80,7 +82,7 @@ ShapedParagraph ShapeParagraph(const std::u32string& paragraph) {
   std::vector<FriBidiCharType>& types = shaped.types;
   types.resize(paragraph.size());
   fribidi_get_bidi_types(characters.data(), length, types.data());
-  shaped.isRightToLeft = RunsFromRight(paragraph, types);
+  shaped.isRightToLeft = RunsFromRight(paragraph, types, start);
   if (std::any_of(types.begin(), types.end(), [](auto type) { return IsLetter(type) && FRIBIDI_IS_RTL(type); })) {
     std::vector<FriBidiBracketType> brackets(paragraph.size());
     fribidi_get_bracket_types(characters.data(), length, types.data(), brackets.data());

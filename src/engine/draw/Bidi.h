@@ -22,10 +22,13 @@ struct ShapedParagraph {
   std::vector<std::int8_t> levels;
 };
 
-// A paragraph with right-to-left letters runs from the right, unless it begins with a Latin word and has more of them
-// than others: then only the others' letters run from the right. Numbers like "850 / 1,200" and "12.4 / 30 MB" stay one
-// run that reads from the left.
-ShapedParagraph ShapeParagraph(const std::u32string& paragraph);
+// Where a paragraph begins that has both Latin and right-to-left words.
+enum class LineStart { ByWords, Left, Right };
+
+// A paragraph with right-to-left letters runs from the right. By its words, one with Latin words too runs from the left
+// if it begins with one and has more of them: then only the others' letters run from the right. Numbers like
+// "850 / 1,200" and "12.4 / 30 MB" stay one run that reads from the left.
+ShapedParagraph ShapeParagraph(const std::u32string& paragraph, LineStart start = LineStart::ByWords);
 
 // Changes how others are drawn, or nothing at all: joiners, direction marks, variants and skin tones.
 bool IsInvisible(char32_t character);

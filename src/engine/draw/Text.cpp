@@ -15,7 +15,8 @@ std::shared_ptr<const TextLayout> Text::Layout(std::string_view other, float wra
                                 .lineHeight = lineHeight,
                                 .wrapWidth = wrapWidth,
                                 .hasTags = hasTags,
-                                .isLogical = ShapesItself()});
+                                .isLogical = ShapesItself(),
+                                .start = start});
 }
 
 std::shared_ptr<const TextLayout> Text::ShownLayout() const {
@@ -28,7 +29,8 @@ std::shared_ptr<const TextLayout> Text::ShownLayout() const {
                                .fit = size,
                                .smallestSize = smallestSize,
                                .hasTags = hasTags,
-                               .isLogical = ShapesItself()});
+                               .isLogical = ShapesItself(),
+                               .start = start});
 }
 
 float Text::PreferredWidth(std::string_view other) const { return Layout(other, 0)->size.x; }

@@ -6,6 +6,7 @@
 #include <string_view>
 #include <utility>
 
+#include "engine/draw/Bidi.h"
 #include "engine/draw/Graphic.h"
 
 namespace veloria {
@@ -35,6 +36,8 @@ class Text : public Graphic {
   bool hasTags = false;     // <size=N>, <color=...>; only for the system's own texts, never for players'
   float raise = 0;          // above 0: a dark copy this much lower
   Color raiseColor{0, 0, 0, 0.45f};
+  // Translation knows where its sentences begin, whatever letters the names in them have.
+  LineStart start = LineStart::ByWords;
   // The part that is selected, in bytes, and the ground on which it stands.
   struct Mark {
     std::size_t begin = 0;

@@ -5,7 +5,6 @@
 #include <unordered_map>
 
 #include "base/Unicode.h"
-#include "engine/draw/Bidi.h"
 #include "engine/draw/Tags.h"
 
 namespace veloria {
@@ -41,7 +40,7 @@ class Builder {
     begin_ = begin;
     const std::u32string characters = text_.characters.substr(begin, end - begin);
     if (style_.isLogical) {
-      paragraph_ = ShapeParagraph(characters);
+      paragraph_ = ShapeParagraph(characters, style_.start);
     } else {
       paragraph_ = {.characters = characters};
       std::replace_if(paragraph_.characters.begin(), paragraph_.characters.end(), IsInvisible,

@@ -4,6 +4,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/draw/Bidi.h"
 #include "engine/draw/Fonts.h"
 
 namespace veloria {
@@ -18,6 +19,7 @@ struct TextStyle {
   float smallestSize = 0;
   bool hasTags = false;
   bool isLogical = false;  // joins and orders the letters itself
+  LineStart start = LineStart::ByWords;
 
   bool operator==(const TextStyle&) const = default;
 };

@@ -26,6 +26,7 @@ void Translation::OnLanguage() {
   written_ = IsRightToLeft() ? fa : en;
   if (!dynamic_cast<RtlText*>(&text)) written_ = ShapePersian(written_);
   text.text = written_;
+  text.start = fa == en ? LineStart::ByWords : IsRightToLeft() ? LineStart::Right : LineStart::Left;
 }
 
 }  // namespace veloria

@@ -368,6 +368,19 @@ TEST_F(WidgetTest, TextsFollowTheLanguageUntilCodeWritesThem) {
   EXPECT_EQ(text.text, "3 players");
 }
 
+TEST_F(WidgetTest, SentencesKeepTheirDirectionWhateverLettersANameHas) {
+  Object& object = Object::Create("text");
+  RtlText& text = object.Add<RtlText>();
+  Translation& translation = object.Add<Translation>();
+  const auto readsFromLeft = [&] { return text.CaretAt(0).x < text.CaretAt(text.text.size()).x; };
+  translation.Set({.fa = "Guest of Shiraz رفت", .en = "مهمان شیراز left"});
+  EXPECT_FALSE(readsFromLeft());
+  SetLanguage(Language::English);
+  EXPECT_TRUE(readsFromLeft());
+  translation.SetBoth("یک دوست old");  // somebody's own words
+  EXPECT_FALSE(readsFromLeft());
+}
+
 class ScrollTest : public WidgetTest {
  protected:
   ScrollRect& MakeView(float length) {
