@@ -7,6 +7,7 @@
 #include "economy/Economy.h"
 #include "economy/VipManager.h"
 #include "engine/Describe.h"
+#include "engine/World.h"
 #include "engine/animation/Animation.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
@@ -24,7 +25,7 @@ constexpr Color affordable = Color::Hex(0xFFF8E6);
 constexpr Color tooDear = Color::Hex(0xFF7A86);
 constexpr float shadeOfSideCards = 0.4f;
 constexpr float scaleOfSideCards = 0.84f;
-constexpr float lockShift = 150;
+constexpr float mostLockShift = 150;
 
 float Difference(Color one, Color other) {
   return std::abs(one.r - other.r) + std::abs(one.g - other.g) + std::abs(one.b - other.b);
@@ -145,9 +146,12 @@ void MapCard::LateUpdate() {
   const float distance = Clamp01((1 - GetObject().LocalScale().x) / (1 - scaleOfSideCards));
   shade->color.a = distance * shadeOfSideCards;
   if (mapShine) mapShine->color.a = 1 - distance;
-  // Of a card at the side only an edge is seen, and there the lock must be.
+  // Where the window's edge cuts a card, the lock stands in the middle of what is left.
+  const float x = GetObject().Position().x;
+  const float scale = GetObject().LocalScale().x;
+  const float cut = std::abs(x) + GetObject().Size().x * scale / 2 - World::Get().view.x / 2;
   lock->SetAnchoredPosition(
-      {std::copysign(distance * lockShift, -GetObject().Position().x), lock->AnchoredPosition().y});
+      {std::copysign(std::clamp(cut / scale / 2, 0.0f, mostLockShift), -x), lock->AnchoredPosition().y});
 }
 
 }  // namespace veloria

@@ -54,6 +54,7 @@ void MenuSigns::Describe(Type& type) {
 void MenuSigns::Awake() {
   instance = this;
   for (MenuSign* sign : content->AllBelow<MenuSign>()) signs_.emplace_back(sign);
+  width_ = GetObject().Size().x;
 }
 
 MenuSign& MenuSigns::Find(const std::string& name) const { return content->Get(name).Get<MenuSign>(); }
@@ -99,13 +100,13 @@ void MenuSigns::Arrange() {
   for (const Ref<MenuSign>& sign : signs_) {
     if (std::ranges::find(shown, sign.Get()) == shown.end()) sign->GetObject().SetActive(false);
   }
-  const std::vector<MenuSign::Span> places = Places(shown.size(), GetObject().Size().x);
+  const std::vector<MenuSign::Span> places = Places(shown.size(), width_);
   for (std::size_t i = 0; i < shown.size(); ++i) {
     shown[i]->Head(places[i]);
     shown[i]->GetObject().SetActive(true);
   }
   const float length = places.empty() ? 0 : places.back().from + places.back().width + edge;
-  content->SetSize({std::max(length, GetObject().Size().x), content->Size().y});
+  content->SetSize({std::max(length, width_), content->Size().y});
   shown_ = std::move(shown);
   waysFrom_ = waysAt_;
   gone_ = 0;
@@ -129,6 +130,9 @@ void MenuSigns::LateUpdate() {
     for (MenuSign* sign : shown_) sign->Follow();
   }
   Go();
+  // A wide window shows the whole row, in its middle.
+  const float length = content->Size().x;
+  GetObject().SetSize({World::Get().view.x < length ? width_ : length, GetObject().Size().y});
   ScrollRect::LateUpdate();
 }
 

@@ -44,6 +44,7 @@ class MenuSigns : public ScrollRect {
   Ref<Object> ways_;  // above the row; they reach down into its place while it is empty
   std::vector<Ref<MenuSign>> signs_;
   std::vector<MenuSign*> shown_;  // in their order
+  float width_ = 0;               // of the view on a phone
   float gone_ = 1;                // so far on the way to this order
   float waysFrom_ = 0;
   float waysAt_ = 0;

@@ -49,6 +49,13 @@ TEST_F(SignsTest, ShareTheRowUntilItScrolls) {
   EXPECT_THAT(Seen(), ElementsAre("dailyReward 20 158", "luckyWheel 194 158", "invitation 368 158", "city 542 158"));
 }
 
+TEST_F(SignsTest, AWideWindowHasThemInItsMiddle) {
+  for (const char* name : {"dailyReward", "luckyWheel", "piggyBank", "invitation", "city"}) signs.Show(name);
+  World::Get().view.x = 2276;
+  EXPECT_THAT(Seen(), ElementsAre("dailyReward -40 152", "luckyWheel 122 152", "piggyBank 284 152",
+                                  "invitation 446 152", "city 608 152"));
+}
+
 TEST_F(SignsTest, WhatIsReadyComesFirst) {
   signs.Show("dailyReward", {.look = SignState::Look::Closed});
   signs.Show("invitation", {{.fa = "2 جایزه", .en = "2 rewards"}, SignState::Look::Ready});
