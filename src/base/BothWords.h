@@ -8,13 +8,16 @@
 namespace veloria {
 
 // Reads a long text of the services: the Persian words, a line of dashes, the English words. Without that line it holds
-// for both.
+// for both. Blank lines around the words don't count.
 inline Words BothWords(const std::string& text) {
   static const std::string line = "\n---\n";
+  const auto trim = [](std::string words) {
+    words.erase(words.find_last_not_of('\n') + 1);
+    return words.substr(std::min(words.find_first_not_of('\n'), words.size()));
+  };
   const std::size_t end = text.find(line);
-  if (end == std::string::npos) return Words::Same(text);
-  return {.fa = text.substr(0, end),
-          .en = text.substr(std::min(text.find_first_not_of('\n', end + line.size()), text.size()))};
+  if (end == std::string::npos) return Words::Same(trim(text));
+  return {.fa = trim(text.substr(0, end)), .en = trim(text.substr(end + line.size()))};
 }
 
 }  // namespace veloria

@@ -10,6 +10,7 @@
 #include "services/backend/Social.h"
 #include "ui/UIManager.h"
 #include "ui/popups/Tell.h"
+#include "ui/scroll/FitWindow.h"
 
 namespace veloria {
 
@@ -22,7 +23,7 @@ constexpr const char* seenKey = "daro_rize_rules";
 }  // namespace
 
 void ZoruZadaRules::Describe(Type& type) {
-  VELORIA_FIELDS(ZoruZadaRules, scroller, rules, tick, check, accept, bottomScrollerBtn);
+  VELORIA_FIELDS(ZoruZadaRules, panel, scroller, rules, tick, check, accept, bottomScrollerBtn);
   VELORIA_OPERATIONS(ZoruZadaRules, Check, Accept, MoveToBottom);
 }
 
@@ -60,7 +61,7 @@ void ZoruZadaRules::Open(const std::string& text, std::function<void()> onDone) 
   check->SetActive(false);
   accept->interactable = !onDone_;
   if (!GetObject().IsActive()) UIManager::instance->OpenPopup(GetObject());
-  scroller->SetVerticalNormalizedPosition(1);
+  FitWindow(*panel, *scroller);
   glidesDown_ = false;
 }
 

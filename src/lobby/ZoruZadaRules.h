@@ -13,6 +13,7 @@ class Translation;
 // The rules of Daro Rize, which everybody has to accept before his first room there, and may read again.
 class ZoruZadaRules : public Component {
  public:
+  Ref<Object> panel;
   Ref<ScrollRect> scroller;
   Ref<Translation> rules;
   Ref<Object> tick;  // says that he accepts

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "base/BothWords.h"
+
 namespace veloria {
 namespace {
 
@@ -12,6 +14,11 @@ static_assert(!IsMadeWithoutNames<Words>, "nobody would see which language comes
 TEST(Words, AreCutWhereTheyAreJoined) {
   EXPECT_EQ(Words::Split("Hello_سلام"), (Words{.fa = "سلام", .en = "Hello"}));
   EXPECT_EQ(Words::Split("VIP"), Words::Same("VIP"));
+}
+
+TEST(Words, OfALongTextStandWithoutTheBlankLinesAroundThem) {
+  EXPECT_EQ(BothWords("یک\nدو\n\n---\n\nOne\nTwo\n"), (Words{.fa = "یک\nدو", .en = "One\nTwo"}));
+  EXPECT_EQ(BothWords("یک\n"), Words::Same("یک"));
 }
 
 }  // namespace

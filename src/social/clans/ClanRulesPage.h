@@ -6,6 +6,7 @@
 
 namespace veloria {
 
+class ScrollRect;
 class Translation;
 
 // Rules to be read: those of all clans, or what the leader of one has written. A player who wants to join accepts them
@@ -13,6 +14,7 @@ class Translation;
 class ClanRulesPage : public Component {
  public:
   Ref<Object> panel;
+  Ref<ScrollRect> scroller;
   Ref<Translation> text;
   Ref<Translation> submitText;
 
@@ -20,9 +22,6 @@ class ClanRulesPage : public Component {
   // Those of the services, in both languages.
   void ShowOfAll(const std::string& rules);
   static void Describe(Type& type);
-
- private:
-  void FitWindow();  // as high as the rules, until they have to be scrolled
 };
 
 }  // namespace veloria
