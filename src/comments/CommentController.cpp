@@ -90,7 +90,7 @@ void CommentController::LoadFirstPage(bool isAgain) {
     for (const Comment& comment : page) pages_[comment.id] = 0;
     nextPage_ = 1;
     isEnded_ = page.empty();
-    SayWhyEmpty("nobody");
+    if (page.empty()) SayWhyEmpty("nobody");  // else it would be said while it fades out
     LoadData(std::move(page));
   };
   AskFirstPage(take, !isAgain, [this](const Post::Respond&) {
@@ -211,6 +211,7 @@ void CommentController::Remove(Comment comment) {
 void CommentController::OnRemoved(int id) {
   reactions_.Save(subject_.id, id, {});
   removed.Invoke(id);
+  SayWhyEmpty("nobody");  // if it was the last one
   if (const int index = IndexOf(id); index >= 0) PooledList::Remove(index);
   // All later ones moved up, so that the next page would leave one out.
   nextPage_ = std::max(0, nextPage_ - 1);

@@ -116,6 +116,7 @@ TEST_F(CommentsTest, WhatCouldntBeHadIsAskedForAgainAndNotCalledMissing) {
   isAway = false;
   Run(5);
   EXPECT_TRUE(StepUntil([&] { return comments.GetData().size() == 10; }));
+  EXPECT_FALSE(comments.noContentObj->Get("nobody").IsActive());  // nor is it seen while the list's sign fades out
   Run(10);
   EXPECT_EQ(std::ranges::count(Sent(), "get_news -1"), 2);
 }
