@@ -17,6 +17,7 @@
 #include "ui/popups/PopupManager.h"
 #include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
+#include "ui/widgets/KeyPrice.h"
 
 namespace veloria {
 
@@ -143,7 +144,7 @@ void CityLockPanel::OnAnswer(Trades::State state, const std::string& word) {
 // --- Another name ---
 
 void CityNamePanel::Describe(Type& type) {
-  VELORIA_FIELDS(CityNamePanel, editNameInputField, changeNameCostText);
+  VELORIA_FIELDS(CityNamePanel, editNameInputField, price);
   VELORIA_OPERATIONS(CityNamePanel, Open, OnClickSetName);
 }
 
@@ -155,7 +156,7 @@ void CityNamePanel::Open() {
   }
   const CityData& city = CityManager::Instance->City();
   editNameInputField->SetSilently("");
-  changeNameCostText->text = std::to_string(CityConfig::GetCurrentCityChangeNameCost(city.id));
+  price->Show(CityConfig::GetCurrentCityChangeNameCost(city.id), false);
   UIManager::instance->OpenPopup(GetObject());
 }
 

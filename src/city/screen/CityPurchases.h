@@ -6,6 +6,7 @@
 namespace veloria {
 
 class InputField;
+class KeyPrice;
 class Text;
 class Translation;
 
@@ -35,7 +36,7 @@ class CityLockPanel : public Component {
 class CityNamePanel : public Component {
  public:
   Ref<InputField> editNameInputField;
-  Ref<Text> changeNameCostText;
+  Ref<KeyPrice> price;
 
   void Open();
   void OnClickSetName();
