@@ -68,7 +68,7 @@ void UILeaderBoardItem::GetProfile() { LeaderBoardScreen::instance->Select(rank_
 
 void LeaderBoardScreen::Describe(Type& type) {
   VELORIA_FIELDS(LeaderBoardScreen, podium, rows, userleaderBoardItem, tabs, comingsoonPanel, comingsoonLbl, loading,
-                 loadingLbl, timer, timerLbl, achievements, pointer, noAchievements, noContent);
+                 loadingLbl, timer, timerLbl, achievements, pointer, frame, noAchievements, noContent);
 }
 
 void LeaderBoardScreen::Awake() {
@@ -159,7 +159,8 @@ void LeaderBoardScreen::ShowProfile() {
   } else {
     ProfileHonours::ShowAchievements(*achievements, won);
   }
-  noAchievements->SetActive(won.empty());
+  frame->SetActive(!won.empty() || !board.items.empty());
+  noAchievements->SetActive(won.empty() && frame->IsActive());
   const auto seat = static_cast<std::size_t>(selected_);
   pointer->SetActive(item && seat < podium.size());
   if (pointer->IsActive()) pointer->SetPosition({podium[seat]->GetObject().Position().x, pointer->Position().y, 0});

@@ -48,6 +48,7 @@ class LeaderBoardScreen : public Component {
   Ref<Text> timerLbl;
   Ref<Object> achievements;  // of the selected player, with a mark towards his seat
   Ref<Object> pointer;
+  Ref<Object> frame;  // around achievements
   Ref<Object> noAchievements;
   Ref<Object> noContent;
 

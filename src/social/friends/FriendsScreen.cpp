@@ -28,13 +28,13 @@ void FriendsScreen::Describe(Type& type) {
 
 void FriendsScreen::Awake() {
   FriendsManager::instance->changed.Add(*this, [this] { Fill(); });
-  friendIdInput->changed.Add([this](const std::string&) { resultText->Set({}); });
+  friendIdInput->changed.Add([this](const std::string&) { ShowResult({}); });
   ShowPage(false);
 }
 
 void FriendsScreen::OnEnable() {
   UiFriendRequest::opened.clear();
-  resultText->Set({});
+  ShowResult({});
   wasFull_ = isFull_ = false;
   StartRoutine(WaitForMessages());
 }
@@ -55,7 +55,7 @@ void FriendsScreen::Fill(Reload how) {
   const bool hasFriends = std::ranges::any_of(friends.friendsData, &Friend::IsAccepted);
   // Whoever can't ask anybody else finds here what he can take back, and that stays when he has begun with it.
   const bool isFull = friends.friendsData.size() >= FriendsManager::mostFriends;
-  if (std::exchange(isFull_, isFull) && !isFull) resultText->Set({});  // it may say that he can't
+  if (std::exchange(isFull_, isFull) && !isFull) ShowResult({});  // it may say that he can't
   wasFull_ |= isFull;
   friendsController->LoadData(
       (hasFriends || wasFull_) && !isWaiting_ ? Friend::SortData(friends.friendsData) : std::vector<Friend>(), how);
@@ -80,6 +80,7 @@ void FriendsScreen::ShowPage(bool showsRequests) {
 void FriendsScreen::ShowResult(const Words& words, Color color) {
   resultText->Set(words);
   resultText->GetObject().Get<Text>().color = color;
+  resultText->GetObject().SetActive(words != Words());
 }
 
 void FriendsScreen::SendRequest() {

@@ -38,7 +38,7 @@ class FriendsScreen : public Component {
   // once.
   Routine WaitForMessages();
   void Fill(Reload how = Reload::InPlace);
-  void ShowResult(const Words& words, Color color);
+  void ShowResult(const Words& words, Color color = {});
 
   bool isWaiting_ = false;
   bool isFull_ = false;   // nobody else can be asked
