@@ -65,9 +65,9 @@ int SumOf(const models::RoomPlayerDonationData& donations) {
 }  // namespace
 
 void ZoruZadaUI::Describe(Type& type) {
-  VELORIA_FIELDS(ZoruZadaUI, voice, cafeNameText, cafeBioText, time, adminSetting, creator, admin, speakersParent,
-                 listeners, roomIdText, chat, microphone, microphoneText, microphoneWave, voiceEffect, faces,
-                 donateIndicator, currentDonateAmount, currentDonateText, donations, donateSteps, donateItems,
+  VELORIA_FIELDS(ZoruZadaUI, voice, cafeNameText, cafeBioText, nameWithoutBio, time, adminSetting, creator, admin,
+                 speakersParent, listeners, roomIdText, chat, microphone, microphoneText, microphoneWave, voiceEffect,
+                 faces, donateIndicator, currentDonateAmount, currentDonateText, donations, donateSteps, donateItems,
                  adminPanel, roomOptionPanel, endPanel, timeSpent);
   VELORIA_OPERATIONS(ZoruZadaUI, EnableDisableLocalVoice, OnClickComment, OnClickWrite, OnClickRoomSetting,
                      OnClickDonate, SetDonationGoal, OnClickEnd);
@@ -92,6 +92,8 @@ void ZoruZadaUI::Show(const ZoruZadaView& room, const OnlineGameModeInfo& map) {
   if (isNew) Begin(room);
   if (room.setup.roomState == models::RoomState::Ended) return ShowEnd(room);
   cafeBioText->text = room.state.bio;
+  cafeNameText->GetObject().SetActive(!room.state.bio.empty());
+  nameWithoutBio->GetObject().SetActive(room.state.bio.empty());
   adminSetting->SetActive(room.IsLocalLeader());
   time->Follow(room);
   if (const std::string* const address = room.now.records.TextOf("voice_addr")) {
@@ -109,7 +111,7 @@ void ZoruZadaUI::Begin(const ZoruZadaView& room) {
   PresentGame::gameMode = PresentGame::GameMode::Online;
   PresentGame::roomId = now_.roomId;
   InGameSetting::isTalk = true;
-  cafeNameText->text = room.setup.roomName;
+  cafeNameText->text = nameWithoutBio->text = room.setup.roomName;
   roomIdText->text = now_.roomId.substr(0, 8);
   isOver_ = false;
   adminPanel->GetObject().SetActive(false);

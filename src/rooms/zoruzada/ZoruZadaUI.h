@@ -33,6 +33,7 @@ class ZoruZadaUI : public Component, public BackListener {
 
   // --- The stage ---
   Ref<Text> cafeNameText, cafeBioText;
+  Ref<Text> nameWithoutBio;  // in the middle of both lines
   Ref<ZoruZadaTime> time;
   Ref<Object> adminSetting;
   Ref<ZoruZadaPlayer> creator, admin;
