@@ -1,5 +1,7 @@
 #include "games/fourstones/FourStonesTableView.h"
 
+#include <ranges>
+
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/animation/Animation.h"
@@ -174,8 +176,11 @@ Routine FourStonesTableView::MoveWinnerCards(CardsTaken taken) {
   for (const rules::Card won : taken.cards) {
     if (Card* card = FindOnTable(won)) cards.emplace_back(card);
   }
+  // Where the card lies that takes them: there they cover none that stays.
+  const std::vector<Card*> lying = tableCardds->AllBelow<Card>();
+  const Vec2 gathered = lying.size() > cards.size() ? lying.back()->target : feltMiddle;
   // First everybody sees what goes together.
-  for (const Ref<Card>& card : cards) {
+  for (const Ref<Card>& card : cards | std::views::reverse) {
     card->SetMark(Card::Mark::Best);
     card->GetObject().MoveLast();
   }
@@ -183,7 +188,7 @@ Routine FourStonesTableView::MoveWinnerCards(CardsTaken taken) {
   for (const Ref<Card>& card : cards) {
     if (!card) continue;
     card->SetMark(Card::Mark::None);
-    card->target = feltMiddle;
+    card->target = gathered;
     card->rot = 0;
   }
   co_await Pause(0.35f);
