@@ -74,7 +74,8 @@ class SheddingTable : public GameTable<Game, Move, SheddingTableView> {
     shedding::ShowChoice(view, game_.table.phase, game_.LegalMoves(0));
     if (game_.table.phase == Phase::Play && !game_.CheckHand(0)) {
       // Nothing fits: he draws, by himself or after a moment.
-      co_await Seconds(1);
+      const double latest = Time::Now() + 1;
+      co_await Until([this, latest] { return !this->IsMyTurn() || Time::Now() >= latest; });
       this->Choose(rules::shedding::TakeCard{});
     }
     co_await this->UntilChosen();
