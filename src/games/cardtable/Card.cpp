@@ -37,11 +37,6 @@ void Card::Tilt(float degrees) {
   Place();
 }
 
-void Card::Turn(float degrees) {
-  angle_ = degrees;
-  Place();
-}
-
 void Card::Pulse() {
   StartRoutine([this]() -> Routine {
     const Vec2 usual = scale;

@@ -39,8 +39,6 @@ class Card : public Component, public TapHandler {
   void Tilt(float degrees);
   // Stands out for a moment: grows a little and shrinks again.
   void Pulse();
-  // Stands turned by these degrees in the plane, and eases to `rot`.
-  void Turn(float degrees);
   void SetMark(Mark mark);
   Mark GetMark() const { return mark_; }
   // Arrives at once.

@@ -1,5 +1,7 @@
 #include "games/cardtable/CardTableView.h"
 
+#include <ranges>
+
 #include "base/Words.h"
 #include "cosmetics/CardUtil.h"
 #include "engine/Describe.h"
@@ -21,6 +23,8 @@ namespace {
 // Seconds between two dealt cards, and between two seats.
 constexpr float cardMoveSpeed = 0.03f;
 constexpr float cardMoveTonextPlayer = 0.06f;
+
+const Words wrongCard = {.fa = "کارت اشتباهی را انتخاب کرده اید", .en = "You Dont Play This Card"};
 
 }  // namespace
 
@@ -98,10 +102,14 @@ Card& CardTableView::DealCard(Object& parent, int index, bool isOpen) const {
 Routine CardTableView::SetupCards(int seat, std::vector<int> cards) {
   SortCardRotation& hand = *Seat(seat).hand;
   const bool isOwn = &hand == &Hand() && showsHand_;
+  const float turn = DealtTurn(seat);
+  const std::size_t held = hand.Cards().size();
   for (const int index : cards) {
     Card& card = DealCard(hand.GetObject(), isOwn ? index : -1, isOwn);
-    card.Turn(DealtTurn(seat));
     hand.Settle();
+    if (turn != 0) {
+      for (Card* flying : hand.Cards() | std::views::drop(held)) flying->rot = turn;
+    }
     ShowDeck(deckCount_ - 1);
     if (isSyncing) {
       card.Arrive();
@@ -111,6 +119,7 @@ Routine CardTableView::SetupCards(int seat, std::vector<int> cards) {
     co_await Pause(cardMoveSpeed);
   }
   co_await Pause(cardMoveTonextPlayer);
+  hand.Settle();
 }
 
 void CardTableView::ShowDeck(int cards) {
@@ -220,8 +229,7 @@ void CardTableView::SetCardsColor() {
 }
 
 void CardTableView::RefuseCard() {
-  UIManager::instance->OpenErrorPanel({.fa = "کارت اشتباهی را انتخاب کرده اید", .en = "You Dont Play This Card"},
-                                      "toast-table");
+  UIManager::instance->OpenErrorPanel(wrongCard, "toast-table");
   PlaySound(AudioManager::instance->dontPlay);
   if (Card* card = CardToFit()) card->Pulse();
 }
@@ -230,6 +238,7 @@ Card& CardTableView::TakeFromHand(int seat, int index, Object& parent) {
   SortCardRotation& hand = *Seat(seat).hand;
   if (&hand == &Hand() && showsHand_ && !isSyncing) {
     if (const TutorialHint* hint = yourTurn->FindBelow<TutorialHint>()) TutorialHint::Follow(hint->key);
+    UIManager::instance->TakeBack(wrongCard);
   }
   const std::vector<Card*> held = hand.Cards();
   const auto found = std::ranges::find_if(held, [&](const Card* card) { return card->index == index; });

@@ -95,7 +95,7 @@ class CardTableView : public TableView {
   // Where cards gather on the felt, from the middle of the page.
   static constexpr Vec2 feltMiddle{0, 95};
 
-  // How a card stands, in degrees, when it leaves the deck for this seat.
+  // How far a card turns, in degrees, on its way from the deck to this seat.
   virtual float DealtTurn(int seat) const { return 0; }
   // Whether the player's own card lies in the middle of the table.
   virtual bool HasPlayed() const { return false; }

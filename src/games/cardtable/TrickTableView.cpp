@@ -35,6 +35,10 @@ std::vector<Card*> TrickTableView::TrickCards() const { return trickCards->AllBe
 
 void TrickTableView::PutOnTable(const rules::CardPlayed& play) {
   const CardPlayer& player = Seat(play.seat);
+  // News that lie where the card goes give way to it.
+  constexpr float reach = 122;
+  const float apart = player.cardPlace->Position().y - tableNews->GetObject().Position().y;
+  if (std::abs(apart) < reach) EndTableNews();
   if (play.holdsTrick) {
     for (Card* other : TrickCards()) other->SetMark(Card::Mark::None);
   }

@@ -1,5 +1,7 @@
 #include "games/cardtable/TurnPlace.h"
 
+#include "engine/Describe.h"
+#include "engine/animation/Animation.h"
 #include "engine/ui/Translation.h"
 #include "games/cardtable/Card.h"
 #include "games/cardtable/CardTableView.h"
@@ -8,18 +10,24 @@ namespace veloria {
 
 VELORIA_COMPONENT(TurnPlace)
 
-void TurnPlace::Describe(Type& type) { type.Field("label", &TurnPlace::label); }
+void TurnPlace::Describe(Type& type) { VELORIA_FIELDS(TurnPlace, label, place); }
 
 void TurnPlace::OnEnable() {
   isRaised_ = false;
   Show();
+  GiveWay(GetObject().FindAbove<CardTableView>());
 }
 
 void TurnPlace::Update() {
   const CardTableView* table = GetObject().FindAbove<CardTableView>();
+  GiveWay(table);
   const auto isReady = [](const Card* card) { return card->isSelect && card->GetMark() != Card::Mark::Veiled; };
   const bool isRaised = table && std::ranges::any_of(table->Hand().Cards(), isReady);
   if (std::exchange(isRaised_, isRaised) != isRaised) Show();
+}
+
+void TurnPlace::GiveWay(const CardTableView* table) {
+  place->SetActive(!table || !table->tableNews->GetObject().IsActive());
 }
 
 void TurnPlace::Show() {

@@ -4,6 +4,7 @@
 
 namespace veloria {
 
+class CardTableView;
 class Translation;
 
 // The free place on the table while it is the player's turn: it says what he is asked for, and while a card of his is
@@ -11,6 +12,7 @@ class Translation;
 class TurnPlace : public Component {
  public:
   Ref<Translation> label;
+  Ref<Object> place;        // news that lie there are read first
   bool leadsTrump = false;  // the suit of his card becomes the trump
 
   void OnEnable() override;
@@ -19,6 +21,7 @@ class TurnPlace : public Component {
 
  private:
   void Show();
+  void GiveWay(const CardTableView* table);
 
   bool isRaised_ = false;
 };

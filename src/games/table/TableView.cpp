@@ -200,14 +200,17 @@ void TableView::ShowTableNews(const Words& news) {
   tableNews->Play();
 }
 
-void TableView::EndTableNews() { tableNews->GetObject().SetActive(false); }
+void TableView::EndTableNews() {
+  constexpr float fade = 0.914f;  // where its clip begins to fade
+  if (tableNews->IsPlaying()) tableNews->PlayFrom("", fade);
+}
 
 Routine TableView::ShowFinalScore(std::array<int, 2>) { co_return; }
 
 void TableView::Clear() {
   isSyncing = isSilent = false;
   audience.reset();
-  EndTableNews();
+  tableNews->GetObject().SetActive(false);
   if (SeatCount() > 0) ShowTurn({});
 }
 

@@ -151,6 +151,21 @@ TEST_F(HokmTableTest, AnIllegalCardIsRefusedAndStaysInTheHand) {
   EXPECT_FALSE(veiled->isSelect);
 }
 
+TEST_F(HokmTableTest, NewsInThePlaceOfHisCardAreReadFirstAndLeaveAsHePlays) {
+  RunUntil(IsMyTurn);
+  const Object& place = View().yourTurn->Get("place");
+  Run(3);
+  EXPECT_TRUE(place.IsShown());
+  View().ShowTableNews({.fa = "حکم: دل", .en = "Trump: Hearts"});
+  Run(0.5);
+  EXPECT_FALSE(place.IsShown());
+  Card& card = *Find([](const Card&) { return true; });
+  card.ChoiseCard();
+  card.ChoiseCard();
+  Run(0.5);
+  EXPECT_FALSE(View().tableNews->GetObject().IsShown());
+}
+
 TEST_F(HokmTableTest, ATrickGathersBelowTheCardThatWonIt) {
   Run(0.2);
   View().trickCards->DestroyChildren();

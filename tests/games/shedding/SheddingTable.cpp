@@ -85,6 +85,18 @@ TEST_F(SheddingTableTest, ACardLeavesTheDeckAsThatLooksAndTurnsOverOnItsWay) {
   EXPECT_FALSE(card.backSide->IsShown());
 }
 
+TEST_F(SheddingTableTest, AtTheTableOfSixACardTurnsOnlyOnItsWay) {
+  GoOn(DevilsGame(Hand({20, 31})), models::MapType::SevenDevils);
+  View().SetSeats(6);
+  View().StartRoutine(View().SetupCards(2, {8}));
+  const Object& card = View().Seat(2).hand->Cards().back()->GetObject();
+  EXPECT_EQ(card.LocalEuler().z, 0) << "it lies on the deck";
+  Run(0.08);
+  const float turned = card.LocalEuler().z;
+  Run(1);
+  EXPECT_GT(turned, card.LocalEuler().z + 10);
+}
+
 TEST_F(SheddingTableTest, WhoHasNoCardThatFitsDrawsByItself) {
   GoOn(DevilsGame(Hand({20, 31})), models::MapType::SevenDevils);
   EXPECT_TRUE(View().takeCardImage->IsShown());
