@@ -11,6 +11,7 @@
 #include "engine/draw/Text.h"
 #include "engine/ui/Bar.h"
 #include "engine/ui/Translation.h"
+#include "games/table/NameRow.h"
 #include "games/table/Player.h"
 #include "games/table/TableView.h"
 #include "player/UnseenResult.h"
@@ -30,8 +31,6 @@ namespace {
 constexpr float countSeconds = 0.9f;
 constexpr float barSeconds = 0.6f;
 constexpr std::size_t mostPlayers = 6;
-constexpr float nameSize = 20;
-constexpr float smallestName = 16;  // in a row of long ones
 
 // Rings.
 constexpr Color ours = Color::Hex(0x26C9C0), theirs = Color::Hex(0xF0566F), others = Color::Hex(0x8EA6FF);
@@ -90,15 +89,14 @@ void GameEndPanel::ShowPlayers(const TableView& table, std::optional<std::array<
   const std::vector<int> seats = table.Seats();
   using Order = std::array<std::size_t, mostPlayers>;
   const Order order = points ? Order{0, 2, 1, 3, 4, 5} : Order{0, 1, 2, 3, 4, 5};
-  const float width = std::min((points ? 440 : 572) / static_cast<float>(seats.size()), 130.0f);
-  const float own = width - 10;  // of a name, so that the next one stands apart
-  const float room = own * nameSize / smallestName;
-  const float longest = room + 30;  // where others leave it more
-  std::vector<std::pair<Text*, float>> names;
-  float size = nameSize;
-  float last = 0;
+  const float count = static_cast<float>(seats.size());
+  const float width = std::min((points ? 440 : 572) / count, 130.0f);
+  const float score = points ? 128 : 0;
+  float middle = (width - width * count - score) / 2;  // of the next one's face, from that of the row
+  std::vector<NameInRow> names;
   for (std::size_t i = 0; i < mostPlayers; ++i) {
     Object& place = GetObject().Get("player0" + std::to_string(i + 1));
+    if (i == 2) middle += score;
     place.SetActive(order[i] < seats.size());
     if (order[i] >= seats.size()) continue;
     const int seat = seats[order[i]];
@@ -107,26 +105,13 @@ void GameEndPanel::ShowPlayers(const TableView& table, std::optional<std::array<
     place.Get("face").Get<Image>().picture = player.basePlayer->avatarImage->picture;
     Text& name = place.Get("player").Get<Text>();
     name.text = player.name;
-    name.fontSize = nameSize;
-    if (points && i == 2) last = 0;  // the score lies between
-    // A long one may reach below its neighbours' faces as far as their names leave room. What would be cut all the same
-    // makes nobody's name smaller.
-    const float whole = name.PreferredWidth();
-    const float wide = whole <= longest ? whole : room;
-    size = std::min({size, nameSize * own * 2 / (last + wide), smallestName * longest / wide});
-    last = wide;
-    names.emplace_back(&name, wide);
+    names.push_back({&name, middle});
+    middle += width;
     place.Get("crown").SetActive(seat == winner);
     const bool isOurs = points ? i < 2 : i == 0;
     place.Get("ring").Get<Box>().fill = seat == winner ? best : isOurs ? ours : points ? theirs : others;
   }
-  // One size for the whole row; what is still too long ends in dots.
-  const float most = size < smallestName ? own : longest;
-  size = std::max(size, smallestName);
-  for (const auto& [name, wide] : names) {
-    name->fontSize = size;
-    name->GetObject().SetSize({std::min(wide * size / nameSize, most) + 1, name->GetObject().Size().y});
-  }
+  FitNames(names, 290);
   GetObject().Get("score").SetActive(points.has_value());
   if (!points) return;
   const std::array texts = {std::to_string((*points)[0]), std::to_string((*points)[1])};

@@ -1,0 +1,51 @@
+#include "games/table/NameRow.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/draw/Text.h"
+#include "engine/ui/Language.h"
+
+namespace veloria {
+
+namespace {
+
+constexpr float usualSize = 20;
+constexpr float smallestSize = 16;
+constexpr float gap = 10;
+
+}  // namespace
+
+void FitNames(const std::vector<NameInRow>& row, float end) {
+  std::vector<float> whole;
+  for (const NameInRow& name : row) {
+    name.text->fontSize = usualSize;
+    whole.push_back(name.text->PreferredWidth() / usualSize);
+  }
+  // How far a name may reach towards the one before it (-1) or after it (1).
+  const auto reach = [&](std::size_t i, int side, float size) {
+    const std::size_t other = i + static_cast<std::size_t>(side);
+    if (other >= row.size()) return end - static_cast<float>(side) * row[i].place;
+    const float apart = std::abs(row[other].place - row[i].place) - gap;
+    return std::max(apart / 2, apart - whole[other] * size / 2);
+  };
+  const auto countWhole = [&](float size) {
+    std::ptrdiff_t count = 0;
+    for (std::size_t i = 0; i < row.size(); ++i) count += whole[i] * size <= reach(i, -1, size) + reach(i, 1, size);
+    return count;
+  };
+  float size = usualSize;
+  while (size > smallestSize && countWhole(size) < countWhole(smallestSize)) --size;
+  for (std::size_t i = 0; i < row.size(); ++i) {
+    const float before = reach(i, -1, size), after = reach(i, 1, size);
+    const float width = std::min(whole[i] * size, before + after);
+    // Below the middle of the face, unless one side is too narrow for that.
+    const float moved = std::max(width / 2 - before, std::min(0.0f, after - width / 2));
+    Object& object = row[i].text->GetObject();
+    row[i].text->fontSize = size;
+    object.SetSize({width + 1, object.Size().y});
+    object.SetLocalPosition({IsRightToLeft() ? -moved : moved, object.LocalPosition().y, 0});
+  }
+}
+
+}  // namespace veloria
