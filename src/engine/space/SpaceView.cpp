@@ -44,10 +44,18 @@ std::optional<float> Meet(Vec3 from, Vec3 way, Vec3 half) {
   return enter <= leave ? std::optional(enter) : std::nullopt;
 }
 
+// Whether this is shown in a view. One that has been hidden, and fades, still shows what was in it.
+bool IsShownIn(const Object& view, const Component& component) {
+  if (view.IsShown()) return component.IsActiveAndEnabled();
+  const Object* object = &component.GetObject();
+  while (object != &view && object->IsActive()) object = object->Parent();
+  return object == &view && component.IsEnabled();
+}
+
 template <typename T, typename Function>
-void ForEachShown(const Object& object, Function&& tell) {
-  for (T* component : object.AllBelow<T>()) {
-    if (component->IsActiveAndEnabled()) tell(*component);
+void ForEachShown(const Object& view, Function&& tell) {
+  for (T* component : view.AllBelow<T>()) {
+    if (IsShownIn(view, *component)) tell(*component);
   }
 }
 

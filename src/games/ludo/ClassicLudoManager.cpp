@@ -96,6 +96,7 @@ void ClassicLudoManager::SetWatched(bool isWatched) {
   for (const Ref<Object>& side : sides) {
     side->SetPivot(isWatched ? upperEdge : Vec2{0.5f, 0.5f});
     side->SetLocalScale(isWatched ? watchedSize : 1);
+    side->FindBelow<Toggle>()->GetObject().SetActive(!isWatched);  // the die that rolls by itself
   }
 }
 

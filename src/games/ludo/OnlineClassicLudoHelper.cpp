@@ -68,7 +68,6 @@ void OnlineClassicLudoHelper::Begin(const LudoScreen::Start& start, Turn turn) {
     table.SetActiveClassicLudoHelper(map->id, game_->GetGame().settings.isFriendly);
   }
   table.AutoDice().SetSilently(OnlineAutoDice());
-  table.AutoDice().GetObject().SetActive(!start.isVisitor);
   turn_ = -1;
   showing_ = StartRoutine(Open(start.isGoingOn, std::move(turn)));
 }
@@ -93,8 +92,6 @@ void OnlineClassicLudoHelper::Clear() {
   StopTime();
   ClassicLudoManager& table = Table();
   table.Clear();
-  table.SetWatched(false);
-  table.AutoDice().GetObject().SetActive(true);
   for (const int seat : table.Seats()) table.Seat(seat).basePlayer->turnCounter->SetActive(false);
 }
 

@@ -19,7 +19,6 @@ class OnlineCardTableHelper : public OnlineTableHelper, public Screen {
     showing_.Stop();
     StopTime();
     Table().Clear();
-    Table().SetWatched(false);
   }
 
   void Update() override {

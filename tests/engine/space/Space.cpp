@@ -1,3 +1,4 @@
+#include "engine/draw/Group.h"
 #include "engine/draw/PictureSource.h"
 #include "engine/draw/Window.h"
 #include "engine/platform/Application.h"
@@ -92,6 +93,19 @@ TEST_F(SpaceTest, WhatMovesLeavesNoTrace) {
   }
   Window window(world, {.width = 360, .height = 640, .isOffscreen = true});
   EXPECT_TRUE(window.Screenshot().Pixels() == partly) << "drawn anew it looks the same";
+}
+
+TEST_F(SpaceTest, WhatFadesOutStillShowsItsModels) {
+  Window window(world, {.width = 360, .height = 640, .isOffscreen = true});
+  Put("tile", {0, -0.6f, 0}, Color::Hex(0x17916F)).GetObject().SetLocalScale({6, 6, 6});
+  view->GetObject().Add<FadeOut>().duration = 10;
+  const auto greenInTheMiddle = [&] { return window.Screenshot().Pixels()[(320 * 360 + 180) * 4 + 1]; };
+  world.Step(0.1);
+  const int before = greenInTheMiddle();
+  EXPECT_GT(before, 60);
+  view->GetObject().SetActive(false);
+  world.Step(0.1);
+  EXPECT_NEAR(greenInTheMiddle(), before, 5);
 }
 
 }  // namespace
