@@ -12,19 +12,9 @@ VELORIA_COMPONENT(ClanRulesPage)
 
 void ClanRulesPage::Describe(Type& type) { VELORIA_FIELDS(ClanRulesPage, panel, scroller, text, submitText); }
 
-void ClanRulesPage::Show(const std::string& rules, bool isForJoining) {
-  if (rules.empty()) {
-    text->Set({.fa = "اکیپ قوانینی ندارد", .en = "Clan Doesn't Have Any Rules"});
-  } else {
-    text->Set(Words::Same(rules));
-  }
+void ClanRulesPage::Show(const Words& rules, bool isForJoining) {
+  text->Set(rules.fa.empty() ? Words{.fa = "اکیپ قوانینی ندارد", .en = "Clan Doesn't Have Any Rules"} : rules);
   submitText->Set({.fa = isForJoining ? "می‌پذیرم" : "باشه", .en = isForJoining ? "I accept" : "OK"});
-  FitWindow(*panel, *scroller);
-}
-
-void ClanRulesPage::ShowOfAll(const std::string& rules) {
-  Show(rules, false);
-  if (!rules.empty()) text->SetBoth(rules);
   FitWindow(*panel, *scroller);
 }
 

@@ -1,13 +1,12 @@
 #pragma once
 
-#include <string>
-
 #include "engine/Component.h"
 
 namespace veloria {
 
 class ScrollRect;
 class Translation;
+struct Words;
 
 // Rules to be read: those of all clans, or what the leader of one has written. A player who wants to join accepts them
 // here.
@@ -18,9 +17,7 @@ class ClanRulesPage : public Component {
   Ref<Translation> text;
   Ref<Translation> submitText;
 
-  void Show(const std::string& rules, bool isForJoining);
-  // Those of the services, in both languages.
-  void ShowOfAll(const std::string& rules);
+  void Show(const Words& rules, bool isForJoining);
   static void Describe(Type& type);
 };
 

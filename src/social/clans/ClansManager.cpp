@@ -1,5 +1,6 @@
 #include "social/clans/ClansManager.h"
 
+#include "base/BothWords.h"
 #include "base/Log.h"
 #include "chat/ChatManager.h"
 #include "clans/ClanPurse.h"
@@ -168,13 +169,13 @@ void ClansManager::ShowMembers(const Clan& clan, Ref<Object> profile) {
 
 void ClansManager::ShowRulesOfAll() {
   isClanRulesInJoin_ = false;
-  Panels::Page<ClanRulesPage>("clans/rules").ShowOfAll(clansRule_);
+  Panels::Page<ClanRulesPage>("clans/rules").Show(BothWords(clansRule_), false);
   OpenPage("rules");
 }
 
 void ClansManager::ShowRules(const std::string& text, bool isForJoining) {
   isClanRulesInJoin_ = isForJoining;
-  Panels::Page<ClanRulesPage>("clans/rules").Show(text, isForJoining);
+  Panels::Page<ClanRulesPage>("clans/rules").Show(Words::Same(text), isForJoining);
   OpenPage("rules");
 }
 

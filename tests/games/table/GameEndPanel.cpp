@@ -133,7 +133,7 @@ TEST_F(GameEndPanelTest, NamesKeepOneSizeAndStandApart) {
     panel.ShowPlayers(table, std::nullopt, 0);
     Run(0.1);
     const float size = panel.GetObject().Get("player01/player").Get<Text>().fontSize;
-    EXPECT_TRUE(isLarge ? size == 20 : size > 15) << size;
+    EXPECT_TRUE(isLarge ? size == 20 : size >= 16) << size;
     std::vector<std::pair<float, float>> places;
     for (int i = 1; i <= 6; ++i) {
       const Text& name = panel.GetObject().Get("player0" + std::to_string(i) + "/player").Get<Text>();
