@@ -159,7 +159,7 @@ TEST_F(LocalServicesTest, TheSeasonsPackComesWithItsCardsAndStickers) {
   EXPECT_EQ(pack.avatars.size(), 2u);
   ASSERT_EQ(pack.frontCards.size(), 1u);
   EXPECT_EQ(pack.frontCards[0].frontCardSprites.size(), 52u);
-  EXPECT_EQ(Preferences::GetString("splash_dlc"), "yalda-2");
+  EXPECT_EQ(Preferences::GetString("splash_dlc"), "yalda-3");
 
   std::size_t stickers = 0;
   helper.StartRoutine(AssetBundleStorageHelper::DownloadStickerBundle(
