@@ -21,7 +21,6 @@ constexpr const char* folder = "/usr/share/fonts/truetype/noto/";
 constexpr const char* regular[] = {"NotoSans-Regular", "NotoSansArabic-Regular"};
 constexpr const char* bold[] = {"NotoSans-Bold", "NotoSansArabic-Bold"};
 constexpr const char* emoji = "NotoColorEmoji";
-constexpr char32_t firstEmoji = 0x1F300;  // older signs look better in the text's colour
 constexpr const char* others[] = {"NotoSansSymbols-Regular", "NotoSansSymbols2-Regular", "NotoSansMath-Regular"};
 
 std::string PathOf(const char* font) { return std::string(folder) + font + ".ttf"; }
@@ -54,6 +53,26 @@ void TurnDotsOfPe(FT_Outline& outline) {
   for (const auto dot : dots) {
     for (FT_Vector& point : dot) point = {least.x + most.x - point.x, least.y + most.y - point.y};
   }
+}
+
+// Signs that are pictures by themselves. Older ones, such as a heart, take the text's colour unless their writer wants
+// a picture.
+bool IsPictureByItself(char32_t character) {
+  constexpr char32_t firstOfAll = 0x1F300;
+  constexpr char32_t some[][2] = {
+      {0x231A, 0x231B},   {0x23E9, 0x23EC},   {0x23F0, 0x23F0},   {0x23F3, 0x23F3},   {0x25FD, 0x25FE},
+      {0x2614, 0x2615},   {0x2648, 0x2653},   {0x267F, 0x267F},   {0x2693, 0x2693},   {0x26A1, 0x26A1},
+      {0x26AA, 0x26AB},   {0x26BD, 0x26BE},   {0x26C4, 0x26C5},   {0x26CE, 0x26CE},   {0x26D4, 0x26D4},
+      {0x26EA, 0x26EA},   {0x26F2, 0x26F3},   {0x26F5, 0x26F5},   {0x26FA, 0x26FA},   {0x26FD, 0x26FD},
+      {0x2705, 0x2705},   {0x270A, 0x270B},   {0x2728, 0x2728},   {0x274C, 0x274C},   {0x274E, 0x274E},
+      {0x2753, 0x2755},   {0x2757, 0x2757},   {0x2795, 0x2797},   {0x27B0, 0x27B0},   {0x27BF, 0x27BF},
+      {0x2B1B, 0x2B1C},   {0x2B50, 0x2B50},   {0x2B55, 0x2B55},   {0x1F004, 0x1F004}, {0x1F0CF, 0x1F0CF},
+      {0x1F18E, 0x1F18E}, {0x1F191, 0x1F19A}, {0x1F1E6, 0x1F1FF}, {0x1F201, 0x1F201}, {0x1F21A, 0x1F21A},
+      {0x1F22F, 0x1F22F}, {0x1F232, 0x1F236}, {0x1F238, 0x1F23A}, {0x1F250, 0x1F251},
+  };
+  return character >= firstOfAll || (character >= some[0][0] && std::ranges::any_of(some, [&](const auto& range) {
+                                       return character >= range[0] && character <= range[1];
+                                     }));
 }
 
 }  // namespace
@@ -102,7 +121,7 @@ Fonts::~Fonts() {
 
 Glyph Fonts::Find(char32_t character, Font font, bool isPicture) {
   const auto& chain = chains_[static_cast<int>(font)];
-  if ((isPicture || character >= firstEmoji) && emojis_) {
+  if ((isPicture || IsPictureByItself(character)) && emojis_) {
     if (const std::uint16_t index = FindIn(*emojis_, character)) return {*emojis_, index};
   }
   for (const std::uint16_t number : chain) {

@@ -132,6 +132,13 @@ TEST_F(TextTest, ShrinksBeforeItTearsAWord) {
   EXPECT_GT(endless.front().height, 30);
 }
 
+TEST_F(TextTest, SignsAreAsColouredAsTheirWriterExpects) {
+  const auto face = [](const char* sign) { return TextLayout::Of(sign, {.isLogical = true})->glyphs.at(0).glyph.face; };
+  const auto emojis = face("😀");
+  for (const char* sign : {"☕", "⭐", "⚡", "⚽", "✅", "❤️"}) EXPECT_EQ(face(sign), emojis) << sign;
+  for (const char* sign : {"☀", "♥", "✓", "❤", "→", "1"}) EXPECT_NE(face(sign), emojis) << sign;
+}
+
 TEST_F(TextTest, JoinedEmojisAreOneSign) {
   const struct {
     const char* text;
