@@ -119,6 +119,10 @@ void CheckShop(const Json& shop, std::set<std::string>& ids) {
       ExpectCurrency(pack, "currency");
       if (pack.Has("discount")) ExpectAmount("discount", pack["discount"]);
       ExpectRewards(pack, "rewards", Place::Pack);
+      // Boxes and boosters are called by their names everywhere.
+      const Json& rewards = pack["rewards"];
+      const bool isNamed = isForOnce || rewards.Has("avatar_range") || rewards.Has("tournament_booster");
+      if (isNamed) Expect(pack, {"name", Kind::Text});
     } catch (const Error& error) {
       throw Error(name + ": " + error.what());
     }
@@ -136,6 +140,17 @@ void CheckShop(const Json& shop, std::set<std::string>& ids) {
       demand(coins + tickets * leastPriceOfATicket <= price, "sells its tickets too cheaply");
     } else {
       demand(coins <= (price - tickets) * mostCoinsForATicket, "brings too many coins");
+    }
+  }
+}
+
+void CheckWelcomeOffer(const Json& shop) {
+  for (const Json& pack : shop["steps"].Entries()) {
+    const Json& rewards = pack["rewards"];
+    for (const auto& [name, amount] : rewards.Members()) {
+      const bool isFit = std::ranges::any_of(models::welcomeThings, [&](auto type) { return NameOf(type) == name; }) &&
+                         (name != "avatar" || !rewards.Has("double_avatar"));
+      if (!isFit) throw Error("pack " + pack["id"].Write() + " can't hold \"" + name + "\"");
     }
   }
 }

@@ -20,6 +20,8 @@ void CheckApplication(const Json& application);
 // sold for each other: whoever buys the one for the other and back must not gain. A shop that sells each pack `once`
 // may be cheaper.
 void CheckShop(const Json& shop, std::set<std::string>& ids);
+// That offer gives only some things, and a pack's pair of avatars instead of a single one.
+void CheckWelcomeOffer(const Json& shop);
 
 // A challenge's goals must be deeds that the game counts, or games won on one of these maps. What a week has begun with
 // stays till Monday, so no mistake may slip through.

@@ -15,12 +15,14 @@
 #include "engine/platform/Preferences.h"
 #include "launch/StartSteps.h"
 #include "menu/MenuSigns.h"
+#include "models/backend/OfferThings.h"
 #include "offers/NewbieOfferPanel.h"
 #include "player/PlayerData.h"
 #include "progression/ExpManager.h"
 #include "rewards/GiftPanelUIHelper.h"
 #include "rewards/Rewards.h"
 #include "settings/GameSettings.h"
+#include "settings/ShoppingCenter.h"
 #include "text/RemainingTime.h"
 #include "time/TimeManager.h"
 #include "ui/popups/Tell.h"
@@ -39,7 +41,22 @@ constexpr const char* offerTimer = "NewbieTimer";
 constexpr const char* offerSign = "welcomeOffer";
 
 using Package = NewbieOfferManager::NewbiePackage;
-using Payload = NewbieOfferManager::NewbieOfferPayloadData;
+
+int AmountIn(const Package& package, GiftRewardType type) {
+  const GiftPanelReward* reward = FindBy(package.rewards, &GiftPanelReward::giftRewardType, type);
+  return reward ? IntegerOrNone(reward->value) : 0;
+}
+
+// Other rewards are none of the offer's, and a pair of avatars takes the place of a single one.
+std::vector<GiftPanelReward> ContentsOf(const ShoppingCenter::Step& step) {
+  std::vector<GiftPanelReward> contents;
+  for (const GiftRewardType type : models::welcomeThings) {
+    const ShoppingCenter::Reward* reward = step.Find(models::NameOf(type));
+    const bool isReplaced = type == GiftRewardType::avatar && step.Find("double_avatar");
+    if (reward && !isReplaced) contents.push_back({type, reward->item_count});
+  }
+  return contents;
+}
 
 const StartQuestion isStillNew("NewbieOfferManager.Init", [] { NewbieOfferManager::Instance->Init(); });
 
@@ -51,26 +68,25 @@ const bool arePacksSold =
                       const Package* package = NewbieOfferManager::Instance->GetPackageBySku(id);
                       if (!package || package->Charged() <= 0 || NewbieOfferManager::BoughtNewbieOfferPack())
                         return std::nullopt;
-                      const Payload contents(*package);
                       return Sale{.title = package->name,
                                   .picture = Picture::Named(id == NewbieOfferManager::Instance->packages.front().id
                                                                 ? "events/chest-lapis"
                                                                 : "events/chest-gold"),
                                   .coins = package->isTicketPrice ? 0 : package->Charged(),
                                   .tickets = package->isTicketPrice ? package->Charged() : 0,
-                                  .bringsCoins = contents.CoinAmount,
-                                  .bringsTickets = contents.TicketAmount};
+                                  .bringsCoins = AmountIn(*package, GiftRewardType::coin),
+                                  .bringsTickets = AmountIn(*package, GiftRewardType::ticket)};
                     },
                     .give =
                         [](const std::string& id) {
                           NewbieOfferManager& offer = *NewbieOfferManager::Instance;
-                          offer.GiveItems(Payload(*offer.GetPackageBySku(id)));
+                          offer.GiveItems(*offer.GetPackageBySku(id));
                           UserAudienceManager::SetUserGroup(UserAudienceManager::GroupType::newbie_offer);
                         },
                     .mayHave =
                         [](const std::string& id) {
-                          const Payload contents(*NewbieOfferManager::Instance->GetPackageBySku(id));
-                          return contents.VipMDuration == 0 || VipManager::MayHavePlainVip();
+                          const Package& package = *NewbieOfferManager::Instance->GetPackageBySku(id);
+                          return AmountIn(package, GiftRewardType::vipm) == 0 || VipManager::MayHavePlainVip();
                         },
                     .name = "NewbieOffer"});
 
@@ -80,28 +96,6 @@ const bool arePacksSold =
 
 int NewbieOfferManager::NewbiePackage::PercentOff() const {
   return price >= 1 ? 100 - static_cast<int>(std::int64_t{Charged()} * 100 / price) : 0;
-}
-
-NewbieOfferManager::NewbieOfferPayloadData::NewbieOfferPayloadData(const NewbiePackage& package)
-    : Price(package.Charged()) {
-  const std::pair<const char*, int Payload::*> numbers[] = {
-      {"avatar", &Payload::AvatarIndex},
-      {"ticket", &Payload::TicketAmount},
-      {"vip", &Payload::VipDuration},
-      {"fourstones_front_card", &Payload::FourStonesFrontCardIndex},
-      {"back_card", &Payload::BackCardIndex},
-      {"coin", &Payload::CoinAmount},
-      {"sticker_pack", &Payload::StickerPackIndex},
-      {"vipm", &Payload::VipMDuration},
-      {"uno_front_card", &Payload::UnoFrontCardIndex},
-      {"front_card", &Payload::FrontCardIndex},
-      {"lucky", &Payload::LuckyAmount}};
-  for (const auto& [item, count] : package.rewards) {
-    if (item == "double_avatar") DoubleAvatarIndex = count;
-    for (const auto& [name, member] : numbers) {
-      if (item == name) log::Guard("Welcome pack", [&] { this->*member = ParseNumber<int>(count); });
-    }
-  }
 }
 
 void NewbieOfferManager::LoadPacks() {
@@ -117,7 +111,7 @@ void NewbieOfferManager::LoadPacks() {
     log::Guard("NewbieOfferManager LoadPacks Error", [&] { package->discountPercent = step.Discount(); });
     package->isTicketPrice = step.currency != "coin";
     package->name = Words::Split(step.name);
-    package->rewards = step.rewards;
+    package->rewards = ContentsOf(step);
   }
   std::erase_if(packages, [](const NewbiePackage& package) { return package.rewards.empty(); });
 }
@@ -177,31 +171,11 @@ void NewbieOfferManager::OnClickWelcomeOfferBtn() { NewbieOfferPanel::Open(); }
 
 // --- What it brings ---
 
-void NewbieOfferManager::GiveItems(const NewbieOfferPayloadData& contents) {
+void NewbieOfferManager::GiveItems(const NewbiePackage& package) {
   PlayerData::Save(boughtKey, 1);
   DisableNewbie();
   using enum GiftRewardType;
-  const auto text = [](int number) { return std::to_string(number); };
-  std::vector<GiftPanelReward> rewards;
-  const auto add = [&](GiftRewardType type, int number, int least) {
-    if (number >= least) rewards.push_back({type, text(number)});
-  };
-  add(coin, contents.CoinAmount, 1);
-  add(ticket, contents.TicketAmount, 1);
-  add(vip, contents.VipDuration, 1);
-  add(vipm, contents.VipMDuration, 1);
-  if (contents.DoubleAvatarIndex.empty()) {
-    add(avatar, contents.AvatarIndex, 0);
-  } else {
-    rewards.push_back({double_avatar, contents.DoubleAvatarIndex});
-  }
-  add(sticker_pack, contents.StickerPackIndex, 0);
-  add(back_card, contents.BackCardIndex, 0);
-  add(front_card, contents.FrontCardIndex, 0);
-  add(uno_front_card, contents.UnoFrontCardIndex, 0);
-  add(fourstones_front_card, contents.FourStonesFrontCardIndex, 0);
-  add(lucky, contents.LuckyAmount, 1);
-  const std::vector<GiftPanelReward> given = Rewards::Give(rewards, {"Shop", "NewbieOffer", "NewbieOffer"});
+  const std::vector<GiftPanelReward> given = Rewards::Give(package.rewards, {"Shop", "NewbieOffer", "NewbieOffer"});
   for (const auto& [type, value] : given) {
     if (type != vip && type != vipm) continue;
     GameAnalyticsUtil::NewResourceEvent(FlowType::Source,

@@ -5,7 +5,7 @@
 
 #include "base/Words.h"
 #include "engine/Component.h"
-#include "settings/ShoppingCenter.h"
+#include "rewards/RewardLook.h"
 
 namespace veloria {
 
@@ -18,31 +18,11 @@ class NewbieOfferManager : public Component {
     int discountPercent = 0;  // what is asked for it; 0 when there is no discount
     int price = 0;            // what it would cost otherwise
     bool isTicketPrice = true;
-    std::vector<ShoppingCenter::Reward> rewards;
+    std::vector<GiftPanelReward> rewards;  // all that it brings, and nothing else
 
     int Charged() const { return discountPercent > 0 && discountPercent < price ? discountPercent : price; }
     // How much less that is; 0 without a discount.
     int PercentOff() const;
-  };
-
-  // What a pack holds, ready to be given.
-  struct NewbieOfferPayloadData {
-    int AvatarIndex = -1;
-    int CoinAmount = 0;
-    int LuckyAmount = 0;
-    int BackCardIndex = -1;
-    int FrontCardIndex = -1;
-    int UnoFrontCardIndex = -1;
-    int FourStonesFrontCardIndex = -1;
-    int TicketAmount = 0;
-    int Price = 0;
-    int StickerPackIndex = -1;
-    int VipDuration = 0;
-    int VipMDuration = 0;
-    std::string DoubleAvatarIndex;  // two ids, as "12-15"
-
-    NewbieOfferPayloadData() = default;
-    explicit NewbieOfferPayloadData(const NewbiePackage& package);
   };
 
   static inline Ref<NewbieOfferManager> Instance;
@@ -59,7 +39,7 @@ class NewbieOfferManager : public Component {
   void OnClickWelcomeOfferBtn();
   const NewbiePackage* GetPackageBySku(const std::string& sku) const;
   // Call it once a pack was bought: there is no second one.
-  void GiveItems(const NewbieOfferPayloadData& payloadData);
+  void GiveItems(const NewbiePackage& package);
   // Of the offer's time.
   int SecondsLeft() const;
 

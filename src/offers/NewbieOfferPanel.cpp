@@ -10,7 +10,6 @@
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Translation.h"
-#include "rewards/Rewards.h"
 #include "time/TimeManager.h"
 #include "ui/UIManager.h"
 
@@ -23,53 +22,41 @@ namespace {
 
 constexpr const char* offerPanelTimer = "NewbiePanelTimer";
 
-struct Caption {
-  const char* item = nullptr;
-  Words words;
-};
-
-// What stands below a thing; amounts stand there themselves.
-Caption CaptionOf(const std::string& item) {
-  static const Caption captions[] = {{"double_avatar", {.fa = "دو آواتار", .en = "Two avatars"}},
-                                     {"avatar", {.fa = "آواتار", .en = "Avatar"}},
-                                     {"back_card", {.fa = "پشت کارت", .en = "Card back"}},
-                                     {"front_card", {.fa = "روی کارت", .en = "Card faces"}},
-                                     {"uno_front_card", {.fa = "کارت اونو", .en = "Uno cards"}},
-                                     {"fourstones_front_card", {.fa = "کارت چهار سنگ", .en = "Four Stones cards"}},
-                                     {"sticker_pack", {.fa = "استیکر", .en = "Stickers"}}};
-  for (const Caption& caption : captions) {
-    if (item == caption.item) return caption;
+// What stands below a thing.
+Words CaptionOf(const GiftPanelReward& reward) {
+  const auto& [type, value] = reward;
+  using enum GiftRewardType;
+  static const std::pair<GiftRewardType, Words> captions[] = {
+      {double_avatar, {.fa = "دو آواتار", .en = "Two avatars"}},
+      {avatar, {.fa = "آواتار", .en = "Avatar"}},
+      {back_card, {.fa = "پشت کارت", .en = "Card back"}},
+      {front_card, {.fa = "روی کارت", .en = "Card faces"}},
+      {uno_front_card, {.fa = "کارت اونو", .en = "Uno cards"}},
+      {fourstones_front_card, {.fa = "کارت چهار سنگ", .en = "Four Stones cards"}},
+      {sticker_pack, {.fa = "استیکر", .en = "Stickers"}}};
+  for (const auto& [thing, caption] : captions) {
+    if (type == thing) return caption;
   }
-  return {};
+  if (type == vip || type == vipm) return {.fa = value + " روز", .en = value + (value == "1" ? " day" : " days")};
+  return Words::Same(UIManager::SetNut(value));
 }
 
-void ShowItem(Object& tile, const ShoppingCenter::Reward& reward) {
-  const auto read = Rewards::Read(std::vector<Challenge::Item>{{reward.item, reward.item_count}});
-  if (read.empty()) return tile.SetActive(false);
-  const RewardLook look = RewardLook::Of(read.front());
+void ShowItem(Object& tile, const GiftPanelReward& reward) {
+  const RewardLook look = RewardLook::Of(reward);
   const bool isPair = static_cast<bool>(look.second);
-  const bool isDays = reward.item == "vip" || reward.item == "vipm";
   const auto show = [&](const char* name, const Picture& picture, bool isShown) {
     tile.Get(name).Get<Image>().picture = picture;
     tile.Get(name).SetActive(isShown);
   };
   look.ShowIn(tile.Get("thing").Get<Image>());
   tile.Get("thing").SetActive(!isPair);
-  const AvatarInfo* avatar =
-      reward.item == "avatar" ? AvatarUtil::GetAvatarById(IntegerOrNone(reward.item_count)) : nullptr;
+  const AvatarInfo* avatar = reward.giftRewardType == GiftRewardType::avatar
+                                 ? AvatarUtil::GetAvatarById(IntegerOrNone(reward.value))
+                                 : nullptr;
   tile.Get("legendary").SetActive(avatar && avatar->type == ShopItemRarity::Legendary);
   show("first", look.picture, isPair);
   show("second", look.second, isPair);
-  const Caption caption = CaptionOf(reward.item);
-  Translation& label = tile.Get("label").Get<Translation>();
-  if (caption.item) {
-    label.Set(caption.words);
-  } else if (isDays) {
-    label.Set(
-        {.fa = reward.item_count + " روز", .en = reward.item_count + (reward.item_count == "1" ? " day" : " days")});
-  } else {
-    label.Set(Words::Same(UIManager::SetNut(reward.item_count)));
-  }
+  tile.Get("label").Get<Translation>().Set(CaptionOf(reward));
 }
 
 }  // namespace
@@ -90,7 +77,7 @@ void NewbieOfferPack::Init(const NewbieOfferManager::NewbiePackage& package) {
   Grid& grid = contents->Get<Grid>();
   grid.columns = isFull ? 3 : 2;
   grid.cell.x = isFull ? 88 : 138;
-  for (const ShoppingCenter::Reward& reward : package.rewards) {
+  for (const GiftPanelReward& reward : package.rewards) {
     ShowItem(Instantiate(isFull ? "gifts/newbie-item-narrow" : "gifts/newbie-item", contents.Get()), reward);
   }
   UpdatePrice(package);

@@ -9,7 +9,7 @@
 #include "engine/platform/Reminders.h"
 #include "maps/GameEnds.h"
 #include "offers/CoinToTicketConvertManager.h"
-#include "offers/NewbieOfferManager.h"
+#include "offers/NewbieOfferPanel.h"
 #include "offers/PiggyBankPanel.h"
 #include "offers/PiggyBankUIHelper.h"
 #include "settings/Configuration.h"
@@ -134,6 +134,22 @@ TEST_F(OffersTest, WhoHasVipPlusHearsBeforePayingThatPlainVipAddsNothing) {
   VipManager::refused.Remove(listener);
 }
 
+TEST_F(OffersTest, AWelcomePackShowsNothingThatItDoesntBring) {
+  const Json data = Json::Parse(R"({"shopping_center": {"shops": [{"name": "newbie_packages", "steps": [
+      {"id": "newbie_start", "name": "Pack_بسته", "price": "70", "rewards": [
+        {"item": "dice", "item_count": "3"}, {"item": "ticket_donate", "item_count": "50"},
+        {"item": "avatar", "item_count": "14"}, {"item": "double_avatar", "item_count": "12-15"},
+        {"item": "coin", "item_count": "300"}]}]}]}})");
+  Preferences::SetString("appConfig", Json(Json::Record{{"data", data.Write()}}).Write());
+  Configuration::Read();
+  NewbieOfferManager::Instance->LoadPacks();
+  NewbieOfferPanel::Open();
+  const std::vector<Object*> shown = NewbieOfferPanel::instance->packs[0]->contents->Children();
+  ASSERT_EQ(shown.size(), 2U);
+  EXPECT_EQ(shown[0]->Get("label").Get<Text>().text, "300");
+  EXPECT_TRUE(shown[1]->Get("second").IsShown());
+}
+
 // What the configuration sells must be what the game knows, and the other way round.
 TEST_F(OffersTest, TheConfigurationKnowsEveryPack) {
   Configuration::Read();
@@ -144,11 +160,9 @@ TEST_F(OffersTest, TheConfigurationKnowsEveryPack) {
   NewbieOfferManager& offer = *NewbieOfferManager::Instance;
   offer.LoadPacks();
   ASSERT_EQ(offer.packages.size(), 2U);
-  const NewbieOfferManager::NewbieOfferPayloadData contents(offer.packages[1]);
-  EXPECT_EQ(contents.DoubleAvatarIndex, "12-15");
-  EXPECT_EQ(contents.Price, 149);
+  EXPECT_EQ(offer.packages[1].Charged(), 149);
   const int coins = Economy::Coin();
-  offer.GiveItems(contents);
+  offer.GiveItems(offer.packages[1]);
   EXPECT_EQ(Economy::Coin(), coins + 8000);
   EXPECT_EQ(Preferences::GetInt("avatarselected"), 15);
   EXPECT_TRUE(NewbieOfferManager::BoughtNewbieOfferPack());

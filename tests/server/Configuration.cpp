@@ -191,6 +191,7 @@ TEST(Configuration, ABadRecordIsNamedWithItsFile) {
       {"shops/main.json", "{\"coin\": 2000}", "{}", "pack \"coin_1\": \"rewards\" is empty"},
       {"shops/main.json", "\"price\": 25,", "", "pack \"coin_1\": \"price\" is missing"},
       {"shops/tournament_booster.json", "2_1.5", "2-1.5", "pack \"booster_1\": \"tournament_booster\""},
+      {"shops/newbie_packages.json", "\"back_card\": 8", "\"dice\": 3", "pack \"newbie_start\" can't hold \"dice\""},
       {"startup.json", "OPEN", "CLOSE", "\"STATUS\""},
       {"application.json", "\"turn_time\": 15", "\"turn_time\": 0", "\"turn_time\" must be at least"},
       {"game_data/offline_maps_data/1-hokm.json", "\"price\": 50,", "\"price\": -50,", "(\"esfahan\"): \"price\""},

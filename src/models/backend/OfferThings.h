@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <string_view>
 
+#include "models/backend/GiftRewardType.h"
+
 namespace veloria::models {
 
 // What the special offers may hold, by the names that the configuration has for it, and at which places of their list.
@@ -30,5 +32,19 @@ constexpr bool FitsOffer(std::string_view thing, int place) {
   const auto* const known = std::ranges::find(offerThings, thing, &OfferThing::name);
   return known != std::end(offerThings) && known->places.find(static_cast<char>('1' + place)) != std::string_view::npos;
 }
+
+// What a pack of the welcome offer may hold, in the order in which it is given.
+constexpr GiftRewardType welcomeThings[] = {GiftRewardType::coin,
+                                            GiftRewardType::ticket,
+                                            GiftRewardType::vip,
+                                            GiftRewardType::vipm,
+                                            GiftRewardType::double_avatar,
+                                            GiftRewardType::avatar,
+                                            GiftRewardType::sticker_pack,
+                                            GiftRewardType::back_card,
+                                            GiftRewardType::front_card,
+                                            GiftRewardType::uno_front_card,
+                                            GiftRewardType::fourstones_front_card,
+                                            GiftRewardType::lucky};
 
 }  // namespace veloria::models
