@@ -5,6 +5,7 @@
 #include "economy/Balances.h"
 #include "economy/VerificationManager.h"
 #include "economy/VipManager.h"
+#include "player/OwnId.h"
 #include "player/RegisteredNumber.h"
 #include "settings/GameSettings.h"
 
@@ -36,14 +37,16 @@ std::optional<ChatObstacle> ChatObstacle::Find(const Chat& chat, bool isAnswerin
                            .en = "Registered phone number needed for send message"}};
     }
   }
-  if ((config.needVip || GameSettings::IsChatPhoneRequired()) && !isVip) {
+  // Among players of one level everybody may answer.
+  const bool needsVip = config.needVip && !(isAnswering && chat.ConfigType() == ChatConfigType::Tiers);
+  if ((needsVip || GameSettings::IsChatPhoneRequired()) && !isVip) {
     return ChatObstacle{{.fa = "برای ارسال پیام اشتراک VIP+ الزامی است", .en = "VIP+ for send message"}};
   }
   if (chat.chatType == ChatType::global && chat.globalChatType == GlobalChatType::Private && !isAnswering) {
     return ChatObstacle{
         {.fa = "برای گفتگوی خصوصی به پیام یک دوست پاسخ دهید", .en = "Answer a friend's message to talk in private"}};
   }
-  const bool isFree = isAdmin || (config.greenVerificationNormalChat &&
+  const bool isFree = manager.configs.IsModerator(OwnId()) || (config.greenVerificationNormalChat &&
                                   VerificationManager::GetVerificationType() == VerificationType::Green);
   if (config.chatVisibility == ChatVisibility::PreDefine && !isFree) {
     return ChatObstacle{{.fa = "فقط پیام‌های آماده", .en = "Ready-made phrases only"}, true};

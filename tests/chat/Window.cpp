@@ -9,6 +9,7 @@
 #include "chat/ChatActions.h"
 #include "chat/ChatInput.h"
 #include "chat/ChatManager.h"
+#include "chat/ChatObstacle.h"
 #include "chat/DozuRizUtil.h"
 #include "chat/packs/PackPicker.h"
 #include "chat/packs/StickerHelper.h"
@@ -238,6 +239,29 @@ TEST_F(ChatTest, WherePhrasesAreAllowedPeopleAnswerWithThem) {
   EXPECT_TRUE(said.empty());
   Window().input->SendPreDefineChat("Well played");
   EXPECT_THAT(said, testing::ElementsAre("Well played"));
+}
+
+TEST_F(ChatTest, AClansHeadKeepsToReadyPhrasesToo) {
+  manager.configs.chatConfigs = {
+      {.chatConfigType = ChatConfigType::Clans, .chatVisibility = ChatVisibility::PreDefine, .needVip = false}};
+  Window().chatType = ChatType::clan;
+  Window().keepsOrder = true;
+  EXPECT_TRUE(ChatObstacle::Find(Window(), false));
+  Preferences::SetString("client_id", "boss");
+  EXPECT_FALSE(ChatObstacle::Find(Window(), false)) << "moderators are free everywhere";
+}
+
+TEST_F(ChatTest, WithoutMembershipOneAnswersAtLeastHisOwnLevel) {
+  manager.configs.chatConfigs = {{.chatConfigType = ChatConfigType::Public, .minLevel = 0},
+                                 {.chatConfigType = ChatConfigType::Tiers}};
+  Hear(Said("1", "sara", "hello", {}, "tier"));
+  Hear(Said("2", "sara", "hello"));
+  Window().OnTapped(*Window().Find("2"));
+  EXPECT_FALSE(Window().input->reply);
+  Window().OnClickOpenLevelChat();
+  EXPECT_TRUE(ChatObstacle::Find(Window(), false));
+  Window().OnTapped(*Window().Find("1"));
+  EXPECT_TRUE(Window().input->reply);
 }
 
 TEST_F(ChatTest, WordsForOneStayInThePrivateTab) {
