@@ -93,6 +93,38 @@ TEST_F(CosmeticsTest, WhatIsBoughtIsWornAndLeavesTheShop) {
   }
 }
 
+TEST_F(CosmeticsTest, FilmsAreOfferedAsSoonAsSomethingFits) {
+  const auto offersAvatars = [] {
+    Shop().shelves.Init();
+    return Shop().shelves.ForFilms().front().item.kind == ShopItemType::Avatar;
+  };
+  std::vector<AvatarInfo>& all = Catalogues::Get().avatarInfo;
+  const std::vector<AvatarInfo> usual = all;
+  for (AvatarInfo& avatar : all) avatar.vip = true;
+  Preferences::SetString("free_shop_package_Avatar", "");
+  EXPECT_FALSE(offersAvatars());
+  all = usual;
+  EXPECT_TRUE(offersAvatars());
+}
+
+TEST_F(CosmeticsTest, MembersPayForWhatOthersWouldHaveToWatchFilmsFor) {
+  Catalogues& all = Catalogues::Get();
+  for (AvatarInfo& avatar : all.avatarInfo) avatar.vip = avatar.video = true;
+  for (CardInfo& deck : all.unoCardInfo) deck.vip = deck.video = true;
+  Preferences::SetString("shop_items", "");
+  Preferences::SetInt("VIP", 1);
+  Shop().shelves.Init();
+  for (const ShopItemType kind : {ShopItemType::Avatar, ShopItemType::UnoFrontCard}) {
+    ASSERT_FALSE(Ids(kind).empty());
+    const int id = Ids(kind).front();
+    const int money = Economy::Coin() + Economy::Ticket();
+    Shop().counter.Choose(kind, id);
+    PopupManager::instance->OnSubmit(true);
+    EXPECT_TRUE(CosmeticKind::Of(kind).IsOwned(id));
+    EXPECT_LT(Economy::Coin() + Economy::Ticket(), money);
+  }
+}
+
 TEST_F(CosmeticsTest, WhatNeedsMembershipIsntAskedAboutWithoutIt) {
   CardInfo& back = Catalogues::Get().cardInfo.back();
   back.vip = true;

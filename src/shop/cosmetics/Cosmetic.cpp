@@ -21,10 +21,9 @@ Cosmetic Common(ShopItemType kind, const Info& info) {
           .buyed = info.buyed,
           .selected = info.selected,
           .vip = info.vip,
-          .video = info.video,
+          .video = info.video && !info.vip,
           .newItem = info.newItem,
-          .ticketFee = info.ticketFee,
-          .adCount = info.adCount};
+          .ticketFee = info.ticketFee};
 }
 
 Cosmetic View(ShopItemType kind, const AvatarInfo& avatar) {
@@ -37,6 +36,8 @@ Cosmetic View(ShopItemType kind, const CardInfo& card) {
   Cosmetic item = Common(kind, card);
   if (!card.frontSprites.empty()) item.sprites = card.frontSprites;
   item.unique = card.isUnique;
+  // Of the decks that are asked about first, only those for coins can be had for a film.
+  item.video &= !card.ticketFee || !CosmeticKind::Of(kind).asksFirst;
   const bool isTableGame = kind == ShopItemType::FourStonesFrontCard || kind == ShopItemType::ShelemFrontCard;
   item.hidden = card.isAvailableForNewPackage && isTableGame;
   return item;
@@ -53,11 +54,10 @@ Cosmetic View(ShopItemType kind, const Object3dProductData& dice) {
           .buyed = isOwned,
           .selected = isOwned && own.selectedDiceId == dice.id,
           .vip = dice.vip,
-          .video = dice.paymentType == videos,
+          .video = dice.paymentType == videos && !dice.vip,
           .newItem = dice.newItem,
           .ticketFee = dice.paymentType == tickets,
-          .unique = dice.unique,
-          .adCount = dice.adCount};
+          .unique = dice.unique};
 }
 
 }  // namespace

@@ -25,12 +25,12 @@ struct Cosmetic {
   bool buyed = false;
   bool selected = false;
   bool vip = false;    // only for holders of VIP+
-  bool video = false;  // costs watched films
+  bool video = false;  // costs watched films, unless it is for holders of VIP+: they pay its price
   bool newItem = false;
   bool ticketFee = false;
   bool unique = false;  // never sold
   bool hidden = false;  // not in this edition of the game
-  int adCount = 0;      // how many films
+  int adCount = 0;      // how many films, while it is on offer for them; else one
 };
 
 // The seven kinds, and all in which they differ.

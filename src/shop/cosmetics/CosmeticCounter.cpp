@@ -76,7 +76,6 @@ void CosmeticCounter::Buy(const CosmeticKind& kind, const Cosmetic& asked) {
 
 void CosmeticCounter::WatchFilm(const CosmeticKind& kind, int id) {
   const CosmeticShelves::FreeItem* offer = shelves_.FindForFilms(kind.itemType, id);
-  if (!offer && !kind.asksFirst) return;
   AdRequestInfo request{.ItemId = kind.placement};
   if (offer && offer->item.adCount >= 1) request.ProviderTypes = shelves_.Providers(kind.itemType);
   const auto unlock = [this, &kind, id] {

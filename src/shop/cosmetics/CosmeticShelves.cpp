@@ -163,6 +163,8 @@ void CosmeticShelves::DrawFreeItems(const CosmeticKind& kind) {
       offer->itemData.push_back({item.id, adCount});
       Preferences::Delete(FilmsKey(kind, item.id));  // of an earlier offer
     }
+    // Where nothing fits now, something may soon: with a new pack, or when the shelves change.
+    if (offer->itemData.empty()) return;
     Preferences::SetString(FreeKey(kind), models::ToString(*offer));
   }
   for (const ShopFreeItemData& free : offer->itemData) {
