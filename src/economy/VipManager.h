@@ -22,6 +22,7 @@ struct VipInfo {
   int validityDate = 0;  // days
   bool isVipm = false;   // plain VIP
   Words description;
+  bool isTicketPrice = false;
 };
 
 // The two VIP tiers, of which a player holds one at most: VIP+ and plain VIP. The device grants days at once; the

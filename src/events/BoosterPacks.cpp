@@ -24,12 +24,8 @@ std::vector<TournamentBoosterInfo> TournamentBoosterInfo::ReadAll() {
     const auto shop = ShoppingCenter::FindShop("tournament_booster");
     if (!shop) throw Error("tournament_booster Key Not Found");
     for (const ShoppingCenter::Step& step : shop->steps) {
-      const TwoNames names = TwoNames::Split(step.name);
-      TournamentBoosterInfo& pack =
-          packs.emplace_back(TournamentBoosterInfo{.price = step.Price(),
-                                                   .currency = step.currency,
-                                                   .id = step.id,
-                                                   .name = {.fa = names.second, .en = names.first}});
+      TournamentBoosterInfo& pack = packs.emplace_back(TournamentBoosterInfo{
+          .price = step.Price(), .currency = step.currency, .id = step.id, .name = Words::Split(step.name)});
       const ShoppingCenter::Reward* booster = step.Find("tournament_booster");
       if (!booster) continue;
       const TwoNames numbers = TwoNames::Split(booster->item_count);

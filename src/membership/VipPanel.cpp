@@ -10,6 +10,7 @@
 #include "engine/ui/Translation.h"
 #include "player/OwnId.h"
 #include "ui/UIManager.h"
+#include "ui/widgets/KeyPrice.h"
 
 namespace veloria {
 
@@ -35,7 +36,7 @@ void VipCard::VipInit() {
     Object& button = *packs[shown++];
     const std::string days = std::to_string(pack.validityDate);
     button.Get("days").Get<Translation>().Set({.fa = days + " روز", .en = days + " days"});
-    button.Get("price").Get<Text>().text = UIManager::SetNut(pack.price);
+    button.Get("price").Get<KeyPrice>().Show(pack.price, !pack.isTicketPrice);
     Button& key = button.Get<Button>();
     key.interactable = isPlus || !VipManager::VIP();
     key.tap.Replace([id = pack.ID, kind = isPlus ? ItemType::VIP : ItemType::VIPm] { Checkout::Buy(id, kind); });

@@ -5,10 +5,12 @@
 #include "checkout/Checkout.h"
 #include "economy/VipManager.h"
 #include "engine/platform/Preferences.h"
+#include "settings/Configuration.h"
 #include "shop/ShopManager.h"
 #include "shop/ShopScreen.h"
 #include "shop/borders/BorderCounter.h"
 #include "tests/MainScene.h"
+#include "ui/popups/PopupManager.h"
 
 namespace veloria {
 namespace {
@@ -82,6 +84,23 @@ TEST_F(PacksTest, StickersAndPhrasesAreSoldOnce) {
     EXPECT_TRUE(packs->IsBought(pack->id));
     EXPECT_FALSE(Checkout::ShopGiveItems(id, kind)) << "he has it";
   }
+}
+
+TEST_F(PacksTest, PacksAreSoldAsTheConfigurationWritesThem) {
+  const Json data = Json::Parse(R"({"shopping_center": {"shops": [{"name": "main", "steps": [
+      {"id": "ticket_n_small", "name": "Small", "price": "6250", "currency": "coin",
+       "rewards": [{"item": "ticket", "item_count": "50"}]},
+      {"id": "vip_15", "price": "90", "currency": "ticket", "rewards": [{"item": "vip", "item_count": "14"}]}]}]}})");
+  Preferences::SetString("appConfig", Json(Json::Record{{"data", data.Write()}}).Write());
+  Configuration::Read();
+  Shop().GetShopData();
+  EXPECT_EQ(Shop().ticketInfo.front().name, Words::Same("Small"));
+  EXPECT_EQ(Shop().ticketInfo.front().price, 6250);
+  Economy::SetTicket(100);
+  Checkout::Buy("vip_15", ItemType::VIPm);
+  PopupManager::instance->OnSubmit(true);
+  EXPECT_EQ(Economy::Ticket(), 10);
+  EXPECT_EQ(VipManager::VIP_Duration(), 14);
 }
 
 TEST_F(PacksTest, AnUnknownPackBringsNothing) {

@@ -140,8 +140,16 @@ void GiftCardRow::Describe(Type& type) {
 }
 
 bool GiftCardRow::IsTicketPrice() const {
-  const std::vector<CoinPackInfo>& packs = ShopManager::instance->coinpackInfo;
-  return static_cast<type>(kind) == type::coin && !packs.empty() && packs.front().isTicketPrice;
+  const auto isPaidInTickets = [](const auto& packs) { return !packs.empty() && packs.front().isTicketPrice; };
+  switch (static_cast<type>(kind)) {
+    case type::coin:
+      return isPaidInTickets(ShopManager::instance->coinpackInfo);
+    case type::ticket:
+      return isPaidInTickets(ShopManager::instance->ticketInfo);
+    case type::vip:
+      return isPaidInTickets(VipManager::vipInfo());
+  }
+  return false;
 }
 
 GiftCardPrices::Fee GiftCardRow::Fee() const {

@@ -115,7 +115,8 @@ std::optional<Sale> FindVip(const std::string& id) {
   const std::string days = std::to_string(pack->validityDate);
   return Sale{.title = {.fa = days + " روز " + tier, .en = tier + ", " + days + " days"},
               .picture = Picture::Named(pack->isVipm ? "shop/crest-vip" : "shop/crest-vip-plus"),
-              .coins = pack->price};
+              .coins = pack->isTicketPrice ? 0 : pack->price,
+              .tickets = pack->isTicketPrice ? pack->price : 0};
 }
 
 void GiveVip(const std::string& id) {

@@ -63,17 +63,15 @@ void Fill(VipInfo& pack, const Step& step) {
   pack.coinPersent = step.Count("coin", pack.coinPersent);
   pack.xpPersent = step.Count("xp", pack.xpPersent);
   pack.cupPersent = step.Count("cup", pack.cupPersent);
-  pack.validityDate = step.Count(pack.isVipm ? "vipm" : "vip", pack.validityDate);
+  pack.isTicketPrice = step.currency == "ticket";
+  pack.validityDate = step.Count("vipm", step.Count("vip", pack.validityDate));
 }
 
-// What all packs have in common. Boxes are called by their names everywhere, and so must have two.
+// What all packs have in common.
 template <typename Pack>
 void FillAll(Pack& pack, const Step& step) {
-  constexpr bool isBox = requires { pack.avatarRange; };
-  if (isBox || !step.name.empty()) {
-    const TwoNames names = TwoNames::Split(step.name);
-    pack.name = {.fa = names.first, .en = names.second};
-  }
+  const Words names = Words::Split(step.name);
+  pack.name = {.fa = names.en, .en = names.fa};  // here the Persian one stands first
   pack.price = step.Price();
   pack.isTicketPrice = step.currency == "ticket";
   pack.discount = step.Discount(pack.discount);
