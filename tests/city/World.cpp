@@ -7,6 +7,8 @@
 #include "city/world/CityWorld.h"
 #include "city/world/CloudController.h"
 #include "engine/ui/Translation.h"
+#include "server/configuration/Configuration.h"
+#include "server/configuration/Records.h"
 #include "tests/MainScene.h"
 
 namespace veloria {
@@ -102,6 +104,22 @@ TEST_F(CityWorldTest, AMapIsTakenWholeOrNotAtAll) {
   EXPECT_EQ(load(Tile(large, 0, 0, std::numeric_limits<float>::infinity())),
             "Invalid city 41 souvenir 10 at (0,0): scale is not finite.");
   EXPECT_EQ(load({std::nullopt, 3}), "Invalid city 41 souvenir 3: geo data is null.");
+}
+
+TEST_F(CityWorldTest, ResidentsCitiesAreSuchAsPlayersCanBuild) {
+  Open({});
+  const Json file = configuration::ReadFile(configuration::Folder() / "cities.json");
+  for (const Json& city : file["cities"].Entries()) {
+    CityMapData map;
+    map.tilesData = {};
+    for (const Json& one : city["souvenirs"].Entries()) {
+      const CityTileData tile = Tile(one[0].As<int>(), one[1].As<int>(), one[2].As<int>(), one[3].As<float>());
+      EXPECT_EQ(CityMap::GetValidatedScaleMultiplier(tile), one[3].As<int>()) << one.Write() << " is too large";
+      map.tilesData.push_back(tile);
+    }
+    std::string error;
+    EXPECT_TRUE(CityMap::TryValidateMap(0, map, error)) << city["name"].Write() << ": " << error;
+  }
 }
 
 TEST_F(CityWorldTest, AChosenSouvenirFollowsTheFingerAndLandsOrGoesBack) {
