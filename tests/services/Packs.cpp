@@ -26,12 +26,13 @@ class PacksTest : public ServicesTest {
     }
     return pack.Write();
   }
-  // Lists these packs in the stored configuration, each with its address on the server.
-  void Configure(const std::vector<std::string>& names) {
+  // Lists these packs in the stored configuration, each with its address on the server, and the end of its season.
+  void Configure(const std::vector<std::string>& names, const std::string& end = "") {
     Json steps = Json::List();
     for (const std::string& name : names) {
       const Json address = Json::Record{{"item", "android_url"}, {"item_count", server->Url("/" + name)}};
-      steps.Add(Json::Record{{"name", name}, {"win_conditions", Json::List{address}}});
+      const Json season = Json::Record{{"item", "splash_end"}, {"item_count", end}};
+      steps.Add(Json::Record{{"name", name}, {"win_conditions", Json::List{address, season}}});
     }
     const Json records = Json::List{Json::Record{{"name", "asset_bundles"}, {"steps", steps}}};
     Preferences::SetString("appConfig", Json(Json::Record{{"game_data", records.Write()}}).Write());
@@ -109,7 +110,7 @@ TEST_F(PacksTest, ThePassEndsWhateverTheConfigurationSays) {
   Application::SetReachable(true);
 }
 
-TEST_F(PacksTest, ASongIsDecodedWhenItIsFirstPlayed) {
+TEST_F(PacksTest, ASongIsDecodedWhenItIsFirstPlayedAndEndsWithItsSeason) {
   const std::string song = *ReadFile(Application::AssetsFolder() + "/sounds/buttonClick.wav");
   packs::PackFile pack{.record = Json::Record{{"mainGameMusic", "song"}}, .files = {{"song", song}}};
   Serve([&](const Received&, Line& line) { line.Answer(200, pack.Write()); });
@@ -119,6 +120,11 @@ TEST_F(PacksTest, ASongIsDecodedWhenItIsFirstPlayed) {
   EXPECT_FALSE(found.IsDecoded()) << "the start would wait for it";
   ASSERT_TRUE(found.Clip());
   EXPECT_GT(found.Clip()->Frames(), 0u);
+  for (const auto& [end, isHeard] : {std::pair("01/05/2999 00:00:00", true), {"01/05/2020 00:00:00", false}}) {
+    Configure({"a"}, end);
+    RunPass();
+    EXPECT_EQ(static_cast<bool>(AssetBundlePack::Shared().mainGameMusic), isHeard) << end;
+  }
 }
 
 TEST_F(PacksTest, TheProgressBarRisesOverAllPacksOfAPhase) {

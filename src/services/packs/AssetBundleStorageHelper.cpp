@@ -162,12 +162,15 @@ Routine AssetBundleStorageHelper::Load(Step step, std::size_t index, std::size_t
   AssetBundleHUD::DownloadProgress(0, index, count, title, {});
   co_await load;
   AssetBundleHUD::DownloadProgress(1, index, count, title, {});
-  // A season's looks go with it; what players own of it stays.
+  // A season's looks and its song go with it; what players own of it stays.
   const auto end = DateTime::ParseUtc(Value(step, "splash_end"), storedDatePattern);
   const bool isOver = end && *end <= DateTime::Now();
   try {
     for (AssetBundlePack& pack : load->Take()) {
-      if (isOver) pack.themeModel = nullptr;
+      if (isOver) {
+        pack.themeModel = nullptr;
+        pack.mainGameMusic = {};
+      }
       for (auto& sticker : pack.stickerPacks) sticker.baseUrl = Resolve(sticker.baseUrl, Value(step, "android_url"));
       AssetBundlePack::Shared().Merge(pack);
       if (!pack.splashScreen) continue;
