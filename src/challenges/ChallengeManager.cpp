@@ -192,12 +192,17 @@ void ChallengeManager::PayEntryFee() {
 
 // --- Counting ---
 
-ChallengeManager::Goal ChallengeManager::GoalOf(int step) const {
+std::vector<ChallengeManager::Goal> ChallengeManager::GoalsOf(int step) const {
   const auto& conditions = activeChallenge->steps.at(static_cast<std::size_t>(step)).win_conditions;
   if (!conditions || conditions->empty()) throw Error("the step has no goal");
-  Goal goal{conditions->front().item, NumberOf(conditions->front().item_count)};
-  goal.done = step < challeng_level() ? goal.count : std::min(Counts().GetOr(goal.item, 0), goal.count);
-  return goal;
+  std::vector<Goal> goals;
+  for (const Challenge::Item& condition : *conditions) {
+    const bool isSetting = !goals.empty() && condition.item.starts_with("step_");
+    if (isSetting) continue;
+    Goal& goal = goals.emplace_back(Goal{condition.item, NumberOf(condition.item_count)});
+    goal.done = step < challeng_level() ? goal.count : std::min(Counts().GetOr(goal.item, 0), goal.count);
+  }
+  return goals;
 }
 
 void ChallengeManager::CheckChallengeWinConditions(const std::string& winCondition, int amount) {

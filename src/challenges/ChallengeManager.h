@@ -33,7 +33,9 @@ class ChallengeManager : public Component {
     int count = 0;
     int done = 0;
   };
-  Goal GoalOf(int step) const;
+  // The first one completes the step; the others are counted beside it.
+  std::vector<Goal> GoalsOf(int step) const;
+  Goal GoalOf(int step) const { return GoalsOf(step).front(); }
   bool IsLotteryChallenge() const;
   int EntryFee() const;  // in tickets; 0 when it is free
 

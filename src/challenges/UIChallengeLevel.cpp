@@ -129,8 +129,13 @@ void UIChallengeLevel::InitLevelUI(int stepIndex, int level) {
 }
 
 void UIChallengeLevel::UpdateProgress() {
-  const ChallengeManager::Goal goal = ChallengeManager::instance->GoalOf(stepIndex_);
-  progress->text = levelProgressLbl->text = std::to_string(goal.done) + "/" + std::to_string(goal.count);
+  const std::vector<ChallengeManager::Goal> goals = ChallengeManager::instance->GoalsOf(stepIndex_);
+  std::string text;
+  for (const ChallengeManager::Goal& one : goals) {
+    text += (text.empty() ? "" : "  ") + std::to_string(one.done) + "/" + std::to_string(one.count);
+  }
+  progress->text = levelProgressLbl->text = text;
+  const ChallengeManager::Goal& goal = goals.front();
   bar->maximum = static_cast<float>(std::max(goal.count, 1));
   bar->Set(static_cast<float>(goal.done));
 }

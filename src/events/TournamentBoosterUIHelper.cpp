@@ -88,8 +88,9 @@ void TournamentBoosterPage::Fill(const std::vector<TournamentBoosterInfo>& sold)
   me->ShowOwn();
   for (const Ref<TournamentBoosterHelper>& cell : packs) {
     const TournamentBoosterInfo* pack = FindBy(sold, &TournamentBoosterInfo::id, cell->id);
-    cell->GetObject().SetActive(pack && pack->enable);
-    if (!pack) continue;
+    const bool isSold = pack && pack->enable;
+    cell->GetObject().SetActive(isSold);
+    if (!isSold) continue;
     cell->Init(*pack);
     me->SetTournamentBooster(pack->multiplier);
   }

@@ -85,7 +85,8 @@ void OnlineGameMode::OnlineInit(OnlineMapRecord map) {
     feeTitle->Set({.fa = "هزینه رزرو", .en = "Reservation Fee"});
   }
   ShowTournamentPoints();
-  info->isCustom ? ShowCustomRooms() : ShowPrizes(info->reward, info->expReward, info->cupReward);
+  const int tickets = info->mapType == MapType::ClanWars ? 0 : info->reward;  // clans play for cups
+  info->isCustom ? ShowCustomRooms() : ShowPrizes(tickets, info->expReward, info->cupReward);
 }
 
 void OnlineGameMode::ShowPrizes(int tickets, int xp, int cups) {

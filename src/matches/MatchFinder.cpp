@@ -23,6 +23,7 @@ const Words notThere{.fa = "اتاق در دسترس نیست", .en = "Room is u
 const char* NameOf(MatchResult result) { return result == MatchResult::WrongPassword ? "WrongPassword" : "Fail"; }
 
 int SeatsOf(const models::OnlineGameModeData& recipe) {
+  if (IsShedding(recipe.categoryType)) return 4;
   return recipe.categoryType == MapType::Duel || recipe.categorySubType == MapType::Duel || recipe.playersCount == 2
              ? 2
              : 4;

@@ -46,6 +46,7 @@ TEST_F(ChallengeTest, CountsWhatThePresentStepNamesAndPaysInTheMenu) {
   Deeds::Count("play_14", 7);
   Deeds::Count("kot", 2);
   EXPECT_EQ(manager.GoalOf(0).done, 2);
+  EXPECT_EQ(manager.GoalsOf(0).at(1).done, 2) << "counted beside it";
   Deeds::Count("kot");
   Deeds::Count("kot");  // the goal is reached again before it is paid
   Run(1);

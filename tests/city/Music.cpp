@@ -72,5 +72,15 @@ TEST_F(CityMusicTest, OnlyCurrenciesThatCoverThePriceBuyASong) {
   EXPECT_EQ(std::tuple(Economy::Coin(), Economy::Ticket(), Economy::TicketDonate()), std::tuple(40, 0, 6));
 }
 
+TEST_F(CityMusicTest, WhatIsNotForSaleHasNoPrice) {
+  Open(-1);
+  auto& row = Instantiate("city/song", &Ui().GetObject()).Get<CityMusicsCellViewRow>();
+  for (const auto& [currency, isForSale] :
+       {std::pair(SouvenirPriceType::Coin, true), {SouvenirPriceType::None, false}}) {
+    row.SetData({.id = 99, .price = 500, .priceType = currency});
+    EXPECT_EQ(row.buyButtonObj->IsActive(), isForSale);
+  }
+}
+
 }  // namespace
 }  // namespace veloria

@@ -1,6 +1,9 @@
 #include "engine/animation/Animation.h"
 #include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "events/TournamentBoosterUIHelper.h"
 #include "pictures/RemoteImage.h"
+#include "seats/BasePlayer.h"
 #include "social/push/NotifPanel.h"
 #include "tests/MainScene.h"
 #include "tournament/TournamentManager.h"
@@ -25,6 +28,14 @@ TEST_F(TournamentNews, APictureThatIsMissingLeavesItsMark) {
     picture.Show("");
     EXPECT_EQ(picture.img->picture, Picture::Named("missing/news")) << page;
   }
+}
+
+TEST_F(TournamentNews, TheBadgeThatABoosterPromisesIsOneThatIsSold) {
+  TournamentManager::isTournamentRunning = true;
+  auto& page = Panels::Page<TournamentBoosterPage>("main/boosters");
+  page.Fill({{.enable = true, .id = "booster_1", .multiplier = 1.5f}, {.id = "booster_3", .multiplier = 3}});
+  EXPECT_EQ(page.me->tournamentBoosterMultiplierText->text, "1.5x");
+  TournamentManager::isTournamentRunning = false;
 }
 
 }  // namespace veloria

@@ -1,4 +1,5 @@
 #include "base/DateTime.h"
+#include "economy/Economy.h"
 #include "engine/platform/Reminders.h"
 #include "engine/ui/Translation.h"
 #include "social/boards/LeaderBoard.h"
@@ -11,10 +12,11 @@ namespace {
 class BoardsTest : public WithBackend {
  protected:
   // Opens the day's ranking, on which the player is third.
-  bool Open() {
+  bool Open(const std::string& rewards = "") {
     Preferences::SetInt("level", 5);
     answer =
-        R"({"board":[],"reward_list":[],"client":{"scores":[],"data":{}},"pos":3,"expire":10001,"client_rewards":[]})";
+        R"({"board":[],"reward_list":[],"client":{"scores":[],"data":{}},"pos":3,"expire":10001,"client_rewards":[)" +
+        rewards + "]}";
     LeaderBoard::instance->StartLeaderboard();
     return DrainUntil(world.queue, [] { return LeaderBoard::instance->HasCurrent(); });
   }
@@ -28,6 +30,12 @@ TEST_F(BoardsTest, BeginnersAreToldWhatLevelItNeeds) {
   EXPECT_FALSE(Ui().mainMenu->IsShown());
   Run(0.2);
   EXPECT_TRUE(Ui().mainMenu->IsShown());
+}
+
+TEST_F(BoardsTest, PrizesInTicketsArePaid) {
+  const int before = Economy::Ticket();
+  ASSERT_TRUE(Open(R"({"reward":0,"tickets":7,"place":0})"));
+  EXPECT_TRUE(DrainUntil(world.queue, [&] { return Economy::Ticket() == before + 7; }));
 }
 
 TEST_F(BoardsTest, ARankingThatDoesntComeLeavesTheOneThatIsRead) {

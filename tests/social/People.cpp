@@ -119,13 +119,14 @@ TEST_F(PeopleTest, ABoardHasAsManyRowsAsRewards) {
   const Board board = Board::Read(
       R"({"board":[{"score":9,"data":{"name":"a","chamber_cups":"[1,2]","achievements":{"Achievements":[0,2]}}},)"
       R"({"score":8,"data":{}}],"reward_list":["50"],"gem_reward_list":[],"client":{"scores":[{"daily":4}],"data":{}},)"
-      R"("pos":"3","expire":7200,"client_rewards":[{"reward":"100"},{"reward":50}]})");
+      R"("pos":"3","expire":7200,"client_rewards":[{"reward":"100"},{"reward":50,"tickets":7}]})");
   ASSERT_EQ(board.items.size(), 1u);
   EXPECT_EQ(board.items[0].coinReward, 50);
   EXPECT_EQ(board.items[0].player.cups, (std::vector{2, 1}));
   EXPECT_EQ(board.items[0].player.achievements, (std::vector{0, 2}));
   EXPECT_EQ(board.ownScores.at("daily"), 4);
   EXPECT_EQ(board.pendingCoins, 150);
+  EXPECT_EQ(board.pendingTickets, 7);
 }
 
 TEST_F(PeopleTest, LongLettersAreCut) {

@@ -5,6 +5,7 @@
 #include "city/music/CityMusic.h"
 #include "city/music/CityMusicShop.h"
 #include "cosmetics/ShopInfo.h"
+#include "economy/CataloguePrice.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
@@ -96,7 +97,8 @@ void CityMusicsCellViewRow::SetData(const Music& music) {
   const bool isSelected = CityManager::Instance->selectedMusicID == music.id;
   selectedObj->SetActive(isSelected);
   selectButtonObj->SetActive(isBought && !isSelected);
-  buyButtonObj->SetActive(!isBought && !isSelected);
+  const bool isForSale = CataloguePrice{music.priceType}.IsCharged();  // some come only as gifts
+  buyButtonObj->SetActive(isForSale && !isBought && !isSelected);
   ShowKeys();
 }
 

@@ -94,7 +94,10 @@ Board Board::Read(std::string_view reply) {
   }
   board.pos = json.GetOr("pos", 0);
   board.seconds = json.GetOr("expire", 0);
-  for (const Json& reward : json["client_rewards"].Entries()) board.pendingCoins += reward.GetOr("reward", 0);
+  for (const Json& reward : json["client_rewards"].Entries()) {
+    board.pendingCoins += reward.GetOr("reward", 0);
+    board.pendingTickets += reward.GetOr("tickets", 0);
+  }
   return board;
 }
 

@@ -45,6 +45,7 @@ struct Board {
   std::map<std::string, int> ownScores;  // by board
   int pos = 0;                           // the player's own place, from 0 on
   int pendingCoins = 0;                  // won on earlier boards and not collected yet
+  int pendingTickets = 0;
   int seconds = 0;                       // until its period ends
 
   // The player's own place on the board of this name; how he looks, his device knows best.

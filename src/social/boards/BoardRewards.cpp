@@ -13,10 +13,16 @@ constexpr const char* trade = "board";
 bool isCollecting = false;
 
 void PayBoard(const Json& reward, const std::string&) {
-  const int coins = reward["coins"].As<int>();
-  Economy::IncreaseCoin(coins, "LeaderBoard", Economy::Vip::WithBonus);
-  GiftPanelUIHelper::Init({{GiftRewardType::coin, std::to_string(coins)}},
-                          {.fa = "جایزه جدول رده بندی", .en = "LeaderBoard Reward"});
+  std::vector<GiftPanelReward> paid;
+  if (const int coins = reward["coins"].As<int>(); coins > 0) {
+    Economy::IncreaseCoin(coins, "LeaderBoard", Economy::Vip::WithBonus);
+    paid.push_back({GiftRewardType::coin, std::to_string(coins)});
+  }
+  if (const int tickets = reward.Get("tickets", 0); tickets > 0) {
+    Economy::IncreaseTicket(static_cast<float>(tickets), "LeaderBoard");
+    paid.push_back({GiftRewardType::ticket, std::to_string(tickets)});
+  }
+  GiftPanelUIHelper::Init(paid, {.fa = "جایزه جدول رده بندی", .en = "LeaderBoard Reward"});
 }
 
 const bool isBoardTrade = Trades::Know(
@@ -26,13 +32,13 @@ const bool isBoardTrade = Trades::Know(
 
 }  // namespace
 
-void BoardRewards::Collect(int coins) {
-  if (isCollecting || coins == 0 || Trades::CountOpen(trade) > 0) return;
+void BoardRewards::Collect(int coins, int tickets) {
+  if (isCollecting || coins + tickets == 0 || Trades::CountOpen(trade) > 0) return;
   isCollecting = true;
   const auto giveUp = [](const Post::Respond&) { isCollecting = false; };
-  const auto askLast = [coins](const Post::Respond&) {
+  const auto askLast = [=](const Post::Respond&) {
     isCollecting = false;
-    Trades::Make(trade, Json::Record{{"coins", coins}});
+    Trades::Make(trade, Json::Record{{"coins", coins}, {"tickets", tickets}});
   };
   Social::Collect_Reward(
       "daily", [=](const Post::Respond&) { Social::Collect_Reward("weekly", askLast, giveUp); }, giveUp);

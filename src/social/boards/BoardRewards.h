@@ -6,7 +6,7 @@ namespace veloria {
 class BoardRewards {
  public:
   // What a board tells of.
-  static void Collect(int coins);
+  static void Collect(int coins, int tickets);
 };
 
 }  // namespace veloria

@@ -146,7 +146,7 @@ void LeaderBoard::Receive(const std::string& boardName, const std::string& reply
   if (!timer_.IsRunning()) timer_ = StartRoutine(Timer());
   if (!EndWait(boardName)) return;  // another one was chosen meanwhile
   Show(boardName);
-  BoardRewards::Collect(Current().pendingCoins);
+  BoardRewards::Collect(Current().pendingCoins, Current().pendingTickets);
 }
 
 Routine LeaderBoard::Timer() {
