@@ -4,7 +4,6 @@
 #include "net/packets/Rooms.h"
 #include "server/api/Comments.h"
 #include "server/api/Features.h"
-#include "server/configuration/Records.h"
 #include "server/players/Players.h"
 #include "server/realtime/RealTime.h"
 
@@ -13,19 +12,16 @@ namespace veloria::server {
 namespace {
 
 // What is shown, with the counters it had when it came.
-const Json& Feed() {
-  static const Json feed = configuration::ReadFile(configuration::Folder() / "cinema.json");
-  return feed;
-}
+const Json& Feed(const Core& core) { return core.configuration.File("cinema.json"); }
 
-const Json& FindItem(std::int64_t id) {
+const Json& FindItem(const Core& core, std::int64_t id) {
   const auto find = [id](const Json& row) -> const Json* {
     const Json::List& items = row["contents"].Entries();
     const auto found = std::ranges::find_if(items, [&](const Json& item) { return item["id"] == Json(id); });
     return found == items.end() ? nullptr : &*found;
   };
-  if (const Json* const item = find(Feed()["preview"])) return *item;
-  for (const Json& row : Feed()["contents"].Entries()) {
+  if (const Json* const item = find(Feed(core)["preview"])) return *item;
+  for (const Json& row : Feed(core)["contents"].Entries()) {
     if (const Json* const item = find(row)) return *item;
   }
   throw Refusal(404, "not_found");
@@ -128,8 +124,8 @@ Reply GetFeed(const Call& call) {
     return row;
   };
   Json rows = Json::List();
-  for (const Json& row : Feed()["contents"].Entries()) rows.Add(shownRow(row));
-  return {Json(Json::Record{{"preview", shownRow(Feed()["preview"])},
+  for (const Json& row : Feed(call.core)["contents"].Entries()) rows.Add(shownRow(row));
+  return {Json(Json::Record{{"preview", shownRow(Feed(call.core)["preview"])},
                             {"contents", std::move(rows)},
                             {"new_visitors_game_modes", MapsToWatch(call.core)}})
               .Write()};
@@ -140,7 +136,7 @@ Reply ActInCinema(const Call& call) {
       {"seen", See}, {"like", Like}, {"dislike", Dislike}, {"get_news", ReadComments}, {"get_comments", ReadComments}};
   const std::string name = call.Field("action");
   if (name == "get") return GetFeed(call);
-  const Json& item = FindItem(call.Number("content_id"));
+  const Json& item = FindItem(call.core, call.Number("content_id"));
   if (const auto action = actions.find(name); action != actions.end()) return action->second(call, item);
   cinemaComments.Act(call, item["id"]);
   return {"ok"};
@@ -149,7 +145,6 @@ Reply ActInCinema(const Call& call) {
 }  // namespace
 
 void AddCinema(Api& api, Core& core) {
-  Feed();
   for (const char* const table :
        {"cinema_views (item INTEGER PRIMARY KEY, count INTEGER NOT NULL)",
         "cinema_likes (item INTEGER NOT NULL, player TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE,"

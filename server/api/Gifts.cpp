@@ -2,7 +2,6 @@
 
 #include "server/api/Features.h"
 #include "server/clans/Clans.h"
-#include "server/configuration/Records.h"
 #include "server/players/Exposed.h"
 #include "server/push/Inbox.h"
 
@@ -73,9 +72,8 @@ Reply CreateCard(const Call& call) {
 
 // Those that are the same for everybody, from `gifts.json`. Codes that have left it bring nothing more.
 void CreateCommonGifts(Core& core) {
-  const Json gifts = configuration::ReadFile(core.configuration.Source() / "gifts.json");
   players::EndGifts(core, "common");
-  for (const Json& gift : gifts["codes"].Entries()) {
+  for (const Json& gift : core.configuration.File("gifts.json")["codes"].Entries()) {
     players::CreateGift(core, {.version = "common", .reward = gift["reward"], .uses = 0, .level = gift.Get("level", 0)},
                         gift["code"].As<std::string>());
   }

@@ -31,17 +31,20 @@ constexpr int shown = 2;
 
 // The player's rewards of ended periods that have come so far; what he sees of them counts as shown.
 void AddPending(const Call& call, const std::string& board, int reached, Json& rewards) {
-  const Json coins = Rewards(call.core, board, "coins");
+  const Json coins = Rewards(call.core, board, "coins"), tickets = Rewards(call.core, board, "tickets");
   for (const Json& row : call.core.database.Query(
            "SELECT period, collected FROM scores WHERE player = ? AND board = ? AND period >= ? AND period < ?"
            " AND collected = ?",
            {call.player, board, leaderboards::EarliestPeriod(call.core, board), PeriodOf(board, call.core.Now()).index,
             reached})) {
-    const int place = *leaderboards::Place(call.core, board, row["period"].As<std::int64_t>(), call.player);
-    const bool isRewarded = place < static_cast<int>(coins.Size()) && coins[place] != Json(0);
+    const auto place =
+        static_cast<std::size_t>(*leaderboards::Place(call.core, board, row["period"].As<std::int64_t>(), call.player));
+    const auto won = [&](const Json& amounts) { return place < amounts.Size() ? amounts[place] : Json(0); };
+    const Json coin = won(coins), ticket = won(tickets);
+    const bool isRewarded = coin != Json(0) || ticket != Json(0);
     if (isRewarded) {
-      rewards.Add(
-          Json::Record{{"reward", coins[place]}, {"place", place}, {"date", ""}, {"note", board}, {"data", ""}});
+      rewards.Add(Json::Record{
+          {"reward", coin}, {"tickets", ticket}, {"place", place}, {"date", ""}, {"note", board}, {"data", ""}});
     }
     // Where he has won nothing, his place needn't be counted again.
     const Json state = isRewarded ? shown : collected;
@@ -91,13 +94,14 @@ void AddTournamentTo(Json& reply, const Core& core, const Period& period) {
   for (const auto& [key, value] : rules["meta_data"].Members()) texts.Add(Json::Record{{"key", key}, {"value", value}});
   for (const Json& special : rules["special"].Entries()) {
     types.Add(special["type"]);
-    values.Add(special["value"]);
+    values.Add(special.Get("value", ""));
   }
   reply.Set("meta_data", texts);
   reply.Set("started_at", configuration::DateText(period.start));
   reply.Set("ended_at", configuration::DateText(period.end));
   reply.Set("custom_reward_types", types);
   reply.Set("custom_reward_values", values);
+  if (const Json* const notes = rules.Find("notes")) reply.Set("reward_notes", *notes);
   reply.Set("diamond_reward_list", Rewards(core, tournament::board, "diamonds"));
 }
 

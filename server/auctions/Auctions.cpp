@@ -4,7 +4,6 @@
 
 #include "server/Limits.h"
 #include "server/Refusal.h"
-#include "server/configuration/Records.h"
 #include "server/players/Exposed.h"
 #include "server/players/Gifts.h"
 #include "server/push/Inbox.h"
@@ -49,19 +48,6 @@ void Settle(Core& core) {
   }
 }
 
-// The catalogue's avatars that no shop sells.
-const std::vector<int>& UniqueAvatars() {
-  static const std::vector<int> avatars = [] {
-    const Json catalogue = configuration::ReadFile(VELORIA_COSMETICS);
-    std::vector<int> unique;
-    for (const Json& avatar : catalogue["avatars"].Entries()) {
-      if (avatar.Get("unique", false)) unique.push_back(avatar["id"].As<int>());
-    }
-    return unique;
-  }();
-  return avatars;
-}
-
 std::int64_t BeginOfWeek(const Core& core) { return (core.Now() - firstMonday) / week * week + firstMonday; }
 
 // Whether the game of a player has saved that he owns this avatar.
@@ -94,7 +80,7 @@ Json AvatarOfWeek(Core& core) {
   if (core.Now() >= begin + week - day) return {};
   Json longest;
   std::int64_t longestBegin = begin;
-  for (const int avatar : UniqueAvatars()) {
+  for (const int avatar : core.configuration.UniqueAvatars()) {
     const Json last = core.database.First(
         "SELECT auctions.*, player, record FROM auctions LEFT JOIN auction_bids ON auction = auctions.id"
         " AND bid = (SELECT MAX(bid) FROM auction_bids WHERE auction = auctions.id)"

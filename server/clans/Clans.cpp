@@ -2,7 +2,6 @@
 
 #include "server/Refusal.h"
 #include "server/clans/Seasons.h"
-#include "server/configuration/Records.h"
 #include "server/leaderboards/Scores.h"
 #include "server/players/Exposed.h"
 #include "server/players/Players.h"
@@ -11,14 +10,14 @@ namespace veloria::server::clans {
 
 namespace {
 
-int MostMembers(const Json& clan) {
-  const ClanLevels* level = Rules().Level(clan["level"].As<int>());
-  return level ? level->maxMember : 0;
+// A clan may have come further than there are levels now.
+const ClanLevels& LevelOf(const Core& core, const Json& clan) {
+  const std::vector<ClanLevels>& levels = Rules(core).levels;
+  return levels.at(std::min(clan["level"].As<std::size_t>(), levels.size()) - 1);
 }
 
 // What stands both in the list and on a clan's page.
-Json Summary(const Json& row) {
-  const ClanLevels* level = Rules().Level(row["level"].As<int>());
+Json Summary(const Core& core, const Json& row) {
   return Json::Record{{"clan_id", row["id"].As<std::string>()},
                       {"name", row["name"]},
                       {"level", row["level"]},
@@ -27,7 +26,7 @@ Json Summary(const Json& row) {
                       {"is_sub_active", row["is_open"].As<bool>()},
                       {"bio", row["bio"]},
                       {"flag_index", row["flag"]},
-                      {"border_index", level ? level->borderIndex : 0}};
+                      {"border_index", LevelOf(core, row).borderIndex}};
 }
 
 Json Stones(Core& core, const Json& clan) {
@@ -35,7 +34,7 @@ Json Stones(Core& core, const Json& clan) {
   Json stones = Json::List();
   for (const Json& row : core.database.Query("SELECT * FROM clan_stones WHERE clan = ? ORDER BY kind", {clan["id"]})) {
     const int kind = row["kind"].As<int>();
-    const ClanRules::StoneRule& rule = Rules().stones.at(static_cast<std::size_t>(kind));
+    const ClanRules::StoneRule& rule = Rules(core).stones.at(static_cast<std::size_t>(kind));
     stones.Add(Json::Record{{"stone_index", kind},
                             {"count", row["count"]},
                             {"donate", row["donate"]},
@@ -58,13 +57,7 @@ std::string ClanOf(const std::string& channel) {
 
 }  // namespace
 
-const ClanRules& Rules() {
-  static const ClanRules rules = configuration::ReadAs(configuration::Folder() / "clans.json", ClanRules::Read);
-  return rules;
-}
-
 void Prepare(Core& core) {
-  Rules();
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS clans (id INTEGER PRIMARY KEY AUTOINCREMENT,"
       " name TEXT NOT NULL UNIQUE COLLATE NOCASE, flag INTEGER NOT NULL, level INTEGER NOT NULL DEFAULT 1,"
@@ -137,7 +130,9 @@ int CountMembers(Core& core, const std::string& clan) {
       .As<int>();
 }
 
-bool HasPlace(Core& core, const std::string& clan) { return CountMembers(core, clan) < MostMembers(Row(core, clan)); }
+bool HasPlace(Core& core, const std::string& clan) {
+  return CountMembers(core, clan) < LevelOf(core, Row(core, clan)).maxMember;
+}
 
 bool MayUse(Core& core, const std::string& player, const std::string& channel) {
   const std::string clan = ClanOf(channel);
@@ -159,7 +154,7 @@ Json Describe(Core& core, const std::string& clan) {
   const Json row = core.database.First("SELECT * FROM clans WHERE id = ?", {clan});
   if (row.IsNull()) return {};
   const std::string id = row["id"].As<std::string>();
-  Json described = Summary(row);
+  Json described = Summary(core, row);
   Json admins = Json::List();
   Json exposed = Json::List();
   Json members = Json::List();
@@ -186,9 +181,9 @@ Json Describe(Core& core, const std::string& clan) {
   described.Set("war_limit", DuelsLeft(core, row));
   described.Set("season_reward_received", row["is_paid"].As<bool>());
   described.Set("rules", row["rules"]);
-  described.Set("members_cap", MostMembers(row));
+  described.Set("members_cap", LevelOf(core, row).maxMember);
   described.Set("donate", row["donate"]);
-  described.Set("donate_max", Rules().TicketsFrom(row["level"].As<int>()));
+  described.Set("donate_max", Rules(core).TicketsFrom(row["level"].As<int>()));
   described.Set("voice_chat_id", id + "-voice");
   described.Set("chat_id", id + "-chat");
   described.Set("member_count", members.Size());
@@ -209,7 +204,7 @@ Json List(Core& core, const std::string& player) {
                            " SELECT clans.*, (SELECT count(*) FROM clan_members WHERE clan = clans.id) AS members"
                            " FROM ranks JOIN clans ON id = clan WHERE rank <= ? OR id = ? ORDER BY rank",
                            {limits::listedClans, own})) {
-    Json clan = Summary(row);
+    Json clan = Summary(core, row);
     clan.Set("member_count", row["members"]);
     clans.Add(std::move(clan));
   }

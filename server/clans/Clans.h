@@ -7,8 +7,8 @@
 
 namespace veloria::server::clans {
 
-// The rules by which clans live, from the configuration.
-const ClanRules& Rules();
+// The rules by which clans live.
+inline const ClanRules& Rules(const Core& core) { return core.configuration.Clans(); }
 
 // Creates the tables of clans and their members. When a creator goes, or deletes his account, an admin takes his place,
 // else the greatest giver; a clan without members ends.

@@ -61,20 +61,24 @@ std::string Create(Core& core, const std::string& player, const std::string& nam
   if (!Of(core, player).clan.empty()) return "you create a clan before";
   if (IsSeason(core)) return "create close";
   // Names mustn't differ by blanks alone.
-  const std::string shown(Trim(Written(core, player, name, Rules().longestName), " "));
-  if (shown.find_first_not_of(" _") == shown.npos || flag < 0 || flag >= Rules().flagCount) {
+  const std::string shown(Trim(Written(core, player, name, Rules(core).longestName), " "));
+  if (shown.find_first_not_of(" _") == shown.npos || flag < 0 || flag >= Rules(core).flagCount) {
     throw Refusal(400, "invalid clan");
   }
+  return Found(core, player, shown, flag) ? "clan created" : "duplicate name";
+}
+
+bool Found(Core& core, const std::string& creator, const std::string& name, int flag) {
   // What is shared now was won without this clan, so nothing is left to pay.
   const Json clan = core.database.First(
-      "INSERT OR IGNORE INTO clans (name, flag, is_paid) VALUES (?, ?, 1) RETURNING id", {shown, flag});
-  if (clan.IsNull()) return "duplicate name";
+      "INSERT OR IGNORE INTO clans (name, flag, is_paid) VALUES (?, ?, 1) RETURNING id", {name, flag});
+  if (clan.IsNull()) return false;
   for (int kind = 0; kind < goalCount; ++kind) {
     core.database.Query("INSERT INTO clan_stones (clan, kind) VALUES (?, ?)", {clan["id"], kind});
   }
   core.database.Query("INSERT INTO clan_members (player, clan, is_creator, joined) VALUES (?, ?, 1, ?)",
-                      {player, clan["id"], core.NowMilliseconds()});
-  return "clan created";
+                      {creator, clan["id"], core.NowMilliseconds()});
+  return true;
 }
 
 std::string Ask(Core& core, const std::string& player, const std::string& clan) {
@@ -166,7 +170,8 @@ void SetPermissions(Core& core, const std::string& player, const Json& wanted) {
 
 void SetBio(Core& core, const std::string& player, const std::string& bio) {
   const std::string clan = RequireRight(core, player, mayEditBio).clan;
-  core.database.Query("UPDATE clans SET bio = ? WHERE id = ?", {Written(core, player, bio, Rules().longestBio), clan});
+  core.database.Query("UPDATE clans SET bio = ? WHERE id = ?",
+                      {Written(core, player, bio, Rules(core).longestBio), clan});
 }
 
 void SetRules(Core& core, const std::string& player, const std::string& rules) {
@@ -174,7 +179,7 @@ void SetRules(Core& core, const std::string& player, const std::string& rules) {
   // Lines travel apart by this sign, which the player didn't write.
   const std::string text = ReplaceAll(rules, "@$$@", "\n");
   core.database.Query("UPDATE clans SET rules = ? WHERE id = ?",
-                      {ReplaceAll(Written(core, player, text, Rules().longestRules), "\n", "@$$@"), clan});
+                      {ReplaceAll(Written(core, player, text, Rules(core).longestRules), "\n", "@$$@"), clan});
 }
 
 void SetMinLevel(Core& core, const std::string& player, int level) {

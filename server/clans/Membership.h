@@ -9,6 +9,8 @@
 namespace veloria::server::clans {
 
 std::string Create(Core& core, const std::string& player, const std::string& name, int flag);
+// Without asking; false when the name is taken.
+bool Found(Core& core, const std::string& creator, const std::string& name, int flag);
 // Asks to be let in: a letter to those who decide.
 std::string Ask(Core& core, const std::string& player, const std::string& clan);
 std::string Admit(Core& core, const std::string& player, const std::string& applicant);

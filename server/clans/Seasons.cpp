@@ -55,8 +55,9 @@ void SettleRanks(Core& core) {
       "UPDATE clans SET place = ranks.place, is_paid = score = 0 FROM"
       " (SELECT id, row_number() OVER (ORDER BY score DESC, level DESC, id) - 1 AS place FROM clans) AS ranks"
       " WHERE ranks.id = clans.id");
-  for (const Json& clan : core.database.Query("SELECT id, place, cups FROM clans WHERE place < 3 AND score > 0")) {
-    const int cup = Rules().rewards.at(clan["place"].As<std::size_t>()).cup;
+  for (const Json& clan : core.database.Query("SELECT id, place, cups FROM clans WHERE place < ? AND score > 0",
+                                              {Rules(core).rewards.size()})) {
+    const int cup = Rules(core).rewards.at(clan["place"].As<std::size_t>()).cup;
     if (cup < 0) continue;
     Json cups = Json::Parse(clan["cups"].As<std::string>());
     cups.Add(cup);
@@ -79,8 +80,8 @@ void ShareTheRest(Core& core, std::int64_t season) {
   constexpr int coinsForDuel = 2000, ticketsForDuel = 12;  // the rules of clans tell them
   for (const Json& clan : core.database.Query("SELECT * FROM clans WHERE place IS NOT NULL AND NOT is_paid")) {
     const auto rank = static_cast<std::size_t>(RankOf(core, clan));
-    if (rank >= Rules().rewards.size()) continue;
-    const ClanSeasonRewards& reward = Rules().rewards[rank];
+    if (rank >= Rules(core).rewards.size()) continue;
+    const ClanSeasonRewards& reward = Rules(core).rewards[rank];
     const Json::List winners = WinnersOf(core, clan, season);
     const int count = static_cast<int>(winners.size());
     for (int i = 0; i < count; ++i) {
@@ -100,7 +101,7 @@ SeasonTime TimeOf(Core& core, const Json& calendar, std::int64_t next) {
   const auto cycle = [](const ClanRules::SeasonRule& rule) {
     return (rule.playDays + rule.shareDays + rule.waitDays) * day;
   };
-  const ClanRules::SeasonRule& wanted = Rules().season;
+  const ClanRules::SeasonRule& wanted = Rules(core).season;
   ClanRules::SeasonRule present = wanted;
   present.playDays = calendar["play_days"].As<int>();
   present.shareDays = calendar["share_days"].As<int>();
@@ -133,7 +134,7 @@ void PrepareSeasons(Core& core) {
   core.database.Query(
       "INSERT INTO clan_calendar (first, stage) SELECT ?, -1 WHERE NOT EXISTS (SELECT 1 FROM clan_calendar)",
       {core.Now() + day});
-  const ClanRules::SeasonRule& rule = Rules().season;
+  const ClanRules::SeasonRule& rule = Rules(core).season;
   core.database.Query("UPDATE clan_calendar SET play_days = ?, share_days = ?, wait_days = ? WHERE play_days IS NULL",
                       {rule.playDays, rule.shareDays, rule.waitDays});
 }
@@ -182,7 +183,7 @@ void TellOfPrizes(Core& core, const std::string& clan) {
   for (const Json& creator :
        core.database.Query("SELECT player FROM clan_members JOIN clans ON clans.id = clan WHERE is_creator AND"
                            " NOT is_paid AND place < ?1 AND (?2 = '' OR clans.id = ?2)",
-                           {Rules().rewards.size(), clan})) {
+                           {Rules(core).rewards.size(), clan})) {
     push::Deliver(core, creator["player"].As<std::string>(), letter);
   }
 }
@@ -191,7 +192,7 @@ Json DescribeSeason(Core& core) {
   const SeasonTime season = BringToNow(core);
   const std::string id = std::to_string(season.stage == Stage::Wait ? season.number + 1 : season.number);
   Json rewards = Json::List();
-  for (const ClanSeasonRewards& reward : Rules().rewards) {
+  for (const ClanSeasonRewards& reward : Rules(core).rewards) {
     rewards.Add(Json::Record{{"coin", reward.coin},
                              {"gem", reward.gem},
                              {"border", -1},
@@ -199,9 +200,9 @@ Json DescribeSeason(Core& core) {
                              {"cup", reward.cup},
                              {"season_id", id}});
   }
-  return Json::Record{{"start_date", season.start}, {"end_date", season.end}, {"bio", ""},
-                      {"name", "season " + id},     {"season_id", id},        {"rewards", std::move(rewards)},
-                      {"slider", Rules().slides}};
+  return Json::Record{{"start_date", season.start},  {"end_date", season.end}, {"bio", ""},
+                      {"name", "season " + id},      {"season_id", id},        {"rewards", std::move(rewards)},
+                      {"slider", Rules(core).slides}};
 }
 
 void ShareReward(Core& core, const std::string& player, const std::string& clan, const Json& shares) {
@@ -210,7 +211,8 @@ void ShareReward(Core& core, const std::string& player, const std::string& clan,
   const bool isTime = BringToNow(core).stage == Stage::Share;
   const Json row = Row(core, creator.clan);
   const auto rank = static_cast<std::size_t>(RankOf(core, row));
-  if (!isTime || rank >= Rules().rewards.size() || row["is_paid"].As<bool>()) throw Refusal(409, "nothing to share");
+  if (!isTime || rank >= Rules(core).rewards.size() || row["is_paid"].As<bool>())
+    throw Refusal(409, "nothing to share");
 
   std::int64_t coins = 0;
   std::int64_t tickets = 0;
@@ -226,7 +228,8 @@ void ShareReward(Core& core, const std::string& player, const std::string& clan,
     Give(core, member, coin, ticket);
   }
   // A weak link may bring the shares of an earlier season, which would use up a larger prize.
-  if (coins != Rules().rewards[rank].coin || tickets != Rules().rewards[rank].gem) throw Refusal(400, "other prize");
+  if (coins != Rules(core).rewards[rank].coin || tickets != Rules(core).rewards[rank].gem)
+    throw Refusal(400, "other prize");
   core.database.Query("UPDATE clans SET is_paid = 1 WHERE id = ?", {row["id"]});
 }
 

@@ -14,9 +14,9 @@ struct Goal {
 
 Goal GoalOf(Core& core, const Json& clan, DonateGoal kind) {
   const int level = clan["level"].As<int>();
-  if (kind == DonateGoal::Level) return {clan["donate"].As<int>(), Rules().TicketsFrom(level)};
+  if (kind == DonateGoal::Level) return {clan["donate"].As<int>(), Rules(core).TicketsFrom(level)};
   const Json stone = StoneRow(core, clan["id"].As<std::string>(), kind);
-  const int basePrice = Rules().stones.at(static_cast<std::size_t>(kind)).basePrice;
+  const int basePrice = Rules(core).stones.at(static_cast<std::size_t>(kind)).basePrice;
   return {stone["donate"].As<int>(), StonePrice(stone["count"].As<int>(), basePrice, level)};
 }
 
@@ -26,7 +26,7 @@ DonateGoal ChosenOf(const Json& clan) { return static_cast<DonateGoal>(clan["cho
 void RequireStone(Core& core, const Json& clan, DonateGoal kind) {
   const int level = clan["level"].As<int>();
   const Json stone = StoneRow(core, clan["id"].As<std::string>(), kind);
-  const bool isOpen = level >= Rules().stones.at(static_cast<std::size_t>(kind)).minLevel &&
+  const bool isOpen = level >= Rules(core).stones.at(static_cast<std::size_t>(kind)).minLevel &&
                       stone["count"].As<int>() < StoneCountLimit(level);
   if (!isOpen) throw Refusal(409, "stone is closed");
   if (stone["end_date"].As<std::int64_t>() > core.Now()) throw Refusal(409, "stone is running");
@@ -66,7 +66,7 @@ void LevelUp(Core& core, const std::string& player, const ClanLevels& expected) 
   const std::string id = Require(core, player).clan;
   const Json clan = Row(core, id);
   const Goal goal = GoalOf(core, clan, DonateGoal::Level);
-  const ClanLevels* next = Rules().Level(clan["level"].As<int>() + 1);
+  const ClanLevels* next = Rules(core).Level(clan["level"].As<int>() + 1);
   if (!next || !goal.IsFull()) throw Refusal(409, "goal is open");
   if (expected.ticketForNextLevel != next->ticketForNextLevel || expected.borderIndex != next->borderIndex ||
       expected.maxMember != next->maxMember) {
@@ -85,7 +85,7 @@ std::int64_t UseStone(Core& core, const std::string& player, DonateGoal kind) {
   RequireStone(core, clan, kind);
   const Goal goal = GoalOf(core, clan, kind);
   if (!goal.IsFull()) throw Refusal(409, "stone isn't paid");
-  const std::int64_t end = core.Now() + Rules().stoneHours * std::int64_t{3600};
+  const std::int64_t end = core.Now() + Rules(core).stoneHours * std::int64_t{3600};
   if (kind == DonateGoal::five) {
     for (const DonateGoal other : others) {
       if (!IsRunning(core, member.clan, other)) throw Refusal(409, "needs all others");

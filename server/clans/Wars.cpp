@@ -107,7 +107,7 @@ Json Report(const Json::List& duels) {
 
 void PrepareWars(Core& core) {
   const std::map<std::string, WarMap> maps = WarMaps(core);
-  for (const models::MapType game : Rules().season.games) {
+  for (const models::MapType game : Rules(core).season.games) {
     const bool isPlayed = std::ranges::any_of(maps, [&](const auto& map) { return map.second.game == game; });
     if (!isPlayed) throw Error("clans.json: clans have no map for the season's game " + models::NameOf(game));
   }
@@ -124,7 +124,7 @@ bool CanDuel(Core& core, const std::string& player) {
   const Member member = Of(core, player);
   if (!Season(core) || member.clan.empty() || !member.MayDuel()) return false;
   const Json clan = Row(core, member.clan);
-  if (clan["level"].As<int>() < Rules().minimumDuelLevel) return false;
+  if (clan["level"].As<int>() < Rules(core).minimumDuelLevel) return false;
   return DuelsLeft(core, clan) > 0 || IsRunning(core, member.clan, DonateGoal::InfiniteDuel);
 }
 

@@ -84,7 +84,10 @@ void CheckStep(const Json& step, const std::set<std::string>& maps) {
   CheckGoal(conditions.front().first, conditions.front().second, maps);
   for (auto setting = conditions.begin() + 1; setting != conditions.end(); ++setting) {
     const auto& [name, value] = *setting;
-    if (std::ranges::find(stepSettings, name) == std::end(stepSettings)) throw Error("nobody reads \"" + name + "\"");
+    if (std::ranges::find(stepSettings, name) == std::end(stepSettings)) {
+      CheckGoal(name, value, maps);  // counted beside the first
+      continue;
+    }
     ExpectAmount(name, value);
     const bool isRaffle = name.starts_with("step_extra_chance_base") && value.As<int>() > 0;
     if (isRaffle && rewards.front().first != "chamber_cup") {

@@ -123,6 +123,9 @@ void CheckShop(const Json& shop, std::set<std::string>& ids) {
       const Json& rewards = pack["rewards"];
       const bool isNamed = isForOnce || rewards.Has("avatar_range") || rewards.Has("tournament_booster");
       if (isNamed) Expect(pack, {"name", Kind::Text});
+      const std::string sold = SoldBy(pack["id"].As<std::string>());
+      const bool isFirst = sold.empty() || rewards.Members().front().first == sold;
+      if (!isFirst) throw Error("\"" + sold + "\" must come first among the \"rewards\": it is what this pack sells");
     } catch (const Error& error) {
       throw Error(name + ": " + error.what());
     }
@@ -219,12 +222,25 @@ namespace {
 void CheckBoard(const Json& board, bool isTournament) {
   ExpectAmounts(board, "coins", "coin");
   ExpectAmounts(board, "tickets", "ticket");
-  if (!isTournament) return;
+  if (!isTournament) {
+    const Json &coins = board["coins"], &tickets = board["tickets"];
+    for (std::size_t i = 0; i < std::min(coins.Size(), tickets.Size()); ++i) {
+      const bool hasBoth = coins[i].As<int>() > 0 && tickets[i].As<int>() > 0;
+      if (hasBoth) throw Error("place " + std::to_string(i + 1) + " has coins and tickets, but the ranking shows one");
+    }
+    return;
+  }
   ExpectAmounts(board, "diamonds", "diamond");
   ExpectList(board, "special", {{"type", Kind::Text}});
   for (const Json& prize : board["special"].Entries()) {
+    if (prize["type"] == Json("none")) continue;  // the next place has one
     const Json gift = Json::Record{{prize["type"].As<std::string>(), prize["value"]}};
     ExpectRewards(Json::Record{{"special", gift}}, "special", Place::Gift);
+  }
+  if (board.Has("notes")) Expect(board, {"notes", Kind::List});
+  for (const Json& note : board.Has("notes") ? board["notes"].Entries() : Json::List()) {
+    const bool isNote = note == Json("") || (note.IsText() && note.As<std::string>().find('_') != std::string::npos);
+    if (!isNote) throw Error("\"notes\" has " + note.Write() + ", which isn't in Persian and English, joined by _");
   }
   Expect(board, {"meta_data", Kind::Record});
 }
@@ -266,6 +282,16 @@ void CheckGifts(const Json& file) {
 
 void CheckClans(const Json& file) {
   ExpectSoundNumbers(file);
+  ExpectList(file, "levels",
+             {{"level", Kind::Integer},
+              {"ticketForNextLevel", Kind::Integer},
+              {"max_member", Kind::Integer},
+              {"borderIndex", Kind::Integer}});
+  int highest = 0;
+  for (const Json& level : file["levels"].Entries()) {
+    if (level["level"].As<int>() != ++highest) throw Error("\"levels\" must count from 1, without a gap");
+  }
+  if (highest == 0) throw Error("\"levels\" is empty");
   ExpectList(file, "rewards", {{"coin", Kind::Integer}, {"gem", Kind::Integer}, {"cup", Kind::Integer}});
   const Json::List& rewards = file["rewards"].Entries();
   if (rewards.size() < 3) throw Error("\"rewards\" must have at least those of the first three places");
@@ -321,67 +347,6 @@ void CheckCinema(const Json& feed) {
   checkRow(feed["preview"]);
   Expect(feed, {"contents", Kind::List});
   for (const Json& row : feed["contents"].Entries()) checkRow(row);
-}
-
-void CheckCities(const Json& file) {
-  ExpectList(file, "cities",
-             {{"owner", Kind::Integer},
-              {"name", Kind::Text},
-              {"song", Kind::Integer},
-              {"souvenirs", Kind::List},
-              {"comments", Kind::List}});
-  for (const Json& city : file["cities"].Entries()) {
-    ExpectList(city, "comments", {{"by", Kind::Integer}, {"text", Kind::Text}});
-  }
-}
-
-void CheckResidents(const Json& town) {
-  ExpectAll(
-      town,
-      {{"friends", Kind::Integer}, {"requests", Kind::Integer}, {"souvenirs", Kind::List}, {"talk", Kind::Record}});
-  ExpectList(town, "people",
-             {{"name", Kind::Text},
-              {"level", Kind::Integer},
-              {"avatar", Kind::Integer},
-              {"bio", Kind::PerhapsEmptyText},
-              {"border", Kind::Integer},
-              {"vip", Kind::Integer},
-              {"tickets", Kind::Integer},
-              {"verification", Kind::Integer},
-              {"achievements", Kind::List},
-              {"cups", Kind::List},
-              {"scores", Kind::Record},
-              {"wins", Kind::Record}});
-  ExpectList(town, "clans",
-             {{"name", Kind::Text},
-              {"flag", Kind::Integer},
-              {"level", Kind::Integer},
-              {"score", Kind::Integer},
-              {"min_level", Kind::Integer},
-              {"admins", Kind::Integer},
-              {"members", Kind::List},
-              {"cups", Kind::List},
-              {"bio", Kind::Text},
-              {"rules", Kind::Text},
-              {"chat", Kind::List}});
-  ExpectList(town, "tables",
-             {{"class", Kind::Text}, {"map", Kind::Text}, {"rounds", Kind::Integer}, {"fee", Kind::Integer}});
-  ExpectAll(town["talk"], {{"name", Kind::Text},
-                           {"map", Kind::Text},
-                           {"people", Kind::Integer},
-                           {"bio", Kind::Text},
-                           {"chat", Kind::List}});
-  ExpectList(town, "news", {{"item", Kind::Integer}, {"comments", Kind::List}});
-  for (const Json& news : town["news"].Entries()) {
-    ExpectList(news, "comments", {{"by", Kind::Integer}, {"text", Kind::Text}});
-  }
-  ExpectList(town, "chat", {{"by", Kind::Integer}, {"text", Kind::Text}});
-  for (const char* words : {"greetings", "answers"}) ExpectList(town, words, {{"fa", Kind::Text}, {"en", Kind::Text}});
-  ExpectList(town, "letters", {{"type", Kind::Text}, {"title", Kind::Record}, {"text", Kind::Record}});
-  ExpectList(town, "codes", {{"code", Kind::Text}, {"reward", Kind::Gift}});
-  for (const Json& letter : town["letters"].Entries()) {
-    if (letter.Has("reward")) Expect(letter, {"reward", Kind::Gift});
-  }
 }
 
 }  // namespace veloria::configuration

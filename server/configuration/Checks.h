@@ -35,7 +35,8 @@ void CheckGifts(const Json& file);
 void CheckClans(const Json& file);
 void CheckReferral(const Json& ladder);
 void CheckCinema(const Json& feed);
-void CheckCities(const Json& file);
 void CheckResidents(const Json& town);
+// By so many people.
+void CheckCities(const Json& file, std::size_t people);
 
 }  // namespace veloria::configuration

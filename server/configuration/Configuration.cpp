@@ -9,6 +9,7 @@
 #include "server/configuration/Checks.h"
 #include "server/configuration/Expected.h"
 #include "server/configuration/Records.h"
+#include "server/configuration/Things.h"
 
 namespace veloria::configuration {
 
@@ -111,24 +112,31 @@ std::string MomentText(std::int64_t time) { return DateTime(time * 1000).FormatU
 std::filesystem::path Folder() { return VELORIA_CONFIGURATION_FOLDER; }
 
 Configuration::Configuration(const std::filesystem::path& folder)
-    : folder_(folder),
-      startup_(ReadChecked(folder / "startup.json", CheckStartup)),
+    : startup_(ReadChecked(folder / "startup.json", CheckStartup)),
       application_(ReadChecked(folder / "application.json", CheckApplication)),
       offers_(ReadChecked(folder / "offers.json", CheckOffers)["items"]),
       leaderboards_(ReadChecked(folder / "leaderboards.json", CheckLeaderboards)),
       refusedWords_(ReadChecked(folder / "refused_words.json", CheckRefusedWords)["words"]),
       productToken_(ReadAs(folder / "product.json", [](const Json& file) { return file["token"].As<std::string>(); })) {
-  // Read where they are used, but a mistake must be told before anybody is served.
-  static constexpr std::pair<const char*, void (*)(const Json&)> others[] = {
-      {"gifts.json", CheckGifts},   {"referral.json", CheckReferral}, {"clans.json", CheckClans},
-      {"cinema.json", CheckCinema}, {"cities.json", CheckCities},     {"residents.json", CheckResidents}};
-  for (const auto& [file, check] : others) ReadChecked(folder / file, check);
+  static constexpr std::pair<const char*, void (*)(const Json&)> others[] = {{"gifts.json", CheckGifts},
+                                                                             {"referral.json", CheckReferral},
+                                                                             {"clans.json", CheckClans},
+                                                                             {"cinema.json", CheckCinema},
+                                                                             {"residents.json", CheckResidents}};
+  for (const auto& [file, check] : others) files_[file] = ReadChecked(folder / file, check);
+  files_["cities.json"] = ReadAs(folder / "cities.json", [&](const Json& cities) {
+    CheckCities(cities, File("residents.json")["people"].Size());
+    return cities;
+  });
+  clans_ = ClanRules::Read(File("clans.json"));
   application_.At("data").Set("shopping_center", Json::Record{{"shops", ReadShops(folder / "shops")}});
   application_.Set("game_data", ReadRecords(folder / "game_data"));
   for (const char* name : {"chat_tiers", "music_data", "online_maps_categories", "online_maps_data_v2",
                            "souvenir_city_config", "souvenir_config"}) {
     GameData(name);  // the services' answers need them
   }
+  const Json* const packs = FindGameData("asset_bundles");
+  uniqueAvatars_ = configuration::UniqueAvatars(packs ? (*packs)["steps"].Entries() : Json::List());
   std::set<std::string> maps;
   const auto addMaps = [&](const char* lobby) {
     const Json* const record = FindGameData(lobby);

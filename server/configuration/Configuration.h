@@ -4,8 +4,10 @@
 #include <filesystem>
 #include <map>
 #include <string>
+#include <vector>
 
 #include "base/Json.h"
+#include "models/clans/ClanRules.h"
 
 namespace veloria::configuration {
 
@@ -24,7 +26,10 @@ class Configuration {
  public:
   explicit Configuration(const std::filesystem::path& folder = Folder());
 
-  const std::filesystem::path& Source() const { return folder_; }
+  // One of the folder's other files, such as "cinema.json".
+  const Json& File(const std::string& name) const { return files_.at(name); }
+  // The rules by which clans live.
+  const ClanRules& Clans() const { return clans_; }
 
   // The start-up table: server addresses and retry settings, all texts.
   const Json& Startup() const { return startup_; }
@@ -58,6 +63,9 @@ class Configuration {
   bool HasStep(std::string_view record, std::string_view step) const;
   void TakeCopy(const std::string& record, const std::string& step);
 
+  // The avatars that no shop sells.
+  const std::vector<int>& UniqueAvatars() const { return uniqueAvatars_; }
+
   // The rewards of the leaderboards by place.
   const Json& Leaderboards() const { return leaderboards_; }
 
@@ -74,11 +82,13 @@ class Configuration {
  private:
   std::string GameDataText() const;
 
-  const std::filesystem::path folder_;
+  std::map<std::string, Json> files_;
+  ClanRules clans_;
   Json startup_;
   Json application_;
   std::atomic<int> changes_ = 0;
   std::map<std::string, std::map<std::string, int>> taken_;  // copies by record and step
+  std::vector<int> uniqueAvatars_;
   Json offers_;
   Json leaderboards_;
   Json matchMaps_;  // of the match server

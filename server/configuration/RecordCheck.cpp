@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <map>
 
+#include "base/DateTime.h"
 #include "models/backend/GiftRewardType.h"
 #include "models/backend/GiftType.h"
 #include "models/room/Types.h"
@@ -156,6 +157,17 @@ void CheckDay(const Json& step, int day) {
   ExpectNumber(step["rewards"], rewards.back().first);
 }
 
+// The game would load a pack that isn't there at every start, or keep its looks for ever.
+void CheckPack(const Json& conditions) {
+  const std::string end = conditions.Get("splash_end", "");
+  if (!end.empty() && !DateTime::ParseUtc(end, storedDatePattern)) {
+    throw Error("\"splash_end\" must be month, day, year and time, such as \"01/05/2027 00:00:00\"");
+  }
+  const std::string url = conditions.Get("android_url", "");
+  const bool isHere = url.find(":8640/packs/") != url.npos;
+  if (isHere && !FindPack(url)) throw Error("\"android_url\": no pack.json in server/packs names such a \"file\"");
+}
+
 void CheckMap(const Json& step, const Json& conditions, bool isAtHome) {
   // The game would know it by what stands before the "_".
   if (step["name"].As<std::string>().find('_') != std::string::npos) throw Error("\"name\" can't have a \"_\"");
@@ -168,14 +180,23 @@ void CheckMap(const Json& step, const Json& conditions, bool isAtHome) {
   const int duel = conditions.Get("sub_category_type", 0);  // of clans
   const auto played = static_cast<models::MapType>(duel != 0 ? duel : game);
   const bool isUnplayed = std::ranges::find(others, played) != std::end(others);
-  if (!isAtHome && conditions["type"].As<int>() < 1 && isUnplayed) {
+  const bool isMatched = !isAtHome && conditions["type"].As<int>() < 1;
+  if (isMatched && isUnplayed) {
     throw Error("\"type\" can't be 0: the match server doesn't play this game");
+  }
+  const Json* const rewards = step.Find("rewards");
+  if (game == static_cast<int>(ClanWars) && rewards && rewards->Get("ticket", 0) > 0) {
+    throw Error("\"ticket\" must be 0: clans play for cups");
   }
   // Nobody plays alone; home tables have six seats, and rooms count theirs in one byte.
   const int seats = conditions["players_count"].As<int>();
   const int most = isAtHome ? 6 : 255;
   const bool isFourStones = game == static_cast<int>(models::MapType::FourBarg);
   if (isAtHome && isFourStones && seats != 2 && seats != 4) throw Error("\"players_count\" must be 2 or 4");
+  const bool isForFour = played == SevenDevils || played == UNO;
+  if (isMatched && seats != 4 && (seats != 2 || isForFour)) {
+    throw Error(std::string("\"players_count\" must be ") + (isForFour ? "4" : "2 or 4") + " at the match server");
+  }
   if (seats < 2 || seats > most) throw Error("\"players_count\" must be from 2 to " + std::to_string(most));
 }
 
@@ -185,12 +206,17 @@ void CheckStep(const std::string& record, const Json& step) {
   // Maps and borders cost something, and the game reads it as a whole number.
   if (knownConditions.contains(record)) Expect(step, {"price", Kind::Integer});
   if (step.Has("price")) ExpectNumber(step, "price");
+  if (record == "souvenir_config") ExpectAmount("souvenir", step["name"]);
   const Json* const given = step.Find("win_conditions");
   const Json conditions = given ? *given : Json::Record();
   if (!conditions.IsRecord()) throw Error("\"win_conditions\" must be a record of settings");
   CheckConditions(record, conditions);
   ExpectSoundNumbers(conditions);
   if (record == "spin_normal" || record == "spin_gold") CheckPrize(conditions);
+  if (record == "asset_bundles") CheckPack(conditions);
+  if (record == "categories_intent" && !models::NamesOf(models::MapType()).NumberOf(step["name"].As<std::string>())) {
+    throw Error("\"name\" must be the game of a category, such as \"Hokm\"");
+  }
   if (record == "offline_maps_data" || record == "online_maps_data_v2") {
     CheckMap(step, conditions, record == "offline_maps_data");
   }

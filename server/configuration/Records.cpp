@@ -84,7 +84,10 @@ Json ReadRecord(const std::filesystem::path& entry, const RecordCheck& check) {
     Json part = ReadAs(file, [&](const Json& source) {
       const Json whole = Spread(source);
       check(entry.stem(), whole);
-      for (const Json& step : whole["steps"].Entries()) ExpectNew(step, "name", names);
+      // Games from elsewhere are called after their category, which may have several.
+      if (entry.stem() != "categories_intent") {
+        for (const Json& step : whole["steps"].Entries()) ExpectNew(step, "name", names);
+      }
       return Record(whole, entry.stem());
     });
     if (record.IsNull()) {

@@ -7,6 +7,7 @@
 #include <set>
 
 #include "server/configuration/Records.h"
+#include "server/configuration/Steps.h"
 
 namespace veloria::configuration {
 
@@ -40,6 +41,8 @@ int IdOf(const Json& thing, std::size_t place) {
   throw Error("a thing has no number: " + thing.Write());
 }
 
+const std::filesystem::path sources = VELORIA_SOURCES;
+
 using Ids = std::map<std::string, std::set<int>, std::less<>>;
 
 // The game's own things and those of the content packs.
@@ -48,15 +51,11 @@ Ids ReadIds() {
   const auto add = [&](const std::string& name, const Json& list) {
     for (std::size_t i = 0; i < list.Size(); ++i) ids[name].insert(IdOf(list[i], i));
   };
-  const std::filesystem::path sources = VELORIA_SOURCES;
   const std::filesystem::path assets = sources / "assets";
-  std::vector<std::filesystem::path> catalogues{assets / "cosmetics.json", assets / "cups.json"};
-  for (const auto& pack : std::filesystem::directory_iterator(sources / "server/packs")) {
-    catalogues.push_back(pack.path() / "pack.json");
-  }
+  std::vector<Json> catalogues = PackSources();
+  for (const char* file : {"cosmetics.json", "cups.json"}) catalogues.push_back(ReadFile(assets / file));
   add("stickerPacks", ReadFile(assets / "stickers.json"));
-  for (const std::filesystem::path& file : catalogues) {
-    const Json catalogue = ReadFile(file);
+  for (const Json& catalogue : catalogues) {
     for (const ThingKind& kind : kinds) {
       if (const Json* const list = catalogue.Find(kind.list)) add(kind.list, *list);
     }
@@ -108,6 +107,50 @@ void ExpectAmount(std::string_view name, const Json& amount, Place place) {
   const int end = std::stoi(last);
   const bool isKnown = known.contains(std::stoi(first)) && (known.contains(end) || (hasTwo && known.contains(end - 1)));
   if (!isKnown) throw Error("there is no \"" + std::string(name) + "\" " + amount.Write());
+}
+
+std::string SoldBy(const std::string& pack) {
+  static const Json shop = ReadFile(sources / "assets/shop.json");
+  for (const auto& [list, reward] :
+       {std::pair("coins", "coin"), {"tickets", "ticket"}, {"donateTickets", "ticket_donate"}, {"lucky", "lucky"}}) {
+    for (const Json& one : shop[list].Entries()) {
+      if (one["id"] == Json(pack)) return reward;
+    }
+  }
+  return {};
+}
+
+const std::vector<Json>& PackSources() {
+  static const std::vector<Json> packs = [] {
+    std::vector<Json> read;
+    for (const auto& pack : std::filesystem::directory_iterator(sources / "server/packs")) {
+      read.push_back(ReadFile(pack.path() / "pack.json"));
+    }
+    return read;
+  }();
+  return packs;
+}
+
+const Json* FindPack(const std::string& url, const std::vector<Json>& packs) {
+  const auto found = std::ranges::find_if(
+      packs, [&](const Json& pack) { return url.ends_with("/" + pack["file"].As<std::string>()); });
+  return found == packs.end() ? nullptr : &*found;
+}
+
+std::vector<int> UniqueAvatars(const Json::List& offered, const std::vector<Json>& packs) {
+  std::vector<int> unique;
+  const auto add = [&](const Json& catalogue, const char* id, const char* mark) {
+    const Json* const avatars = catalogue.Find("avatars");
+    for (const Json& avatar : avatars ? avatars->Entries() : Json::List()) {
+      if (avatar.Get(mark, false)) unique.push_back(avatar[id].As<int>());
+    }
+  };
+  add(ReadFile(sources / "assets/cosmetics.json"), "id", "unique");
+  for (const Json& step : offered) {
+    const Json* const pack = FindPack(Condition(step, "android_url", std::string()), packs);
+    if (pack) add(*pack, "avatarId", "avatarUnique");
+  }
+  return unique;
 }
 
 }  // namespace veloria::configuration

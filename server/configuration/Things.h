@@ -2,6 +2,7 @@
 
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "base/Json.h"
 
@@ -21,5 +22,17 @@ bool IsBooster(double hours, double factor);
 // The one check of all that rewards and prizes say. Throws Error unless the game can give so much of it; of what is
 // owned, such as an avatar, the amount is its number, which the game or a content pack must have.
 void ExpectAmount(std::string_view name, const Json& amount, Place place = Place::Map);
+
+// What a pack of the shop is there for, such as "coin": the game counts the first of its rewards as that. Empty for
+// those that hold several things.
+std::string SoldBy(const std::string& pack);
+
+// What the folder `packs/` has for each content pack.
+const std::vector<Json>& PackSources();
+// The source of the pack that is loaded from this address; null when there is none.
+const Json* FindPack(const std::string& url, const std::vector<Json>& packs = PackSources());
+
+// The avatars that no shop sells: the game's own, and those in the packs that the steps of "asset_bundles" offer.
+std::vector<int> UniqueAvatars(const Json::List& offered, const std::vector<Json>& packs = PackSources());
 
 }  // namespace veloria::configuration

@@ -1,7 +1,6 @@
 #include "server/players/Invitations.h"
 
 #include "server/Refusal.h"
-#include "server/configuration/Records.h"
 #include "server/players/Gifts.h"
 
 namespace veloria::server::players {
@@ -10,15 +9,11 @@ namespace {
 
 enum class Status { NotCreated, ReadyToClaim, AlreadyClaimed };
 
-const Json::List& Steps() {
-  static const Json ladder = configuration::ReadFile(configuration::Folder() / "referral.json");
-  return ladder["steps"].Entries();
-}
+const Json::List& Steps(const Core& core) { return core.configuration.File("referral.json")["steps"].Entries(); }
 
 }  // namespace
 
 void PrepareInvitations(Core& core) {
-  Steps();
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS link_names (name TEXT PRIMARY KEY,"
       " player TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE)");
@@ -48,8 +43,8 @@ Json Ladder(Core& core, const std::string& player) {
       " FROM brought_friends WHERE inviter = ? AND code != '' ORDER BY step",
       {player});
   Json ladder = Json::List();
-  for (std::size_t i = 0; i < Steps().size(); ++i) {
-    Json step = Steps()[i];
+  for (std::size_t i = 0; i < Steps(core).size(); ++i) {
+    Json step = Steps(core)[i];
     step.Remove("reward");
     Status status = Status::NotCreated;
     if (i < earned.size()) {
@@ -72,8 +67,8 @@ void CountFriend(Core& core, const std::string& player, const std::string& link)
       core.database.First("SELECT count(*) AS friends FROM brought_friends WHERE inviter = ?", {inviter})["friends"]
           .As<std::size_t>();
   const std::string code =
-      step < Steps().size()
-          ? CreateGift(core, {.version = "referral", .reward = Steps()[step]["reward"], .receiver = inviter})
+      step < Steps(core).size()
+          ? CreateGift(core, {.version = "referral", .reward = Steps(core)[step]["reward"], .receiver = inviter})
           : "";
   core.database.Query("INSERT INTO brought_friends (friend, inviter, step, code) VALUES (?, ?, ?, ?)",
                       {player, inviter, step, code});

@@ -111,8 +111,10 @@ SouvenirOffer OfferOf(Core& core, int item) {
           .left = Condition(*step, "max_cap", 0) - LastNumber(core, item)};
 }
 
+bool IsSouvenir(const Core& core, int item) { return Edition(core, item) > 0; }
+
 void GiveSouvenir(Core& core, const std::string& owner, const Souvenir& souvenir) {
-  if (Edition(core, souvenir.item) == 0) throw Refusal(404, "unknown_souvenir");
+  if (!IsSouvenir(core, souvenir.item)) throw Refusal(404, "unknown_souvenir");
   core.database.Query(
       "INSERT INTO souvenirs (owner, item, num, giver, anonymous, created_at)"
       " VALUES (?1, ?2, 1 + (SELECT coalesce(max(num), 0) FROM souvenirs WHERE item = ?2), ?3, ?4, ?5)",

@@ -27,6 +27,8 @@ struct SouvenirOffer {
 // Refuses what is unknown, and what isn't for sale.
 SouvenirOffer OfferOf(Core& core, int item);
 
+// Whether the catalogue has it.
+bool IsSouvenir(const Core& core, int item);
 void GiveSouvenir(Core& core, const std::string& owner, const Souvenir& souvenir);
 
 // One page of what `viewer` may see, the newest first, and how many there are in all.

@@ -59,6 +59,17 @@ class Earnings {
   std::vector<std::function<void()>> kept_;  // only used on the loop
 };
 
+// Whether computer players take free seats, as the game reads it.
+bool HasComputerPlayers(const configuration::Configuration& configuration, const Json& map) {
+  const auto isOn = [&](const char* key, int usual) {
+    const Json setting = configuration.Setting(key);
+    return (setting.IsNull() ? usual : setting.As<int>()) == 1;
+  };
+  if (configuration::Condition(map, "private", false)) return false;  // who plays with his clan waits for it
+  return isOn("online_ai_active", 1) ||
+         (configuration::Condition(map, "tournament", false) && isOn("online_tournament_ai_active", 0));
+}
+
 // As the map has it, or its presets, which the game reads too.
 Promise PromiseOf(const configuration::Configuration& configuration, const std::string& map, int rounds) {
   const Json* const presets = configuration.FindGameData(map + "_Config");
@@ -79,9 +90,7 @@ Promise PromiseOf(const configuration::Configuration& configuration, const std::
     }
     constexpr int startedByHand = 3;
     promise.isSearched = !presets && number("type") < startedByHand;
-    // Who plays with his clan waits for it.
-    promise.hasComputerPlayers = promise.isSearched && !configuration::Condition(step, "private", false) &&
-                                 configuration.Setting("online_ai_active").As<int>() == 1;
+    promise.hasComputerPlayers = promise.isSearched && HasComputerPlayers(configuration, step);
     return promise;
   }
   return {};

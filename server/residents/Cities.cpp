@@ -1,10 +1,10 @@
 #include "server/residents/Cities.h"
 
 #include "server/api/Music.h"
-#include "server/configuration/Records.h"
 #include "server/players/Cities.h"
 #include "server/players/Souvenirs.h"
 #include "server/residents/Talk.h"
+#include "server/residents/Try.h"
 
 namespace veloria::server::residents {
 
@@ -12,26 +12,27 @@ namespace {
 
 using People = std::vector<std::string>;
 
-// The souvenirs as they stand on the lawn.
-Json Tiles(const Json& souvenirs) {
-  Json tiles = Json::List();
-  for (const Json& one : souvenirs.Entries()) {
-    tiles.Add(Json::Record{
-        {"souvenir_id", one[0]},
-        {"geo", Json::Record{{"x", one[1]}, {"y", one[2]}, {"flip_x", false}, {"scale_multiplier", one[3]}}}});
-  }
-  return Json::Record{{"tiles", std::move(tiles)}};
+// A souvenir as it stands on the lawn.
+Json Tile(const Json& one) {
+  return Json::Record{
+      {"souvenir_id", one[0]},
+      {"geo", Json::Record{{"x", one[1]}, {"y", one[2]}, {"flip_x", false}, {"scale_multiplier", one[3]}}}};
 }
 
 void Build(Core& core, const Json& source, const std::string& owner, const People& ids) {
   std::size_t neighbour = source["owner"].As<std::size_t>();
+  Json tiles = Json::List();
   for (const Json& one : source["souvenirs"].Entries()) {
     const std::string& giver = ids[++neighbour % ids.size()];
-    players::GiveSouvenir(core, owner, {.item = one[0].As<int>(), .giver = giver == owner ? "" : giver});
+    const int item = one[0].As<int>();
+    if (!players::IsSouvenir(core, item)) continue;
+    players::GiveSouvenir(core, owner, {.item = item, .giver = giver == owner ? "" : giver});
+    tiles.Add(Tile(one));
   }
   const std::int64_t id = players::FoundCity(core, owner, source["name"].As<std::string>(), 0);
-  players::ChangeCity(core, players::CityRow(core, id),
-                      {.settings = Json::Record{{"music_id", source["song"]}}, .map = Tiles(source["souvenirs"])});
+  players::ChangeCity(
+      core, players::CityRow(core, id),
+      {.settings = Json::Record{{"music_id", source["song"]}}, .map = Json::Record{{"tiles", std::move(tiles)}}});
   // It has stood there for a while.
   constexpr std::int64_t day = 24 * 3600;
   const std::int64_t place = source["owner"].As<std::int64_t>();
@@ -53,17 +54,14 @@ void Visit(Core& core, const Json& source, const Json& city, const People& ids) 
 
 }  // namespace
 
-const Json& Cities() {
-  static const Json cities = configuration::ReadFile(configuration::Folder() / "cities.json");
-  return cities;
-}
-
 void BuildCities(Core& core, const People& ids) {
-  for (const Json& source : Cities()["cities"].Entries()) {
+  for (const Json& source : core.configuration.File("cities.json")["cities"].Entries()) {
     const std::string& owner = ids.at(source["owner"].As<std::size_t>());
     if (players::CityIds(core, owner).Size() > 0) continue;
-    Build(core, source, owner, ids);
-    Visit(core, source, players::CityRow(core, players::CityIds(core, owner)[0].As<std::int64_t>()), ids);
+    Try(core, "city " + source["name"].Write(), [&] {
+      Build(core, source, owner, ids);
+      Visit(core, source, players::CityRow(core, players::CityIds(core, owner)[0].As<std::int64_t>()), ids);
+    });
   }
 }
 

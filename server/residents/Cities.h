@@ -8,9 +8,6 @@
 // The cities of the residents, from `server/data/cities.json`.
 namespace veloria::server::residents {
 
-// The file.
-const Json& Cities();
-
 // Builds those that aren't there yet; neighbours bring the souvenirs, come to see and say something. `ids` are the
 // people in the order of their file.
 void BuildCities(Core& core, const std::vector<std::string>& ids);

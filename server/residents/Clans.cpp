@@ -10,6 +10,7 @@
 #include "server/players/Players.h"
 #include "server/push/Inbox.h"
 #include "server/residents/Talk.h"
+#include "server/residents/Try.h"
 
 namespace veloria::server::residents {
 
@@ -26,15 +27,16 @@ Clansmen PeopleOf(const Json& clan, const Clansmen& ids) {
   return people;
 }
 
+// What they write may be longer than players' texts, who may be held shorter since.
 void Found(Core& core, const Json& source, const Clansmen& people) {
   const std::string& creator = people.front();
-  if (clans::Create(core, creator, source["name"].As<std::string>(), source["flag"].As<int>()) != "clan created")
-    return;
+  const bool isSeason = clans::BringToNow(core).stage == SeasonTime::Stage::Play;
+  if (isSeason || !clans::Found(core, creator, source["name"].As<std::string>(), source["flag"].As<int>())) return;
   const std::string clan = clans::Of(core, creator).clan;
-  clans::SetBio(core, creator, source["bio"].As<std::string>());
-  clans::SetRules(core, creator, source["rules"].As<std::string>());
-  core.database.Query("UPDATE clans SET level = ?, score = ?, min_level = ?, cups = ? WHERE id = ?",
-                      {source["level"], source["score"], source["min_level"], source["cups"].Write(), clan});
+  const int level = std::min(source["level"].As<int>(), static_cast<int>(clans::Rules(core).levels.size()));
+  core.database.Query(
+      "UPDATE clans SET bio = ?, rules = ?, level = ?, score = ?, min_level = ?, cups = ? WHERE id = ?",
+      {source["bio"], source["rules"], level, source["score"], source["min_level"], source["cups"].Write(), clan});
   const std::size_t admins = source["admins"].As<std::size_t>();
   for (std::size_t i = 0; i < people.size(); ++i) {
     if (i > 0) clans::Join(core, people[i], clan);
@@ -47,14 +49,14 @@ void Found(Core& core, const Json& source, const Clansmen& people) {
 // Everybody gives a little to the next level, which comes by itself.
 void Give(Core& core, const Clansmen& people) {
   const std::string clan = clans::Of(core, people.front()).clan;
-  if (clans::Row(core, clan)["chosen"] != Json(0)) return;
-  int amount = 20;
-  for (const std::string& id : people) clans::Donate(core, id, DonateGoal::Level, amount += 10);
   const Json row = clans::Row(core, clan);
   const int level = row["level"].As<int>();
-  const ClanLevels* next = clans::Rules().Level(level + 1);
-  if (next && row["donate"].As<int>() >= clans::Rules().Level(level)->ticketForNextLevel) {
-    clans::LevelUp(core, people.front(), *next);
+  const int price = clans::Rules(core).TicketsFrom(level);
+  if (row["chosen"] != Json(0) || price == 0) return;
+  int amount = 20;
+  for (const std::string& id : people) clans::Donate(core, id, DonateGoal::Level, std::min(amount += 10, price));
+  if (clans::Row(core, clan)["donate"].As<int>() >= price) {
+    clans::LevelUp(core, people.front(), *clans::Rules(core).Level(level + 1));
   }
 }
 
@@ -97,17 +99,20 @@ void PutOff(Core& core, const std::string& applicant, const std::string& clan, s
 void SettleClans(Core& core, const Clansmen& ids, const Json& sources) {
   const std::int64_t today = leaderboards::PeriodOf("daily", core.Now()).index;
   std::vector<Clansmen> present;
-  for (const Json& source : sources.Entries()) {
+  const auto live = [&](const Json& source) {
     const Clansmen people = PeopleOf(source, ids);
     if (clans::Of(core, people.front()).clan.empty()) Found(core, source, people);
     const std::string clan = clans::Of(core, people.front()).clan;
-    if (clan.empty()) continue;  // founded in the next pause between seasons
+    if (clan.empty()) return;  // founded in the next pause between seasons
     Clansmen& members = present.emplace_back();
     std::ranges::copy_if(people, std::back_inserter(members),
                          [&](const std::string& id) { return clans::Of(core, id).clan == clan; });
     constexpr std::int32_t twoDays = 2 * 24 * 60;
     TalkIn(core, clan + "-chat", members, TalkOf(today, source["chat"]), twoDays);
     Give(core, members);
+  };
+  for (const Json& source : sources.Entries()) {
+    Try(core, "clan " + source["name"].Write(), [&] { live(source); });
   }
   // Neighbours meet. Each season the clans have others, and others have the luck.
   const SeasonTime season = clans::BringToNow(core);

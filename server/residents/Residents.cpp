@@ -2,7 +2,6 @@
 
 #include "server/auctions/Auctions.h"
 #include "server/challenges/Winners.h"
-#include "server/configuration/Records.h"
 #include "server/leaderboards/Scores.h"
 #include "server/players/Birthdays.h"
 #include "server/players/Exposed.h"
@@ -20,6 +19,7 @@
 #include "server/residents/Clans.h"
 #include "server/residents/Tables.h"
 #include "server/residents/Talk.h"
+#include "server/residents/Try.h"
 #include "server/tournament/Boosters.h"
 #include "server/tournament/Tournament.h"
 
@@ -29,14 +29,13 @@ namespace {
 
 constexpr std::int32_t day = 24 * 60;  // minutes
 
-const Json& Town() {
-  static const Json town = configuration::ReadFile(configuration::Folder() / "residents.json");
-  return town;
-}
+const Json& Town(const Core& core) { return core.configuration.File("residents.json"); }
 
+// In the order of the file, without those who have left it.
 std::vector<std::string> Ids(Core& core) {
   std::vector<std::string> ids;
-  for (const Json& row : core.database.Query("SELECT player FROM residents ORDER BY place")) {
+  for (const Json& row : core.database.Query("SELECT player FROM residents WHERE place < ? ORDER BY place",
+                                             {Town(core)["people"].Size()})) {
     ids.push_back(row["player"].As<std::string>());
   }
   return ids;
@@ -90,9 +89,15 @@ void Save(Core& core, const std::string& id, const Json& person) {
   players::SaveProfile(core, id, record, exposed);
 }
 
+// Unless the catalogue has it no more.
+void BringSouvenir(Core& core, const std::string& owner, int item, const std::string& giver) {
+  if (players::IsSouvenir(core, item)) players::GiveSouvenir(core, owner, {.item = item, .giver = giver});
+}
+
 void MoveIn(Core& core) {
-  const Json::List& people = Town()["people"].Entries();
-  for (std::size_t place = 0; place < people.size(); ++place) {
+  const Json::List& people = Town(core)["people"].Entries();
+  const std::size_t before = Ids(core).size();
+  for (std::size_t place = before; place < people.size(); ++place) {
     const std::string id = players::OfDevice(core, Secrets::NewToken());
     core.database.Query("INSERT INTO residents (player, place) VALUES (?, ?)", {id, place});
     Save(core, id, people[place]);
@@ -100,22 +105,21 @@ void MoveIn(Core& core) {
   // Each keeps a few things that neighbours brought.
   const std::vector<std::string> ids = Ids(core);
   constexpr std::size_t items = 10;
-  for (std::size_t i = 0; i < ids.size(); ++i) {
+  for (std::size_t i = before; i < ids.size(); ++i) {
     for (std::size_t k = 0; k < i * 7 % 6; ++k) {
-      players::GiveSouvenir(core, ids[i],
-                            {.item = static_cast<int>((i + k * 3) % items), .giver = ids[(i + k + 1) % ids.size()]});
+      BringSouvenir(core, ids[i], static_cast<int>((i + k * 3) % items), ids[(i + k + 1) % ids.size()]);
     }
   }
 }
 
 // The file may have changed since they moved in: their faces and the gift codes follow it.
 void FollowFile(Core& core, const std::vector<std::string>& ids) {
-  const Json::List& people = Town()["people"].Entries();
+  const Json::List& people = Town(core)["people"].Entries();
   for (std::size_t i = 0; i < ids.size(); ++i) {
     const Json exposed = players::Exposure(core, players::Row(core, ids[i]));
     if (players::Number(exposed, "avatar", -1) != people[i]["avatar"].As<int>()) Save(core, ids[i], people[i]);
   }
-  for (const Json& gift : Town()["codes"].Entries()) {
+  for (const Json& gift : Town(core)["codes"].Entries()) {
     players::CreateGift(core,
                         {.version = "residents",
                          .reward = gift["reward"],
@@ -131,7 +135,7 @@ Words WordsOf(const Json& text) { return {.fa = text["fa"].As<std::string>(), .e
 void Talk(Core& core, const std::vector<std::string>& ids, std::int64_t today) {
   std::vector<std::string> speakers;
   Json lines = Json::List();
-  const Json talk = TalkOf(today, Town()["chat"]);
+  const Json talk = TalkOf(today, Town(core)["chat"]);
   for (const Json& line : talk.Entries()) {
     speakers.push_back(ids.at(line["by"].As<std::size_t>()));
     lines.Add(line["text"]);
@@ -162,7 +166,7 @@ Json PlaceOf(Core& core, const std::string& player) {
 void RememberDeeds(Core& core, const std::vector<std::string>& ids) {
   const char* const any = "donate";
   if (leaderboards::Place(core, any, leaderboards::PeriodOf(any, core.Now()).index, ids.front())) return;
-  const Json::List& people = Town()["people"].Entries();
+  const Json::List& people = Town(core)["people"].Entries();
   for (std::size_t i = 0; i < ids.size(); ++i) {
     for (const auto& [board, score] : people[i]["scores"].Members()) {
       leaderboards::Add(core, board, ids[i], score.As<std::int64_t>());
@@ -201,7 +205,7 @@ void Compete(Core& core, const std::vector<std::string>& ids, std::int64_t last)
   if (!tournament::IsRunning(core)) return;
   constexpr std::size_t everyEighth = 8;
   constexpr double hours = 24;
-  const Json::List& people = Town()["people"].Entries();
+  const Json::List& people = Town(core)["people"].Entries();
   const std::vector<std::int64_t> days = DaysSince(core, last, "tournament");
   for (std::size_t i = 0; i < ids.size(); ++i) {
     std::int64_t points = 0;
@@ -230,7 +234,8 @@ void BidForAvatar(Core& core, const std::vector<std::string>& ids, std::int64_t 
   for (std::size_t i = 0; i < bidders; ++i) {
     const Json auction = auctions::Describe(core);
     if (auction.IsNull()) return;
-    const int bid = std::max(auction["last_bid"].As<int>() + step, auction["base_bid"].As<int>());
+    const int raise = std::min(step, core.configuration.Setting("avatar_auction_highest_raise").As<int>());
+    const int bid = std::max(auction["last_bid"].As<int>() + raise, auction["base_bid"].As<int>());
     const std::size_t who = (static_cast<std::size_t>(today) * bidders + i * 7) % ids.size();
     auctions::Bid(core, ids[who], bid, 0);
   }
@@ -252,7 +257,7 @@ void JoinRaffle(Core& core, const std::vector<std::string>& ids) {
 }
 
 void TalkOfNews(Core& core, const std::vector<std::string>& ids) {
-  for (const Json& news : Town()["news"].Entries()) {
+  for (const Json& news : Town(core)["news"].Entries()) {
     const Json said = core.database.First(
         "SELECT 1 FROM comments JOIN residents USING (player) WHERE subject = 'cinema' AND item = ?", {news["item"]});
     if (said.IsNull()) Discuss(core, cinemaComments, news["item"], ids, news["comments"]);
@@ -263,7 +268,7 @@ void TalkOfNews(Core& core, const std::vector<std::string>& ids) {
 void AnswerLetter(Core& core, const std::string& resident, const std::string& author) {
   const Json home = PlaceOf(core, resident);
   if (home.IsNull() || HasAnswered(core, resident, author)) return;
-  const Json::List& answers = Town()["answers"].Entries();
+  const Json::List& answers = Town(core)["answers"].Entries();
   WriteTo(core, resident, author, WordsOf(answers[home["place"].As<std::size_t>() % answers.size()]));
 }
 
@@ -273,14 +278,14 @@ void SendGreetings(Core& core, const std::string& player) {
   core.database.Query("DELETE FROM newcomers WHERE player = ?", {player});
   const std::vector<std::string> ids = Ids(core);
   std::size_t sender = 0;
-  for (const Json& greeting : Town()["greetings"].Entries()) WriteTo(core, ids[sender++], player, WordsOf(greeting));
+  for (const Json& greeting : Town(core)["greetings"].Entries()) {
+    WriteTo(core, ids[sender++ % ids.size()], player, WordsOf(greeting));
+  }
 }
 
 }  // namespace
 
 void Prepare(Core& core) {
-  Town();
-  Cities();
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS residents (player TEXT PRIMARY KEY REFERENCES players (id) ON DELETE CASCADE,"
       " place INTEGER NOT NULL)");
@@ -292,7 +297,7 @@ void Prepare(Core& core) {
 }
 
 void Settle(Core& core) {
-  if (Ids(core).empty()) MoveIn(core);
+  MoveIn(core);
   const std::vector<std::string> ids = Ids(core);
   core.realTime->SetResidents(
       ids, [&core](const std::string& receiver, const std::string& author) { AnswerLetter(core, receiver, author); },
@@ -311,20 +316,18 @@ void Settle(Core& core) {
               {ids.front(), today})["day"]
           .As<std::int64_t>();
   Gain(core, ids, last);
-  Compete(core, ids, last);
+  Try(core, "tournament", [&] { Compete(core, ids, last); });
   Celebrate(core, ids);
-  BidForAvatar(core, ids, today);
-  JoinRaffle(core, ids);
+  Try(core, "bids", [&] { BidForAvatar(core, ids, today); });
+  Try(core, "challenge", [&] { JoinRaffle(core, ids); });
   Talk(core, ids, today);
-  SettleClans(core, ids, Town()["clans"]);
+  SettleClans(core, ids, Town(core)["clans"]);
 }
 
 void SitDown(Core& core) {
   std::vector<models::RoomOnlinePlayer> people;
   core.database.Reading([&] { people = Players(core); });
-  std::vector<RunningTable> tables = Tables(core, Town()["tables"]);
-  tables.push_back(TalkRoom(core, Town()["talk"]));
-  core.realTime->KeepRunning(std::move(tables), std::move(people));
+  core.realTime->KeepRunning(Tables(core, Town(core)), std::move(people));
 }
 
 void Greet(Core& core, const std::string& player) {
@@ -333,8 +336,8 @@ void Greet(Core& core, const std::string& player) {
   if (core.database.Query("INSERT OR IGNORE INTO greeted (player) VALUES (?) RETURNING player", {player}).empty())
     return;
   core.database.Query("INSERT INTO newcomers (player) VALUES (?)", {player});
-  const std::size_t friends = Town()["friends"].As<std::size_t>();
-  const std::size_t asking = friends + Town()["requests"].As<std::size_t>();
+  const std::size_t friends = Town(core)["friends"].As<std::size_t>();
+  const std::size_t asking = std::min(friends + Town(core)["requests"].As<std::size_t>(), ids.size());
   for (std::size_t i = 0; i < asking; ++i) {
     players::NoteVisit(core, player, ids[i]);
     players::AskFriend(core, ids[i], player);
@@ -342,11 +345,13 @@ void Greet(Core& core, const std::string& player) {
   }
 
   std::size_t sender = 0;
-  for (const Json& item : Town()["souvenirs"].Entries()) {
-    players::GiveSouvenir(core, player, {.item = item.As<int>(), .giver = ids[sender++]});
+  for (const Json& item : Town(core)["souvenirs"].Entries()) {
+    BringSouvenir(core, player, item.As<int>(), ids[sender++ % ids.size()]);
   }
   sender = 0;
-  for (const Json& letter : Town()["letters"].Entries()) SendLetter(core, ids[sender++], player, letter);
+  for (const Json& letter : Town(core)["letters"].Entries()) {
+    SendLetter(core, ids[sender++ % ids.size()], player, letter);
+  }
   // The letters wait in the inbox; a notice for each would bury the first minute of the game.
   core.database.Query("DELETE FROM notifications WHERE player = ?", {player});
 }

@@ -1,5 +1,6 @@
 #include "server/residents/Tables.h"
 
+#include "base/Log.h"
 #include "models/room/RecordPlaces.h"
 #include "models/room/RoomCreation.h"
 #include "server/configuration/Steps.h"
@@ -21,48 +22,42 @@ const Json& StepOf(const Core& core, const std::string& map) {
   return *step;
 }
 
-}  // namespace
-
-std::vector<RunningTable> Tables(const Core& core, const Json& tables) {
+RunningTable GameTable(const Core& core, const Json& table) {
   constexpr std::uint8_t visitors = 50;
   constexpr int longestAbsence = 60;  // seconds; a spectator who has gone for good keeps the services running as long
-  std::vector<RunningTable> running;
-  for (const Json& table : tables.Entries()) {
-    const std::string map = table["map"].As<std::string>();
-    const Json& step = StepOf(core, map);
-    const int game = Condition(step, "category_type", 0);
-    models::OnlineGameModeData recipe{
-        .roomType = Condition(step, "custom", false) ? models::RoomType::Custom : models::RoomType::Normal,
-        .roomName = table.GetOr("name", std::string()),
-        .gameMode = map,
-        .condition = table["rounds"].As<int>(),
-        .fee = table["fee"].As<int>(),
-        .visitorPlayers = visitors,
-        .playersCount = Condition(step, "players_count", std::uint8_t{4}),
-        .categoryType = static_cast<models::MapType>(game),
-        .categorySubType = static_cast<models::MapType>(game)};
-    recipe.haveVisitor = true;
-    recipe.lastPredictRound = recipe.condition;
-    recipe.predictionFactor = recipe.predictionAmount = 1000;  // the table knows what the map really promises
-    recipe.minCap = Condition(step, "min_cap", 0.0f);
-    recipe.maxCap = Condition(step, "max_cap", 0.0f);
-    recipe.ludoGameType = static_cast<models::LudoGameType>(Condition(step, "ludo_game_type", 0));
-    recipe.notPlayCounter = 3;
-    recipe.haveVisitorVoice = Condition(step, "visitor_voice", false);
-    const std::string number = std::to_string(game);
-    running.push_back(
-        {.type = table["class"].As<std::string>(),
-         .option = {.maxPlayer = static_cast<std::uint8_t>(recipe.playersCount + visitors + 1),
-                    .playersTtl = longestAbsence,
-                    .properties = net::TextMap::value_type{{"game_mode", map},
-                                                           {"category_type", number},
-                                                           {"category_sub_type", number},
-                                                           {"have_visitor", "True"},
-                                                           {"voice_addr", core.realTime->VoiceAddress()},
-                                                           models::Property(models::GenerateRoomMetaData(recipe, {}))}},
-         .seats = recipe.playersCount});
-  }
-  return running;
+  const std::string map = table["map"].As<std::string>();
+  const Json& step = StepOf(core, map);
+  const int game = Condition(step, "category_type", 0);
+  models::OnlineGameModeData recipe{
+      .roomType = Condition(step, "custom", false) ? models::RoomType::Custom : models::RoomType::Normal,
+      .roomName = table.GetOr("name", std::string()),
+      .gameMode = map,
+      .condition = table["rounds"].As<int>(),
+      .fee = table["fee"].As<int>(),
+      .visitorPlayers = visitors,
+      .playersCount = Condition(step, "players_count", std::uint8_t{4}),
+      .categoryType = static_cast<models::MapType>(game),
+      .categorySubType = static_cast<models::MapType>(game)};
+  recipe.haveVisitor = true;
+  recipe.lastPredictRound = recipe.condition;
+  recipe.predictionFactor = recipe.predictionAmount = 1000;  // the table knows what the map really promises
+  recipe.minCap = Condition(step, "min_cap", 0.0f);
+  recipe.maxCap = Condition(step, "max_cap", 0.0f);
+  recipe.ludoGameType = static_cast<models::LudoGameType>(Condition(step, "ludo_game_type", 0));
+  recipe.notPlayCounter = 3;
+  recipe.haveVisitorVoice = Condition(step, "visitor_voice", false);
+  const std::string number = std::to_string(game);
+  return {
+      .type = table["class"].As<std::string>(),
+      .option = {.maxPlayer = static_cast<std::uint8_t>(recipe.playersCount + visitors + 1),
+                 .playersTtl = longestAbsence,
+                 .properties = net::TextMap::value_type{{"game_mode", map},
+                                                        {"category_type", number},
+                                                        {"category_sub_type", number},
+                                                        {"have_visitor", "True"},
+                                                        {"voice_addr", core.realTime->VoiceAddress()},
+                                                        models::Property(models::GenerateRoomMetaData(recipe, {}))}},
+      .seats = recipe.playersCount};
 }
 
 RunningTable TalkRoom(const Core& core, const Json& room) {
@@ -88,6 +83,18 @@ RunningTable TalkRoom(const Core& core, const Json& room) {
       .seats = room["people"].As<std::size_t>()};
   for (const Json& line : room["chat"].Entries()) talk.talk.push_back(line.As<std::string>());
   return talk;
+}
+
+}  // namespace
+
+std::vector<RunningTable> Tables(const Core& core, const Json& town) {
+  std::vector<RunningTable> running;
+  const auto add = [&](auto make, const Json& table) {
+    log::Guard("A table of the residents", [&] { running.push_back(make(core, table)); });
+  };
+  for (const Json& table : town["tables"].Entries()) add(GameTable, table);
+  add(TalkRoom, town["talk"]);
+  return running;
 }
 
 std::vector<models::RoomOnlinePlayer> Players(Core& core) {

@@ -8,9 +8,8 @@
 // The tables at which the residents play, from `server/data/residents.json`.
 namespace veloria::server::residents {
 
-std::vector<RunningTable> Tables(const Core& core, const Json& tables);
-// The room in which they talk.
-RunningTable TalkRoom(const Core& core, const Json& room);
+// The last one is the room in which they talk. One whose map has left the catalogue is left out.
+std::vector<RunningTable> Tables(const Core& core, const Json& town);
 
 // The residents as they sit at them.
 std::vector<models::RoomOnlinePlayer> Players(Core& core);

@@ -138,6 +138,18 @@ void Database::Transaction(const std::function<void()>& work) {
   Enclose(*writer_, work);
 }
 
+void Database::Part(const std::function<void()>& work) {
+  Query("SAVEPOINT part");
+  try {
+    work();
+  } catch (...) {
+    Query("ROLLBACK TO part");
+    Query("RELEASE part");
+    throw;
+  }
+  Query("RELEASE part");
+}
+
 void Database::Reading(const std::function<void()>& work) {
   std::unique_ptr<Connection> reader;
   {

@@ -36,6 +36,9 @@ class Database {
   // write, it begins anew as a transaction.
   void Reading(const std::function<void()>& work);
 
+  // A part of the work at hand, which is undone alone when it throws.
+  void Part(const std::function<void()>& work);
+
   // Runs one statement, by itself when no transaction runs, with values for its question marks and returns the rows as
   // records by column name.
   Json::List Query(const char* statement, std::initializer_list<Json> values = {});

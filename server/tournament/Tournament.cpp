@@ -12,17 +12,18 @@ namespace {
 // What a place wins, in the words of the game's gift record.
 Json Prize(const Json& prizes, std::size_t place) {
   Json prize = Json::Record();
-  for (const auto& [list, kind] :
-       {std::pair("coins", "coin"), std::pair("tickets", "ticket"), std::pair("diamonds", "diamond")}) {
-    const Json& amounts = prizes[list];
-    if (place < amounts.Size() && amounts[place] != Json(0)) prize.Set(kind, amounts[place]);
-  }
   const Json& special = prizes["special"];
-  if (place < special.Size()) {
+  if (place < special.Size() && special[place]["type"] != Json("none")) {
     const Json& value = special[place]["value"];
     const std::string text = value.As<std::string>();
     const bool isNumber = !text.empty() && text.find_first_not_of("0123456789") == text.npos;
     prize.Set(special[place]["type"].As<std::string>(), isNumber ? Json(std::stoi(text)) : value);
+  }
+  for (const auto& [list, kind] :
+       {std::pair("coins", "coin"), std::pair("tickets", "ticket"), std::pair("diamonds", "diamond")}) {
+    const Json& amounts = prizes[list];
+    if (place >= amounts.Size() || amounts[place] == Json(0)) continue;
+    prize.Set(kind, amounts[place].As<std::int64_t>() + prize.Get(kind, std::int64_t{0}));
   }
   return prize;
 }

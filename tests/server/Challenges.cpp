@@ -80,10 +80,7 @@ TEST_F(ChallengeTest, AnUpdateLeavesTheWeeksChallengeAsItIs) {
   };
   const Json begun = running();
   options.clockOffset = std::chrono::seconds(monday);
-  const std::filesystem::path updated = options.data / "configuration";
-  std::filesystem::copy(options.configuration, updated, std::filesystem::copy_options::recursive);
-  options.configuration = updated;
-  for (const auto& file : std::filesystem::directory_iterator(updated / "challenges")) {
+  for (const auto& file : std::filesystem::directory_iterator(OwnData() / "challenges")) {
     const Json challenge = Json::Parse(ReadText(file));
     if (challenge["name"] == begun["name"]) std::filesystem::remove(file);
   }

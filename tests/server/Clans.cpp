@@ -269,6 +269,19 @@ TEST_F(ClanTest, ASeasonKeepsTheLengthAndTheGameWithWhichItHasBegun) {
   }
 }
 
+TEST_F(ClanTest, EveryPlaceOfASeasonMayHaveACup) {
+  ChangeFile(OwnData() / "clans.json", "\"gem\": 300, \"cup\": -1", "\"gem\": 300, \"cup\": 3");
+  Restart();
+  const auto comeTo = [&](int day) {
+    Pass(day);
+    InStore([](Core& core) { return clans::BringToNow(core); });
+  };
+  comeTo(1);
+  Set("INSERT INTO clans (name, flag, score) VALUES ('a', 1, 9), ('b', 1, 8), ('c', 1, 7), ('d', 1, 6)");
+  comeTo(15);
+  EXPECT_EQ(InStore([](Core& core) { return clans::Row(core, "4"); })["cups"], Json("[3]"));
+}
+
 TEST_F(ClanTest, ASeasonPaysThoseWhoPlayed) {
   Clansman khosrow(*services, "Khosrow");
   Clansman mina(*services, "Mina");

@@ -3,11 +3,12 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include <fstream>
 #include <set>
 
 #include "base/Error.h"
 #include "server/clans/Wars.h"
+#include "server/configuration/Things.h"
+#include "tests/server/Fixture.h"
 
 namespace veloria::configuration {
 
@@ -125,10 +126,7 @@ class Spoiled {
     char pattern[] = "/tmp/veloria-configuration-XXXXXX";
     folder = mkdtemp(pattern);
     std::filesystem::copy(Folder(), folder, std::filesystem::copy_options::recursive);
-    std::ifstream source(folder / file);
-    std::string content(std::istreambuf_iterator<char>(source), {});
-    content.replace(content.find(text), text.size(), replacement);
-    std::ofstream(folder / file) << content;
+    server::ChangeFile(folder / file, text, replacement);
   }
   ~Spoiled() { std::filesystem::remove_all(folder); }
 
@@ -211,6 +209,24 @@ TEST(Configuration, ABadRecordIsNamedWithItsFile) {
       {"game_data/online_maps_data_v2/9-clan-wars.json", "\"type\": 1", "\"type\": 0",
        "(\"FourStonesDuel\"): \"type\""},
       {"referral.json", "\"item_count\": \"5000\"", "\"item_count\": \"500\"", "isn't the \"coin\" 500"},
+      {"leaderboards.json", "\"tickets\": []", "\"tickets\": [7]", "\"daily\": place 1 has coins and tickets"},
+      {"leaderboards.json", "\"special\": [", "\"notes\": [\"A board\"], \"special\": [", "\"notes\" has \"A board\""},
+      {"clans.json", "{\"level\": 2,", "{\"level\": 3,", "\"levels\" must count from 1"},
+      {"match_server/online_maps_data_v2.json", "\"category_type\": 3", "\"category_type\": 3, \"players_count\": 2",
+       "step 4 (\"OldCellar\"): \"players_count\" must be 4"},
+      {"shops/main.json", "{\"coin\": 30000, \"tournament_point\": 25}", "{\"tournament_point\": 25, \"coin\": 30000}",
+       "pack \"coin_4\": \"coin\" must come first"},
+      {"game_data/asset_bundles.json", "01/05/2027 00:00:00", "2027-01-05", "): \"splash_end\""},
+      {"game_data/asset_bundles.json", "yalda.pack", "yalda2.pack", "): \"android_url\""},
+      {"game_data/online_maps_data_v2/9-clan-wars.json", "\"ticket\": 0", "\"ticket\": 20",
+       "step 1 (\"HokmDuel\"): \"ticket\" must be 0"},
+      {"game_data/categories_intent.json", "[]", "[{\"name\": \"Chess\"}]", "\"name\" must be the game of a category"},
+      {"game_data/souvenir_config.json", "\"name\": \"1\"", "\"name\": \"1b\"",
+       "step 2 (\"1b\"): \"souvenir\" must be"},
+      {"residents.json", "\"members\": [8, 2", "\"members\": [], \"former\": [8, 2", "has no \"members\""},
+      {"residents.json", "\"members\": [8, 2", "\"members\": [30, 2", "\"members\" 30 is nobody"},
+      {"residents.json", "\"requests\": 3", "\"requests\": 24", "\"friends\" and \"requests\" are more than all"},
+      {"cities.json", "\"owner\": 2", "\"owner\": 32", "\"owner\" 32 is nobody"},
   };
   for (const auto& [file, text, replacement, complaint] : cases) {
     const Spoiled spoiled(file, text, replacement);
@@ -236,6 +252,8 @@ TEST(Configuration, WhatAnOperatorMayChangePasses) {
       {"leaderboards.json", "\"diamonds\": [", "\"diamonds\": [], \"former\": ["},
       {"shops/main.json", "\"coin\": 2000", "\"coin\": 2100"},
       {"game_data/coin_to_ticket.json", "\"coin\": 1000", "\"coin\": -1"},
+      {"game_data/categories_intent.json", "[]", "[{\"name\": \"Hokm\"}, {\"name\": \"Hokm\"}]"},
+      {"challenges/1-hokm.json", "\"play_14\": 3", "\"play_14\": 3, \"kot\": 1"},
   };
   for (const auto& [file, text, replacement] : changes) {
     const Spoiled changed(file, text, replacement);
@@ -262,6 +280,16 @@ TEST(Configuration, ClansHaveAMapForTheGameOfEachSeason) {
                         "\"sub_category_type\": 13");
   server::Core core{spoiled.folder / "store", spoiled.folder, std::chrono::seconds(0)};
   EXPECT_THAT([&] { server::clans::PrepareWars(core); }, testing::ThrowsMessage<Error>(HasSubstr("MenchClassic")));
+}
+
+TEST(Configuration, AvatarsThatNoShopSellsAlsoComeFromPacksOnOffer) {
+  const std::vector<Json> packs = {
+      Json::Parse(R"({"file": "new.pack", "avatars": [{"avatarId": 901, "avatarUnique": true}, {"avatarId": 902}]})"),
+      Json::Parse(R"({"file": "old.pack", "avatars": [{"avatarId": 903, "avatarUnique": true}]})")};
+  const Json step = Json::Parse(R"({"win_conditions": [{"item": "android_url", "item_count": "http://a/new.pack"}]})");
+  const std::vector<int> avatars = UniqueAvatars({step}, packs);
+  EXPECT_THAT(avatars, testing::AllOf(testing::Contains(51), testing::Contains(901),
+                                      testing::Not(testing::Contains(902)), testing::Not(testing::Contains(903))));
 }
 
 TEST(Configuration, RefusedWordsMayHaveCapitals) {

@@ -17,6 +17,13 @@ inline std::string ReadText(const std::filesystem::path& file) {
   return {std::istreambuf_iterator<char>(stream), {}};
 }
 
+// Puts another text into a file, as an operator would.
+inline void ChangeFile(const std::filesystem::path& file, const std::string& text, const std::string& replacement) {
+  std::string content = ReadText(file);
+  content.replace(content.find(text), text.size(), replacement);
+  std::ofstream(file) << content;
+}
+
 // Services on a free port over a folder of their own, which can be stopped and started again.
 class ServicesTest : public testing::Test {
  protected:
@@ -38,14 +45,19 @@ class ServicesTest : public testing::Test {
 
   Client Api() { return Client(services->Address("api")); }
 
+  // The data of this test alone: what is changed there holds from the next start on.
+  const std::filesystem::path& OwnData() {
+    const std::filesystem::path own = options.data / "configuration";
+    if (options.configuration != own) {
+      std::filesystem::copy(options.configuration, own, std::filesystem::copy_options::recursive);
+      options.configuration = own;
+    }
+    return options.configuration;
+  }
+
   // Starts again with this player among the moderators.
   void Appoint(const std::string& player) {
-    const std::filesystem::path configuration = options.data / "configuration";
-    std::filesystem::copy(options.configuration, configuration, std::filesystem::copy_options::recursive);
-    Json application = Json::Parse(ReadText(configuration / "application.json"));
-    application.At("data").Set("chat_admins", Json::List{player});
-    std::ofstream(configuration / "application.json") << application.Write();
-    options.configuration = configuration;
+    ChangeFile(OwnData() / "application.json", "\"chat_admins\": [", "\"chat_admins\": [\"" + player + "\"");
     Restart();
   }
 

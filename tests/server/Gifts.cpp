@@ -81,11 +81,8 @@ TEST_F(GiftTest, ALevelsGiftWaitsForTheLevel) {
 }
 
 TEST_F(GiftTest, ACodeThatHasLeftTheFileBringsNothingMore) {
-  std::filesystem::copy(options.configuration, options.data / "configuration",
-                        std::filesystem::copy_options::recursive);
-  options.configuration = options.data / "configuration";
   const auto offer = [&](const char* codes) {
-    std::ofstream(options.configuration / "gifts.json") << codes;
+    std::ofstream(OwnData() / "gifts.json") << codes;
     Restart();
   };
   const auto use = [&](const char* device) {

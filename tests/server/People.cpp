@@ -80,6 +80,20 @@ TEST_F(LeaderboardTest, ANewPrizeWaitsUntilTheOneThatHeWasShownIsPaid) {
   EXPECT_EQ(OfDays(Board(client, "daily")), 0);
 }
 
+TEST_F(LeaderboardTest, ARankingMayPayInTickets) {
+  ChangeFile(OwnData() / "leaderboards.json", "\"coins\": [", "\"coins\": [], \"former\": [");
+  ChangeFile(OwnData() / "leaderboards.json", "\"tickets\": []", "\"tickets\": [7]");
+  Restart();
+  Client client = Api();
+  client.SignIn("device");
+  Play(client, "winner", 0);
+  Play(client, "winner", 10);
+  SetClock(std::chrono::hours(24));
+  const Json prizes = Board(client, "daily")["client_rewards"];
+  EXPECT_EQ(prizes[0]["reward"], Json(0));
+  EXPECT_EQ(prizes[0]["tickets"], Json(7));
+}
+
 TEST_F(LeaderboardTest, PrizesWaitFortyDaysAndThePlacesStay) {
   const auto come = [&](int day, const char* device, const auto& act) {
     SetClock(std::chrono::hours(24 * day));

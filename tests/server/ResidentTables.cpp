@@ -54,6 +54,33 @@ TEST_F(ResidentTablesTest, EachGameCanBeWatchedWherePeopleLive) {
   EXPECT_EQ(people.size(), 20u) << "everybody sits at one table";
 }
 
+TEST_F(ResidentTablesTest, APlaceIsLivedInWhateverItsRulesAndCataloguesSay) {
+  constexpr std::tuple<const char*, const char*, const char*> changes[] = {
+      {"clans.json", "\"longest_name\": 20", "\"longest_name\": 2"},
+      {"clans.json", "\"longest_bio\": 120", "\"longest_bio\": 2"},
+      {"clans.json", "\"longest_rules\": 600", "\"longest_rules\": 2"},
+      {"clans.json", "\"levels\": [",
+       "\"levels\": [{\"level\": 1, \"ticketForNextLevel\": 5, \"max_member\": 3, \"borderIndex\": 0},"
+       " {\"level\": 2, \"ticketForNextLevel\": 5, \"max_member\": 3, \"borderIndex\": 0}], \"former\": ["},
+      {"application.json", "highest_raise\": 2000", "highest_raise\": 5"},
+      {"game_data/souvenir_config.json", "\"steps\": [", "\"steps\": [], \"former\": ["},
+      {"game_data/online_maps_data_v2/2-stone-house.json", "\"Andes\"", "\"Elsewhere\""}};
+  for (const auto& [file, text, replacement] : changes) ChangeFile(OwnData() / file, text, replacement);
+  options.isLivedIn = true;
+  Restart();
+  Player newcomer(*services, "one");
+  EXPECT_EQ(newcomer.Read("friendsProfile/").Size(), 7u);
+  EXPECT_EQ(newcomer.Read("leaderboard/?type=daily")["board"].Size(), 30u);
+  const Json clans = Json::Parse(newcomer.Put("clans/", {{"action", "get_clans_list"}}).Data())["clans_data"];
+  ASSERT_EQ(clans.Size(), 4u);
+  for (const Json& clan : clans.Entries()) {
+    EXPECT_EQ(clan["level"], Json(2)) << "the highest";
+    EXPECT_NE(clan["bio"], Json(""));
+    EXPECT_GE(clan["member_count"].As<int>(), 5);
+  }
+  WaitFor([](const auto& rooms) { return rooms.size() == 4; });
+}
+
 TEST_F(ResidentTablesTest, WhereOneGameEndsTheNextBegins) {
   const models::RoomMetaData meta{.haveVisitor = true, .visitorPlayersCount = 2, .playersCount = 4, .roomCondition = 1};
   std::vector<models::RoomOnlinePlayer> people(6);

@@ -201,6 +201,9 @@ TEST_F(RoomsTest, WhoLooksForASeatIsSentToNoFullTable) {
 }
 
 TEST_F(RoomsTest, ATableKeepsToItsMapWhateverItsMakerSays) {
+  // Computer players come unless somebody says that they don't.
+  ChangeFile(OwnData() / "application.json", "online_ai_active", "former");
+  Restart();
   const auto shirin = Enter("Shirin");
   const struct {
     const char* map;

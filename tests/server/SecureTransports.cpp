@@ -4,9 +4,7 @@
 namespace veloria::server {
 
 TEST_F(ServicesTest, SecureTransportsWorkWithCertificatesOfTheirOwn) {
-  options.configuration = options.data / "configuration";
-  std::filesystem::copy(configuration::Folder(), options.configuration, std::filesystem::copy_options::recursive);
-  const std::filesystem::path table = options.configuration / "startup.json";
+  const std::filesystem::path table = OwnData() / "startup.json";
   for (const auto protocol : {net::ConnectionProtocol::TcpSecure, net::ConnectionProtocol::WebSocketSecure}) {
     Json startup = Json::Parse(ReadText(table));
     startup.Set("VN_PROTOCOL", std::to_string(static_cast<int>(protocol)));

@@ -25,6 +25,9 @@ class TournamentTest : public ServicesTest {
     }
     return gifts;
   }
+  static Client::Answer Claim(Player& player, const Json& gift) {
+    return player.Put("gift/", {{"gift_id", gift}, {"invited", "false"}});
+  }
 };
 
 TEST_F(TournamentTest, RunsFromMondayToSundayEveningAndPaysItsWinnersOnce) {
@@ -56,9 +59,25 @@ TEST_F(TournamentTest, RunsFromMondayToSundayEveningAndPaysItsWinnersOnce) {
   EXPECT_EQ(Score(first, "5"), 409);
   const Json gifts = Gifts(first);
   ASSERT_EQ(gifts.Size(), 1u) << "who looks again wins nothing more";
-  const auto claim = [&](Player& player) { return player.Put("gift/", {{"gift_id", gifts[0]}, {"invited", "false"}}); };
-  EXPECT_NE(claim(second).status, 200);
-  EXPECT_EQ(Json::Parse(claim(first).Data())["data"]["chamber_cup"], Json(9));
+  EXPECT_NE(Claim(second, gifts[0]).status, 200);
+  EXPECT_EQ(Json::Parse(Claim(first, gifts[0]).Data())["data"]["chamber_cup"], Json(9));
+}
+
+TEST_F(TournamentTest, APlaceMayWinCoinsTwiceOrWhatComesByPost) {
+  ChangeFile(OwnData() / "leaderboards.json", "\"special\": [",
+             R"("notes": ["تخته نرد_A backgammon board"],
+                "special": [{"type": "none"}, {"type": "coin", "value": "500"}], "former": [)");
+  Restart();
+  Player first(*services, "device"), second(*services, "other device");
+  GoTo(2.5);
+  Score(first, "40");
+  Score(second, "30");
+  EXPECT_EQ(Board(first)["reward_notes"][0], Json("تخته نرد_A backgammon board"));
+  GoTo(6.85);
+  Board(first);
+  const auto won = [](Player& player) { return Json::Parse(Claim(player, Gifts(player)[0]).Data())["data"]; };
+  EXPECT_EQ(won(first), Json(Json::Record{{"coin", 100000}, {"diamond", 100}}));
+  EXPECT_EQ(won(second)["coin"], Json(50500));
 }
 
 TEST_F(TournamentTest, TheTownPlaysOnWhileNobodyIsThere) {
