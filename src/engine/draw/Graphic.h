@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Component.h"
+#include "engine/draw/Bounds.h"
 #include "engine/draw/Style.h"
 
 namespace veloria {
@@ -17,6 +18,13 @@ class Visual : public Component {
   virtual void Enclose(DrawOrder&) {}  // changes how its children are drawn
   // Whether its object, which is hidden now, is still drawn.
   virtual bool Lingers() const { return false; }
+};
+
+// Where a picture was drawn last. One that rests lies on whole pixels, one that moves glides between them.
+struct LastPlace {
+  Bounds area;
+  std::int64_t drawnIn = -2;  // frames
+  std::int64_t movedIn = -100;
 };
 
 // Something that can be seen. Its public fields may be written at any time; the next frame shows them. An object may

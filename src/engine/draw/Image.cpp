@@ -23,7 +23,7 @@ void Image::Draw(Painter& painter) {
   if (tileSize > 0 && picture) return DrawTiles(painter, rect);
   if (picture && slices != decltype(slices){}) return DrawSlices(painter, rect);
   rect = ShownRect();
-  if (picture && goesOn) DrawBeyond(painter, rect);
+  if (picture && goesOn) return DrawBeyond(painter, rect);
   const Vec2 shownSize = rect.Size();
   PicturePart part;
   float sweep = 1;
@@ -45,8 +45,9 @@ void Image::Draw(Painter& painter) {
           rect.height * (part.bottom - part.top)};
   if (isMirrored) std::swap(part.left, part.right);
   if (picture) {
-    painter.DrawPicture(picture,
-                        {.rect = rect, .shownSize = shownSize, .part = part, .sweep = sweep, .finest = finest});
+    painter.DrawPicture(
+        picture,
+        {.rect = rect, .shownSize = shownSize, .part = part, .sweep = sweep, .finest = finest, .last = &last_});
   } else {
     painter.DrawShape({.rect = rect});
   }
@@ -74,34 +75,31 @@ void Image::DrawTiles(Painter& painter, const Rect& given) const {
 void Image::DrawSlices(Painter& painter, const Rect& rect) const {
   const auto [left, top, right, bottom] = slices;
   const Vec2 own = picture.Size();
-  // Where the picture is cut, and where these cuts lie in the rectangle.
-  const float columns[] = {0, left, own.x - right, own.x};
-  const float rows[] = {0, top, own.y - bottom, own.y};
-  const float xs[] = {0, left, rect.width - right, rect.width};
-  const float ys[] = {0, top, rect.height - bottom, rect.height};
-  for (int row = 0; row < 3; ++row) {
-    for (int column = 0; column < 3; ++column) {
-      painter.DrawPicture(picture, {.rect = {rect.x + xs[column], rect.y + rect.height - ys[row + 1],
-                                             xs[column + 1] - xs[column], ys[row + 1] - ys[row]},
-                                    .shownSize = own,
-                                    .part = {columns[column] / own.x, rows[row] / own.y, columns[column + 1] / own.x,
-                                             rows[row + 1] / own.y}});
-    }
-  }
+  DrawNine(painter, own, {0, left / own.x, 1 - right / own.x, 1}, {0, top / own.y, 1 - bottom / own.y, 1},
+           {rect.x, rect.x + left, rect.x + rect.width - right, rect.x + rect.width},
+           {rect.y + rect.height, rect.y + rect.height - top, rect.y + bottom, rect.y});
 }
 
 void Image::DrawBeyond(Painter& painter, const Rect& rect) const {
   const Rect whole = painter.GoOn(rect);
-  const Vec2 pixel{1 / picture.Size().x, 1 / picture.Size().y};
-  const auto draw = [&](const Rect& strip, const PicturePart& edge) {
-    painter.DrawPicture(picture, {.rect = strip, .shownSize = rect.Size(), .part = edge});
-  };
-  const float right = rect.x + rect.width;
-  const float top = rect.y + rect.height;
-  draw({whole.x, rect.y, rect.x - whole.x, rect.height}, {0, 0, pixel.x, 1});
-  draw({right, rect.y, whole.x + whole.width - right, rect.height}, {1 - pixel.x, 0, 1, 1});
-  draw({rect.x, whole.y, rect.width, rect.y - whole.y}, {0, 1 - pixel.y, 1, 1});
-  draw({rect.x, top, rect.width, whole.y + whole.height - top}, {0, 0, 1, pixel.y});
+  // A window seldom has room for whole pixels of it: the outermost are filled in part only, and cut off.
+  constexpr float cut = 0.006f;
+  const Vec2 edge = rect.Size() * cut;
+  DrawNine(painter, rect.Size(), {cut, cut, 1 - cut, 1 - cut}, {cut, cut, 1 - cut, 1 - cut},
+           {whole.x, rect.x + edge.x, rect.x + rect.width - edge.x, whole.x + whole.width},
+           {whole.y + whole.height, rect.y + rect.height - edge.y, rect.y + edge.y, whole.y});
+}
+
+void Image::DrawNine(Painter& painter, Vec2 shownSize, const Cuts& columns, const Cuts& rows, const Cuts& xs,
+                     const Cuts& ys) const {
+  for (std::size_t row = 0; row < 3; ++row) {
+    for (std::size_t column = 0; column < 3; ++column) {
+      painter.DrawPicture(picture,
+                          {.rect = {xs[column], ys[row + 1], xs[column + 1] - xs[column], ys[row] - ys[row + 1]},
+                           .shownSize = shownSize,
+                           .part = {columns[column], rows[row], columns[column + 1], rows[row + 1]}});
+    }
+  }
 }
 
 void Image::Describe(Type& type) {
@@ -123,7 +121,8 @@ void RawImage::Draw(Painter& painter) {
   const Vec2 whole{rect.width / shown.width, rect.height / shown.height};
   painter.DrawPicture(texture, {.rect = rect,
                                 .shownSize = whole,
-                                .part = {shown.x, 1 - shown.y - shown.height, shown.x + shown.width, 1 - shown.y}});
+                                .part = {shown.x, 1 - shown.y - shown.height, shown.x + shown.width, 1 - shown.y},
+                                .last = &last_});
 }
 
 void RawImage::Describe(Type& type) {

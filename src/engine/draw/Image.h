@@ -37,6 +37,12 @@ class Image : public Graphic {
   void DrawTiles(Painter& painter, const Rect& given) const;
   void DrawSlices(Painter& painter, const Rect& rect) const;
   void DrawBeyond(Painter& painter, const Rect& rect) const;
+  // Draws it in nine parts. Where it is cut, in parts of it, and where these cuts lie; from the left and from the top.
+  using Cuts = std::array<float, 4>;
+  void DrawNine(Painter& painter, Vec2 shownSize, const Cuts& columns, const Cuts& rows, const Cuts& xs,
+                const Cuts& ys) const;
+
+  LastPlace last_;
 };
 
 // Pixels that code paints, or a part of a picture. Without any there is nothing to see.
@@ -48,6 +54,9 @@ class RawImage : public Graphic {
   void Draw(Painter& painter) override;
   Vec2 PreferredSize() const override { return texture.Size(); }
   static void Describe(Type& type);
+
+ private:
+  LastPlace last_;
 };
 
 }  // namespace veloria

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/Contain.h"
+#include "engine/World.h"
 
 namespace veloria {
 
@@ -67,6 +68,8 @@ ClipShape ToShape(const DrawOrder::Clip& clip) {
 void Painter::Draw(const DrawOrder& order, float scale, const Bounds& view, const Graphic* moving) {
   scale_ = scale;
   view_ = view;
+  const auto middle = [scale](float canvas) { return static_cast<float>(std::lround(canvas * scale) % 2) / 2; };
+  middle_ = {middle(canvasBounds.right - canvasBounds.left), middle(canvasBounds.top - canvasBounds.bottom)};
   list_.Clear();
   for (const DrawOrder::Clip& clip : order.clips) {
     if (list_.Clips().size() < DrawList::maxClips) list_.AddClip(ToShape(clip));
@@ -117,6 +120,21 @@ Quad Painter::Place(const Rect& rect) const {
   quad.to = quad.half;
   quad.clip = clip_;
   return quad;
+}
+
+void Painter::KeepToPixels(Quad& quad, Vec2 rendered, LastPlace& last) const {
+  // A finger or a slow list doesn't move it in every frame.
+  constexpr int pause = 6;
+  const std::int64_t frame = Time::Frame();
+  const Bounds area = BoundsOf(quad);
+  const bool wasSeen = std::exchange(last.drawnIn, frame) + 1 == frame;
+  if (std::exchange(last.area, area) != area && wasSeen) last.movedIn = frame;
+  const Vec2 shown = quad.half * pixels_ * (2 * scale_);
+  if (frame < last.movedIn + pause || !isUpright_) return;
+  if (std::abs(shown.x - rendered.x) >= 1 || std::abs(shown.y - rendered.y) >= 1) return;
+  const Vec2 corner = quad.center * scale_ + middle_ - rendered / 2;
+  quad.center = (Vec2{std::round(corner.x), std::round(corner.y)} + rendered / 2 - middle_) / scale_;
+  quad.half = quad.half * Vec2{rendered.x / shown.x, rendered.y / shown.y};
 }
 
 void Painter::Add(Batch::Kind kind, int texture, Quad quad) {
@@ -255,15 +273,20 @@ void Painter::DrawPicture(const Picture& picture, const PictureShape& shape) {
   quad.dash = -1;
   if (place.texture < Textures::firstOwn) {
     constexpr float half = 0.5f / Textures::pageSize;
-    const Vec2 pixel{rect.width / ((part.right - part.left) * width * Textures::pageSize),
-                     rect.height / ((part.bottom - part.top) * height * Textures::pageSize)};
-    if (part == PicturePart() && std::max(pixel.x * pixels_.x, pixel.y * pixels_.y) * scale_ < 1.5f) {
+    const Vec2 rendered = Vec2{width, height} * Textures::pageSize;
+    const bool isMirrored = part == PicturePart{.left = 1, .right = 0};
+    const bool isWhole = part == PicturePart() || isMirrored;
+    if (isWhole && shape.last) KeepToPixels(quad, rendered, *shape.last);
+    const Vec2 pixel{quad.half.x * 2 / (std::abs(part.right - part.left) * rendered.x),
+                     quad.half.y * 2 / ((part.bottom - part.top) * rendered.y)};
+    if (isWhole && std::max(pixel.x * pixels_.x, pixel.y * pixels_.y) * scale_ < 1.5f) {
       // One more pixel on every side is empty: its inner half smoothes the edge. Into the outer one the card mixes
       // whatever lies beyond.
       quad.half += pixel / 2;
       quad.from = quad.half * -1;
       quad.to = quad.half;
-      quad.corners = {quad.corners[0] - half, quad.corners[1] - half, quad.corners[2] + half, quad.corners[3] + half};
+      const float side = isMirrored ? -half : half;
+      quad.corners = {quad.corners[0] - side, quad.corners[1] - half, quad.corners[2] + side, quad.corners[3] + half};
     } else {
       // Keeps that empty pixel from showing on enlarged pictures and between the parts of one.
       quad.corners = {std::clamp(quad.corners[0], place.left + half, place.right - half),
@@ -299,7 +322,7 @@ void Painter::DrawLine(const TextLayout& layout, const TextLayout::Line& line, V
     int phase = 0;
     if (isSharp) {
       // To whole pixels upward, to quarters sideways.
-      const Vec2 onScreen = (place_ * Vec3(pen)).Xy() * scale_;
+      const Vec2 onScreen = (place_ * Vec3(pen)).Xy() * scale_ + middle_;
       const float quarters = std::round(onScreen.x * 4);
       const float whole = std::floor(quarters / 4);
       phase = static_cast<int>(quarters - whole * 4);

@@ -25,6 +25,7 @@ struct PictureShape {
   float sweep = 1;   // below 1: only this part of a full turn, clockwise from the top
   float finest = 0;  // see Image
   Color tint;
+  LastPlace* last = nullptr;  // given for a picture that keeps to whole pixels while it rests
 };
 
 // Turns what graphics draw, in their own units, into quads on the canvas.
@@ -69,6 +70,8 @@ class Painter {
 
  private:
   Quad Place(const Rect& rect) const;
+  // Moves a picture that rests to whole pixels, as many as it was rendered in.
+  void KeepToPixels(Quad& quad, Vec2 rendered, LastPlace& last) const;
   void Add(Batch::Kind kind, int texture, Quad quad);
   void DrawSoftShape(const Shape& shape, Quad quad);
   // Leaves out a part in the middle, given from the quad's centre.
@@ -80,6 +83,7 @@ class Painter {
   Textures& textures_;
   DrawList list_;
   float scale_ = 1;
+  Vec2 middle_;  // of the canvas, within its pixel
   Bounds view_ = canvasBounds;
   float edge_ = canvasBounds.top;  // of the page that is drawn
 

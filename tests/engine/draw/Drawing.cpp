@@ -471,6 +471,68 @@ TEST_F(DrawingTest, ALargeDrawingIsWhole) {
   }
 }
 
+TEST_F(DrawingTest, WhatRestsLiesOnWholePixelsOfEachWindowAndWhatMovesGlides) {
+  const Picture white = Picture::Decode(
+      R"(<svg width="9" height="9" viewBox="0 0 9 9"><rect width="9" height="9" fill="#FFFFFF"/></svg>)");
+  Image& image = Put({-213.3f, 100.7f, 90, 90}).Add<Image>();
+  Image& mirrored = Put({60.9f, 150.1f, 75, 75}).Add<Image>();
+  image.picture = mirrored.picture = white;
+  mirrored.isMirrored = true;
+  Text& words = Put({-300, -300, 600, 200}).Add<Text>();
+  words.text = "Veloria";
+  float steepness = 0;  // of the letters from line to line; they are as large in each window
+  for (const Vec2 size : {Vec2{720, 1280}, {1366, 705}, {1920, 1009}, {405, 720}, {720, 1560}}) {
+    const float scale = std::min(size.x / 720, size.y / 1280);
+    words.fontSize = 30 / scale;
+    const int width = static_cast<int>(size.x);
+    const int middle = static_cast<int>(size.y) / 2;
+    Window window(world, {.width = width, .height = static_cast<int>(size.y), .isOffscreen = true});
+    const auto shoot = [&] {
+      world.Step(0.02);
+      return window.Screenshot().Pixels();
+    };
+    std::vector<std::uint8_t> pixels = shoot();
+    const auto at = [&](int x, int y) { return pixels[(static_cast<std::size_t>(y) * width + x) * 4]; };
+    const auto sum = [&](int top, int bottom, auto&& part) {
+      float all = 0;
+      for (int y = top; y < bottom; ++y) {
+        for (int x = 0; x < width; ++x) all += static_cast<float>(part(x, y)) / 255;
+      }
+      return all;
+    };
+    const auto halfFilled = [&] { return sum(0, middle, [&](int x, int y) { return at(x, y) % 255; }); };
+    EXPECT_EQ(halfFilled(), 0) << size.x << " x " << size.y;
+    const float steps =
+        sum(middle, static_cast<int>(size.y) - 1, [&](int x, int y) { return std::abs(at(x, y) - at(x, y + 1)); });
+    if (steepness == 0) steepness = steps;
+    EXPECT_NEAR(steps, steepness, steepness * 0.03f) << size.x << " x " << size.y;
+
+    mirrored.GetObject().SetActive(false);
+    const auto place = [&] { return sum(0, middle, [&](int x, int y) { return at(x, y) * x; }) / sum(0, middle, at); };
+    for (int i = 0; i < 8; ++i) {
+      const float before = place();
+      image.GetObject().SetPosition(image.GetObject().Position() + Vec3(0.3f, 0));
+      pixels = shoot();
+      if (i > 0) EXPECT_NEAR(place() - before, 0.3f * scale, 0.05f);
+    }
+    for (int i = 0; i < 10; ++i) pixels = shoot();
+    EXPECT_EQ(halfFilled(), 0) << "at rest again";
+    mirrored.GetObject().SetActive(true);
+  }
+}
+
+TEST_F(DrawingTest, APictureGoesOnToTheEdgesWithoutASeam) {
+  Image& image = Put({-360, -640, 720, 1280}).Add<Image>();
+  image.picture = Picture::Decode(
+      R"(<svg width="72" height="128" viewBox="0 0 72 128"><rect width="72" height="128" fill="#FFFFFF"/></svg>)");
+  image.goesOn = true;
+  for (const Vec2 size : {Vec2{960, 540}, {407, 900}}) {
+    Window window(world, {.width = static_cast<int>(size.x), .height = static_cast<int>(size.y), .isOffscreen = true});
+    const std::vector<std::uint8_t> pixels = window.Screenshot().Pixels();
+    EXPECT_EQ(std::ranges::count(pixels, 255), std::ssize(pixels)) << size.x << " x " << size.y;
+  }
+}
+
 TEST_F(DrawingTest, PixelsAreWhereTheyBelong) {
   Window window(world, {.width = 360, .height = 640, .isOffscreen = true});
   PutBox({-360, -640, 720, 1280}, {red, green, blue});
