@@ -29,12 +29,28 @@ void ExpectTalk(const Json& record, const char* list, std::size_t people) {
   }
 }
 
+// No souvenir, written as its number, x, y and size, may reach beyond the lawn's ten by ten cells or stand on another.
+// The game would show nothing of such a city.
+void ExpectRoom(const Json& city) {
+  constexpr int half = 5;
+  std::set<std::pair<int, int>> taken;
+  for (const Json& souvenir : city["souvenirs"].Entries()) {
+    const int x = souvenir[1].As<int>(), y = souvenir[2].As<int>(), size = souvenir[3].As<int>();
+    bool hasRoom = std::min(x, y) >= -half && size > 0 && size <= half - std::max(x, y);
+    for (int i = 0; hasRoom && i < size * size; ++i) hasRoom = taken.emplace(x + i / size, y + i % size).second;
+    if (!hasRoom) throw Error(city["name"].Write() + " has no room for the souvenir " + souvenir.Write());
+  }
+}
+
 }  // namespace
 
 void CheckCities(const Json& file, std::size_t people) {
   ExpectList(file, "cities", {{"name", Kind::Text}, {"song", Kind::Integer}, {"souvenirs", Kind::List}});
+  std::set<std::string> owners;
   for (const Json& city : file["cities"].Entries()) {
     ExpectPerson(city, "owner", people);
+    ExpectNew(city, "owner", owners);
+    ExpectRoom(city);
     ExpectTalk(city, "comments", people);
   }
 }

@@ -54,9 +54,7 @@ std::string Map(Core& core, const std::string& owner, const Json& sent) {
   }
   if (tiles.Size() > mostSouvenirs) throw Refusal(400, "invalid_input");
   for (const auto& [item, count] : Standing(tiles)) {
-    const Json owned =
-        core.database.First("SELECT count(*) AS count FROM souvenirs WHERE owner = ? AND item = ?", {owner, item});
-    if (owned["count"].As<int>() < count) throw Refusal(400, "unknown_souvenir");
+    if (CountSouvenirs(core, owner, item) < count) throw Refusal(400, "unknown_souvenir");
   }
   return Json(Json::Record{{"tiles", std::move(tiles)}}).Write();
 }

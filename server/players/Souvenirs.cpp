@@ -122,6 +122,12 @@ void GiveSouvenir(Core& core, const std::string& owner, const Souvenir& souvenir
        static_cast<int>(souvenir.isAnonymous), core.Now()});
 }
 
+int CountSouvenirs(Core& core, const std::string& owner, int item) {
+  return core.database
+      .First("SELECT count(*) AS count FROM souvenirs WHERE owner = ? AND item = ?", {owner, item})["count"]
+      .As<int>();
+}
+
 Json Souvenirs(Core& core, const std::string& owner, const std::string& viewer, int page) {
   Json list = Json::List();
   if (IsHidden(core, owner, viewer)) return Json::Record{{"souvenirs", list}, {"total_count", 0}};

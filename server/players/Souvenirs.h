@@ -30,6 +30,8 @@ SouvenirOffer OfferOf(Core& core, int item);
 // Whether the catalogue has it.
 bool IsSouvenir(const Core& core, int item);
 void GiveSouvenir(Core& core, const std::string& owner, const Souvenir& souvenir);
+// How many copies of an item he has.
+int CountSouvenirs(Core& core, const std::string& owner, int item);
 
 // One page of what `viewer` may see, the newest first, and how many there are in all.
 Json Souvenirs(Core& core, const std::string& owner, const std::string& viewer, int page);

@@ -1,5 +1,7 @@
 #include "server/residents/Cities.h"
 
+#include <map>
+
 #include "server/api/Music.h"
 #include "server/players/Cities.h"
 #include "server/players/Souvenirs.h"
@@ -12,32 +14,45 @@ namespace {
 
 using People = std::vector<std::string>;
 
-// A souvenir as it stands on the lawn.
+// A souvenir as it stands on the lawn, in the form in which a city keeps it.
 Json Tile(const Json& one) {
   return Json::Record{
-      {"souvenir_id", one[0]},
-      {"geo", Json::Record{{"x", one[1]}, {"y", one[2]}, {"flip_x", false}, {"scale_multiplier", one[3]}}}};
+      {"geo", Json::Record{{"x", one[1]}, {"y", one[2]}, {"flip_x", false}, {"scale_multiplier", one[3]}}},
+      {"souvenir_id", one[0]}};
 }
 
-void Build(Core& core, const Json& source, const std::string& owner, const People& ids) {
+// Makes the city what the file says. Neighbours bring the souvenirs that its owner lacks.
+void Furnish(Core& core, const Json& source, const Json& city, const People& ids) {
+  const std::string owner = city["owner"].As<std::string>();
   std::size_t neighbour = source["owner"].As<std::size_t>();
+  std::map<int, int> standing;
   Json tiles = Json::List();
   for (const Json& one : source["souvenirs"].Entries()) {
     const std::string& giver = ids[++neighbour % ids.size()];
     const int item = one[0].As<int>();
     if (!players::IsSouvenir(core, item)) continue;
-    players::GiveSouvenir(core, owner, {.item = item, .giver = giver == owner ? "" : giver});
     tiles.Add(Tile(one));
+    if (++standing[item] <= players::CountSouvenirs(core, owner, item)) continue;
+    players::GiveSouvenir(core, owner, {.item = item, .giver = giver == owner ? "" : giver});
   }
-  const std::int64_t id = players::FoundCity(core, owner, source["name"].As<std::string>(), 0);
+  const Json &name = source["name"], &song = source["song"], map = Json::Record{{"tiles", std::move(tiles)}};
+  const bool isNamed = city["name"] == name;
+  const bool isPlaying = Json::Parse(city["settings"].As<std::string>())["music_id"] == song;
+  if (isNamed && isPlaying && Json::Parse(city["map"].As<std::string>()) == map) return;
   players::ChangeCity(
-      core, players::CityRow(core, id),
-      {.settings = Json::Record{{"music_id", source["song"]}}, .map = Json::Record{{"tiles", std::move(tiles)}}});
+      core, city,
+      {.name = isNamed ? "" : name.As<std::string>(), .settings = Json::Record{{"music_id", song}}, .map = map});
+}
+
+Json Build(Core& core, const Json& source, const std::string& owner, const People& ids) {
+  const std::int64_t id = players::FoundCity(core, owner, source["name"].As<std::string>(), 0);
+  Furnish(core, source, players::CityRow(core, id), ids);
   // It has stood there for a while.
   constexpr std::int64_t day = 24 * 3600;
   const std::int64_t place = source["owner"].As<std::int64_t>();
   core.database.Query("UPDATE cities SET created_at = created_at - ?, edited_at = edited_at - ? WHERE id = ?",
                       {day * (20 + place * 3), day * (place % 6), id});
+  return players::CityRow(core, id);
 }
 
 // Everybody has a look, and most like what they see.
@@ -57,10 +72,10 @@ void Visit(Core& core, const Json& source, const Json& city, const People& ids) 
 void BuildCities(Core& core, const People& ids) {
   for (const Json& source : core.configuration.File("cities.json")["cities"].Entries()) {
     const std::string& owner = ids.at(source["owner"].As<std::size_t>());
-    if (players::CityIds(core, owner).Size() > 0) continue;
     Try(core, "city " + source["name"].Write(), [&] {
-      Build(core, source, owner, ids);
-      Visit(core, source, players::CityRow(core, players::CityIds(core, owner)[0].As<std::int64_t>()), ids);
+      const Json known = players::CityIds(core, owner);
+      if (known.Size() == 0) return Visit(core, source, Build(core, source, owner, ids), ids);
+      Furnish(core, source, players::CityRow(core, known[0].As<std::int64_t>()), ids);
     });
   }
 }

@@ -146,6 +146,26 @@ TEST_F(CitiesTest, ResidentsHaveCitiesAlsoWhereTheyMovedInBefore) {
   EXPECT_EQ(toSee(), 10u);
 }
 
+TEST_F(CitiesTest, ResidentsCitiesFollowTheirFileAndKeepWhatVisitorsLeft) {
+  options.isLivedIn = true;
+  Restart();
+  const auto query = [&](const char* words) { return Json(services->Shared().database.Query(words)).Write(); };
+  const auto cities = [&] {
+    return query(
+        "SELECT id, name, settings, map, views, (SELECT count(*) FROM city_likes WHERE city = id) AS likes,"
+        " (SELECT count(*) FROM comments WHERE subject = 'city' AND item = cities.id) AS comments FROM cities");
+  };
+  const std::string built = cities();
+  query("UPDATE cities SET edited_at = 7");
+  Restart();
+  EXPECT_EQ(query("SELECT max(edited_at) AS last FROM cities"), R"([{"last":7}])") << "the file is as it was";
+  // As an older file had them, with souvenirs that today's don't need.
+  query("UPDATE souvenirs SET item = 3");
+  query(R"(UPDATE cities SET name = 'Once', settings = '{"music_id":2}', map = '{"tiles":[]}')");
+  Restart();
+  EXPECT_EQ(cities(), built);
+}
+
 TEST_F(CitiesTest, SongsAreCounted) {
   Player shirin(*services, "one");
   const auto count = [&](const char* action, const char* song) {

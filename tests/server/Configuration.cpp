@@ -227,6 +227,9 @@ TEST(Configuration, ABadRecordIsNamedWithItsFile) {
       {"residents.json", "\"members\": [8, 2", "\"members\": [30, 2", "\"members\" 30 is nobody"},
       {"residents.json", "\"requests\": 3", "\"requests\": 24", "\"friends\" and \"requests\" are more than all"},
       {"cities.json", "\"owner\": 2", "\"owner\": 32", "\"owner\" 32 is nobody"},
+      {"cities.json", "\"owner\": 2", "\"owner\": 0", "\"owner\""},
+      {"cities.json", "\"souvenirs\": [", "\"souvenirs\": [[4, 4, 4, 2], ", "no room for the souvenir [4,4,4,2]"},
+      {"cities.json", "\"souvenirs\": [", "\"souvenirs\": [[4, -5, -5, 1], [7, -5, -5, 2], ", "[7,-5,-5,2]"},
   };
   for (const auto& [file, text, replacement, complaint] : cases) {
     const Spoiled spoiled(file, text, replacement);
