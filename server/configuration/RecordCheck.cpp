@@ -198,6 +198,8 @@ void CheckMap(const Json& step, const Json& conditions, bool isAtHome) {
     throw Error(std::string("\"players_count\" must be ") + (isForFour ? "4" : "2 or 4") + " at the match server");
   }
   if (seats < 2 || seats > most) throw Error("\"players_count\" must be from 2 to " + std::to_string(most));
+  constexpr int mostSpeakers = 10;  // whom everybody can still tell from each other on the stage
+  if (conditions.Get("speakers_count", 0) > mostSpeakers) throw Error("\"speakers_count\" can't be more than 10");
 }
 
 void CheckStep(const std::string& record, const Json& step) {

@@ -7,6 +7,7 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneFiles.h"
+#include "engine/ui/Layout.h"
 #include "player/OwnId.h"
 #include "rewards/HonorChamberManager.h"
 #include "rewards/HonorCupHelper.h"
@@ -18,11 +19,24 @@ VELORIA_COMPONENT(ChallengeLotteryPlayerHelper)
 
 namespace {
 
-void AddCup(Object& parent, int id, float size, const std::string& chances) {
-  Object& cup = Instantiate("main/raffle-cup", &parent);
-  cup.SetSize({size, size});
-  cup.Get<HonorCupHelper>().Init(HonorChamberManager::CupOf(id));
-  cup.Get("chances").Get<Text>().text = chances;
+struct ShownCup {
+  int id;
+  std::string chances;
+};
+
+// As large as wished, but the name keeps its room beside many. The services name the lowest cup first, and the highest
+// one stands at the left in both languages.
+void ShowCups(Object& row, const std::vector<ShownCup>& cups, float wished) {
+  constexpr float room = 336;
+  row.DestroyChildren();
+  const auto count = static_cast<float>(cups.size());
+  const float size = std::min(wished, (room + row.Get<Row>().gap) / count - row.Get<Row>().gap);
+  for (const auto& [id, chances] : cups | std::views::reverse) {
+    Object& cup = Instantiate("main/raffle-cup", &row);
+    cup.SetSize({size, size});
+    cup.Get<HonorCupHelper>().Init(HonorChamberManager::CupOf(id));
+    cup.Get("chances").Get<Text>().text = chances;
+  }
 }
 
 }  // namespace
@@ -45,17 +59,15 @@ void ChallengeLotteryPlayerHelper::Init(const ChallengeParticipant& participant,
   seat.SetVerifyImage(participant.VerificationType);
   seat.SetVip(participant.HaveVipPlus, participant.HaveVip);
 
-  // The services name the lowest cup first, and the highest one stands at the left in both languages.
-  honorCupsParent->DestroyChildren();
+  std::vector<ShownCup> cups;
   if (role == Role::Own) {
-    for (const auto& [cup, chances] : participant.ChallengeRewardsWithChance | std::views::reverse) {
-      AddCup(*honorCupsParent, cup, 66, "x" + std::to_string(chances));
+    for (const auto& [cup, chances] : participant.ChallengeRewardsWithChance) {
+      cups.push_back({cup, "x" + std::to_string(chances)});
     }
   } else {
-    for (const int cup : participant.ChallengeRewardsId | std::views::reverse) {
-      AddCup(*honorCupsParent, cup, role == Role::Winner ? 88 : 62, "");
-    }
+    for (const int cup : participant.ChallengeRewardsId) cups.push_back({cup, ""});
   }
+  ShowCups(*honorCupsParent, cups, role == Role::Own ? 66 : role == Role::Winner ? 88 : 62);
 }
 
 }  // namespace veloria

@@ -39,7 +39,7 @@ void ChallengeWaitPanel::OnEnable() {
   for (const Challenge::Step& step : challenge.steps) {
     const std::vector<GiftPanelReward> brings = Rewards::Read(step.rewards);
     if (brings.empty()) continue;
-    ShowRewards(Instantiate("main/step-rewards", rewards.Get()), brings, "main/reward-small");
+    ShowRewards(Instantiate("main/step-rewards", rewards.Get()).Get("content"), brings, "main/reward-small");
   }
   ShowPhase();
   StartRoutine(CountDown());

@@ -73,10 +73,11 @@ void NewbieOfferPack::Init(const NewbieOfferManager::NewbiePackage& package) {
   id_ = package.id;
   nameText->Set(package.name);
   contents->DestroyChildren();
-  const bool isFull = package.rewards.size() > 4;
+  const std::size_t count = package.rewards.size();
+  const bool isFull = count > 4;
   Grid& grid = contents->Get<Grid>();
-  grid.columns = isFull ? 3 : 2;
-  grid.cell.x = isFull ? 88 : 138;
+  grid.columns = count > 6 ? 4 : isFull ? 3 : 2;
+  grid.cell.x = count > 6 ? 100 : isFull ? 88 : 138;
   for (const GiftPanelReward& reward : package.rewards) {
     ShowItem(Instantiate(isFull ? "gifts/newbie-item-narrow" : "gifts/newbie-item", contents.Get()), reward);
   }

@@ -11,48 +11,38 @@ void SlideShow::Describe(Type& type) {
   VELORIA_FIELDS(SlideShow, rectTransform, grid, images, progressBar, speed, waitTime);
 }
 
-Routine SlideShow::BannerShowMove() {
-  while (true) {
-    co_await While([this] { return canMoveToNextSlide; });
-    co_await Until([this] { return grid->IsShown(); });
-    // Counted, since a move may be over within one long frame.
-    const int before = moves_;
-    StartRoutine(StartProgressBar());
-    co_await Until([this, before] { return moves_ != before; });
-  }
+void SlideShow::Show(std::vector<Ref<LoadBanner>> banners) {
+  images = std::move(banners);
+  currentIndex_ = 0;
+  shownFor_ = 0;
+  isMoving_ = false;
+  for (const Ref<LoadBanner>& banner : images) banner->GetObject().MoveLast();
+  grid->SetLocalPosition({0, grid->LocalPosition().y});
+  progressBar->GetObject().SetActive(images.size() > 1);
 }
 
-Routine SlideShow::StartProgressBar() {
+void SlideShow::Update() {
+  if (images.size() < 2 || !grid->IsShown()) return;
+  if (isMoving_) return Move();
+  shownFor_ += Time::DeltaTime();
   const auto whole = static_cast<float>(waitTime);
-  progressBar->fillAmount = 1;
-  for (float left = whole; left > 0; left -= Time::DeltaTime()) {
-    progressBar->fillAmount = (whole - left) / whole;
-    co_await EndOfFrame();
-  }
-  NextMove();
-}
-
-void SlideShow::NextMove() {
-  moveTarget = grid->LocalPosition() - Vec3(rectTransform->Size().x, 0);
-  canMoveToNextSlide = true;
-  ++moves_;
+  isMoving_ = shownFor_ >= whole;
+  progressBar->fillAmount = isMoving_ ? 1 : shownFor_ / whole;
 }
 
 void SlideShow::Move() {
   Vec3 place = grid->LocalPosition();
-  place.x = Lerp(place.x, moveTarget.x, Clamp01(Time::DeltaTime() * static_cast<float>(speed)));
-  if (std::abs(place.x - moveTarget.x) < 1) {
-    canMoveToNextSlide = false;
+  const float end = -rectTransform->Size().x;
+  place.x = Lerp(place.x, end, Clamp01(Time::DeltaTime() * static_cast<float>(speed)));
+  if (std::abs(place.x - end) < 1) {
+    isMoving_ = false;
+    shownFor_ = 0;
     // The next banner then stands where this one stood.
-    images.at(static_cast<std::size_t>(currentIndex))->GetObject().MoveLast();
-    currentIndex = (currentIndex + 1) % static_cast<int>(images.size());
+    images[currentIndex_]->GetObject().MoveLast();
+    currentIndex_ = (currentIndex_ + 1) % images.size();
     place.x = 0;
   }
   grid->SetLocalPosition(place);
-}
-
-void SlideShow::Update() {
-  if (canMoveToNextSlide) Move();
 }
 
 }  // namespace veloria

@@ -13,7 +13,8 @@ struct SlideShowModel {
   std::vector<Slide> slides;
 };
 
-// Shows one banner after the other, endlessly: a bar fills while one is shown, then the row moves on by its width.
+// Shows one banner after the other, endlessly: a bar fills while one is shown, then the row moves on by its width. A
+// single banner stays.
 class SlideShow : public Component {
  public:
   Ref<Object> rectTransform;  // the window, as wide as one banner
@@ -22,21 +23,20 @@ class SlideShow : public Component {
   Ref<Image> progressBar;
   int speed = 5;     // of the move, per second
   int waitTime = 5;  // seconds for each banner
-  int currentIndex = 0;
-  Vec3 moveTarget;
-  bool canMoveToNextSlide = false;  // the row is moving
 
-  // The show: the owner starts it as a routine and stops it. It rests while the row is hidden.
-  Routine BannerShowMove();
-  Routine StartProgressBar();
-  void NextMove();
-  void Move();
+  // From now on these, which stand in the row in this order.
+  void Show(std::vector<Ref<LoadBanner>> banners);
 
+  void Awake() override { Show(images); }
   void Update() override;
   static void Describe(Type& type);
 
  private:
-  int moves_ = 0;  // begun so far
+  void Move();
+
+  std::size_t currentIndex_ = 0;
+  float shownFor_ = 0;  // seconds
+  bool isMoving_ = false;
 };
 
 }  // namespace veloria

@@ -16,9 +16,10 @@ TEST_F(SlideShowTest, BannersFollowEachOtherForEver) {
   show.rectTransform = window;
   show.grid = row;
   show.progressBar = window.Add<Image>();
+  std::vector<Ref<LoadBanner>> banners;
   for (int i = 0; i < 3; ++i) {
     Object& banner = Object::Create(std::string(1, static_cast<char>('A' + i)), &row);
-    show.images.emplace_back(banner.Add<LoadBanner>());
+    banners.emplace_back(banner.Add<LoadBanner>());
   }
   show.waitTime = 1;
   std::string order;
@@ -29,7 +30,7 @@ TEST_F(SlideShowTest, BannersFollowEachOtherForEver) {
       if (order.empty() || order.back() != first[0]) order += first;
     }
   };
-  show.StartRoutine(show.BannerShowMove());
+  show.Show(banners);
   Step(6);
   EXPECT_NEAR(show.progressBar->fillAmount, 0.5f, 0.2f);
   watch(120);
@@ -45,6 +46,14 @@ TEST_F(SlideShowTest, BannersFollowEachOtherForEver) {
   order.clear();
   watch(40);
   EXPECT_EQ(order.size(), 1u);
+  // Told anew in the middle of a move, it begins with the first one.
+  row.SetActive(true);
+  show.speed = 5;
+  while (row.LocalPosition().x == 0) Step();
+  show.Show(banners);
+  order.clear();
+  watch(60);
+  EXPECT_EQ(order.substr(0, 2), "AB");
 }
 
 }  // namespace

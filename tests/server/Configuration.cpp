@@ -196,6 +196,7 @@ TEST(Configuration, ABadRecordIsNamedWithItsFile) {
       {"game_data/OwnHokm_Config.json", "\"min_fee\": 10", "\"min_fee\": -10", "step 1 (\"3\"): \"min_fee\""},
       {"game_data/music_data.json", "\"price\": 250", "\"price\": \"2,50\"", "step 1 (\"isfahan\"): \"price\""},
       {"game_data/offline_maps_data/7-ludo.json", "\"players_count\": 2", "\"players_count\": 1", "from 2 to 6"},
+      {"game_data/online_maps_data_v2/9-daro-rize.json", "\"speakers_count\": 6", "\"speakers_count\": 11", "than 10"},
       {"game_data/change_cost.json", "\"second\": 20", "\"second\": \"2,000\"", "(\"name\"): \"second\" can't be"},
       {"clans.json", "\"base_price\": 3000", "\"base_price\": -3000", "\"base_price\" can't be -3000"},
       {"game_data/online_maps_data_v2/1-hokm.json", "\"ticket\", \"lvl", "\"tickets\", \"lvl", "\"payType\" must be"},

@@ -112,6 +112,13 @@ TEST_F(ProfilePage, AClimbedLadderIsGoldenFromItsFootToItsTop) {
   const Rect way = ladder.progressbar->Parent()->WorldRect(), gold = ladder.progressbar->WorldRect();
   EXPECT_NEAR(gold.y, way.y, 1);
   EXPECT_NEAR(gold.height, way.height, 10);
+  // However many steps there are, each can be read.
+  ReferralManager::steps.resize(12);
+  ReferralManager::changed.Invoke();
+  Run(0.2);
+  const std::vector<Object*> rows = ladder.grid->Children();
+  ASSERT_EQ(rows.size(), 12U);
+  EXPECT_GE(rows[1]->WorldRect().y, rows[0]->WorldRect().y + rows[0]->WorldRect().height);
   ReferralManager::steps.clear();
 }
 

@@ -39,7 +39,7 @@ void Mix(std::size_t& hash, float value) { Mix(hash, std::hash<float>()(value));
 
 void LayoutItem::Describe(Type& type) { VELORIA_FIELDS(LayoutItem, grow, fitsWidth, fitsHeight); }
 
-void Layout::Describe(Type& type) { VELORIA_FIELDS(Layout, gap, padding, fits, fromLeft); }
+void Layout::Describe(Type& type) { VELORIA_FIELDS(Layout, gap, padding, fits, shrinks, fromLeft); }
 
 void LineLayout::Describe(Type& type) {
   Layout::Describe(type);
@@ -93,10 +93,16 @@ void Layout::FitTo(Axis axis, float length) {
   object.SetAnchoredPosition(object.AnchoredPosition() + (axis == X ? Vec2{shift, 0} : Vec2{0, shift}));
 }
 
+float Layout::ScaleToFit() const {
+  const auto part = [&](Axis axis) { return Length(GetObject().Size(), axis) / std::max(Wish(axis), 1.0f); };
+  return std::min({1.0f, part(X), part(Y)});
+}
+
 std::size_t Layout::State(const std::vector<Item>& items, Axis axis) const {
   std::size_t state = IsReversed(axis) ? 1 : 2;
   Mix(state, Length(GetObject().Size(), axis));
   Mix(state, Length(GetObject().Pivot(), axis));
+  if (shrinks) Mix(state, GetObject().LocalScale().x);
   Mix(state, gap);
   for (const float side : padding) Mix(state, side);
   for (const Item& item : items) {
@@ -110,9 +116,10 @@ std::size_t Layout::State(const std::vector<Item>& items, Axis axis) const {
 void Layout::Settle(Axis axis) {
   const std::vector<Item> items = Items(axis);
   if (fits && axis == MainAxis()) FitTo(axis, Wish(axis));
+  if (shrinks) GetObject().SetLocalScale(ScaleToFit());
   if (State(items, axis) == settled_[axis]) return;
 
-  const float length = Length(GetObject().Size(), axis);
+  const float length = Length(GetObject().Size(), axis) / (shrinks ? GetObject().LocalScale().x : 1);
   const float pivot = length * Length(GetObject().Pivot(), axis);
   // Lines count from the top and from where reading begins, objects from the lower left.
   const bool countsFromEnd = axis == Y || IsReversed(axis);

@@ -35,6 +35,7 @@ class Layout : public Component {
   float gap = 0;
   std::vector<float> padding;  // one for all sides; sides and ends; or left, top, right, bottom
   bool fits = false;           // is itself as long as its children need
+  bool shrinks = false;        // is drawn smaller while they need more room than there is
   bool isMirrored = true;      // starts at the left in English
   bool fromLeft = false;       // does so in both languages
 
@@ -72,6 +73,7 @@ class Layout : public Component {
   std::size_t State(const std::vector<Item>& items, Axis axis) const;
   bool IsReversed(Axis axis) const { return axis == X && !fromLeft && (!isMirrored || IsRightToLeft()); }
   void FitTo(Axis axis, float length);
+  float ScaleToFit() const;
 
   std::array<std::size_t, 2> settled_{};  // the state that the last arrangement left
 };

@@ -5,6 +5,7 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneFiles.h"
+#include "engine/ui/Layout.h"
 #include "engine/ui/Translation.h"
 #include "shop/ShopManager.h"
 #include "shop/offers/OfferThing.h"
@@ -54,8 +55,10 @@ void UIShopPack::Init() {
   points->Init(TournamentBadgeType::VelorOffer, pack.tournamentPointAmount);
 
   amounts->Get("content").DestroyChildren();
-  for (const GiftPanelReward& amount : pack.Amounts()) {
-    Instantiate("shop/offer-amount", &amounts->Get("content")).Get<OfferThing>().Init(amount);
+  const std::vector<GiftPanelReward> all = pack.Amounts();
+  for (const GiftPanelReward& amount : all) {
+    const char* const look = all.size() > 3 ? "shop/offer-amount-narrow" : "shop/offer-amount";
+    Instantiate(look, &amounts->Get("content")).Get<OfferThing>().Init(amount);
   }
   ShowThings();
 }
@@ -67,8 +70,13 @@ void UIShopPack::ShowThings() {
   whichOneText->SetActive(isChoice);
   things->DestroyChildren();
   const std::vector<GiftPanelReward> all = pack.Things(offer.velorOfferVersion);
+  std::vector<OfferThing*> shown;
   for (std::size_t i = 0; i < all.size(); ++i) {
-    OfferThing& thing = Instantiate("shop/offer-thing", things.Get()).Get<OfferThing>();
+    shown.push_back(&Instantiate("shop/offer-thing", things.Get()).Get<OfferThing>());
+  }
+  LayoutNow(*things);  // the face in a border is measured by it
+  for (std::size_t i = 0; i < all.size(); ++i) {
+    OfferThing& thing = *shown[i];
     thing.Init(all[i]);
     // The two to choose from come first.
     if (isChoice && i < 2) thing.SetChoice(static_cast<int>(i), offer.Selected() == static_cast<int>(i));

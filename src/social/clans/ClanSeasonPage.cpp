@@ -112,26 +112,18 @@ void ClanSeasonBanner::Awake() {
   SetGlobalBanner();
 }
 
-void ClanSeasonBanner::OnEnable() {
-  moving_.Stop();
-  const bool isShow = bannerSlideShow->images.size() > 1;
-  bannerSlideShow->progressBar->GetObject().SetActive(isShow);
-  if (isShow) moving_ = StartRoutine(bannerSlideShow->BannerShowMove());
-}
-
 void ClanSeasonBanner::SetGlobalBanner() {
   for (const Ref<Object>& slide : slides_) slide->Destroy();
   slides_.clear();
-  bannerSlideShow->images = {seasonTimerBanner};
-  bannerSlideShow->currentIndex = 0;
+  std::vector<Ref<LoadBanner>> banners{seasonTimerBanner};
   for (std::size_t i = 1; i < ClanSeason::slides.size(); ++i) {
     LoadBanner& banner = Instantiate("clans/banner", &*bannerSlideShow->grid).Get<LoadBanner>();
     banner.link = ClanSeason::slides[i].link;
     banner.Show(ClanSeason::slides[i].imageUrl);
     slides_.emplace_back(banner.GetObject());
-    bannerSlideShow->images.emplace_back(banner);
+    banners.emplace_back(banner);
   }
-  if (GetObject().IsActive()) OnEnable();
+  bannerSlideShow->Show(std::move(banners));
 }
 
 void ClanSeasonBanner::Open() {

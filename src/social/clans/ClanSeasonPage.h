@@ -70,7 +70,6 @@ class ClanSeasonBanner : public Component {
   void Open();
 
   void Awake() override;
-  void OnEnable() override;
   void Update() override;
   static void Describe(Type& type);
 
@@ -78,7 +77,6 @@ class ClanSeasonBanner : public Component {
   void SetGlobalBanner();
 
   std::vector<Ref<Object>> slides_;
-  RoutineHandle moving_;
   bool wasOver_ = false;
 };
 

@@ -8,6 +8,7 @@
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/ScrollRect.h"
 #include "engine/ui/Translation.h"
 #include "menu/MenuSigns.h"
 #include "rewards/RewardTile.h"
@@ -97,7 +98,7 @@ void ReferralStepItem::OnClickClaimReward() {
 // --- The ladder ---
 
 void ReferralPanelUIHelper::Describe(Type& type) {
-  VELORIA_FIELDS(ReferralPanelUIHelper, grid, progressbar, refreshButton);
+  VELORIA_FIELDS(ReferralPanelUIHelper, scroll, grid, progressbar, refreshButton);
   VELORIA_OPERATIONS(ReferralPanelUIHelper, OnClickRefresh, OnClickSendLink);
 }
 
@@ -105,15 +106,23 @@ void ReferralPanelUIHelper::Awake() {
   ReferralManager::changed.Add(*this, [this] { Refresh(); });
 }
 
-void ReferralPanelUIHelper::OnEnable() { Refresh(); }
+void ReferralPanelUIHelper::OnEnable() {
+  Refresh();
+  const auto last = static_cast<float>(std::max<std::size_t>(ReferralManager::steps.size(), 2) - 1);
+  scroll->SetVerticalNormalizedPosition(std::min(static_cast<float>(ReferralManager::GetLevelIndex()) / last, 1.0f));
+}
 
-// The steps share the height, the first at the foot; a single one stands at the top.
+// The steps share the height as long as none covers another, the first at the foot; a single one stands at the top.
 void ReferralPanelUIHelper::Refresh() {
   const auto& steps = ReferralManager::steps;
   grid->DestroyChildren();
   if (steps.empty()) return;
-  const float height = grid->Size().y;
+  constexpr float between = 146, edges = 24;
   const float rowHeight = Template("main/referral-step").Size().y;
+  const float wish = between * static_cast<float>(steps.size() - 1) + rowHeight + edges;
+  Object& content = *scroll->content;
+  content.SetSize({content.Size().x, std::max(scroll->GetObject().Size().y, wish)});
+  const float height = grid->Size().y;
   const float gap = steps.size() > 1 ? (height - rowHeight) / static_cast<float>(steps.size() - 1) : 0;
   for (std::size_t i = 0; i < steps.size(); ++i) {
     Object& row = Instantiate("main/referral-step", grid.Get());

@@ -8,6 +8,7 @@ namespace veloria {
 
 class Button;
 class RewardTile;
+class ScrollRect;
 class Text;
 class Translation;
 
@@ -35,6 +36,7 @@ class ReferralStepItem : public Component {
 // The ladder, from the first friend at its foot upwards, and the key that sends an invitation.
 class ReferralPanelUIHelper : public Component {
  public:
+  Ref<ScrollRect> scroll;
   Ref<Object> grid;
   Ref<Object> progressbar;  // as long as the way that is done
   Ref<Button> refreshButton;

@@ -99,6 +99,20 @@ TEST_F(LayoutTest, AGridFillsRowAfterRow) {
               ElementsAre(std::pair(220, 80), std::pair(110, 80), std::pair(0, 80), std::pair(110, 80)));
 }
 
+TEST_F(LayoutTest, WhatShrinksHasRoomForAllInItsPlace) {
+  Row& row = owner.Add<Row>();
+  row.shrinks = true;
+  row.spread = LayoutAlign::Middle;
+  const Rect place = owner.WorldRect();
+  for (int i = 0; i < 3; ++i) AddChild({200, 100});
+  Step();
+  EXPECT_EQ(owner.Children()[0]->WorldRect(), Rect(place.x + 200, place.y + 75, 100, 50));
+  EXPECT_EQ(owner.Children()[2]->WorldRect(), Rect(place.x, place.y + 75, 100, 50));
+  for (int i = 0; i < 2; ++i) owner.Child(i).Destroy();
+  for (int i = 0; i < 2; ++i) Step();
+  EXPECT_EQ(owner.Child(0).WorldRect(), Rect(place.x + 50, place.y + 50, 200, 100));
+}
+
 TEST_F(LayoutTest, ChildrenMayMoveUntilSomethingChanges) {
   owner.Add<Column>();
   Object& first = AddChild({50, 50});
