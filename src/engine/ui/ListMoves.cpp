@@ -61,12 +61,12 @@ void ListView::OnEndDrag(const PointerEvent& event) {
   waitsToSnap_ = snaps;
 }
 
-void ListView::OnWheel(const PointerEvent& event) {
+void ListView::Turn(float notches) {
   if (!snaps) {
     glide_.reset();
-    return ScrollRect::OnWheel(event);
+    return ScrollRect::Turn(notches);
   }
-  const int cells = EntriesTurned(event);
+  const int cells = EntriesTurned(notches);
   const int last = static_cast<int>(starts_.size()) - 2;
   // Notches add up while it still glides.
   if (cells != 0 && last >= 0) SnapTo(std::clamp(Nearest(glide_ ? glide_->to : Offset()) + cells, 0, last));

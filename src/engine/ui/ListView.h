@@ -82,7 +82,6 @@ class ListView : public ScrollRect {
 
   void OnBeginDrag(const PointerEvent& event) override;
   void OnEndDrag(const PointerEvent& event) override;
-  void OnWheel(const PointerEvent& event) override;
   void OnLanguage() override;
   void Awake() override;
   void LateUpdate() override;
@@ -90,6 +89,7 @@ class ListView : public ScrollRect {
 
  protected:
   void OnMoved() override;
+  void Turn(float notches) override;
 
  private:
   struct Glide {

@@ -155,8 +155,8 @@ void ScrollRect::OnEndDrag(const PointerEvent& event) {
   if (std::exchange(isDragged_, false)) onEndDrag.Invoke();
 }
 
-int ScrollRect::EntriesTurned(const PointerEvent& event) {
-  turned_ -= event.delta.y;
+int ScrollRect::EntriesTurned(float notches) {
+  turned_ += notches;
   const float entries = std::trunc(turned_);
   turned_ -= entries;
   return static_cast<int>(entries);
@@ -164,13 +164,29 @@ int ScrollRect::EntriesTurned(const PointerEvent& event) {
 
 void ScrollRect::OnWheel(const PointerEvent& event) {
   if (!content) return;
+  const bool isSideways = std::abs(event.delta.x) > std::abs(event.delta.y);
+  // The content would go there.
+  const Vec2 drag = isSideways ? Vec2{-event.delta.x, 0} : Vec2{0, -event.delta.y};
+  Ref<ScrollRect> other;
+  bool liesInPage = false;
+  ForEachAbove<ScrollRect>(GetObject(), [&](ScrollRect& view) {
+    if (!other && HasMore(view, drag)) other = view;
+    liesInPage |= HasMore(view, drag) || HasMore(view, drag * -1);
+  });
+  if (other && !HasMore(*this, drag)) return other->OnWheel(event);
+  // An upright wheel turns a row, too, unless the page around it is there to follow the wheel.
+  if (isSideways ? !horizontal : !vertical && liesInPage) return;
   velocity = {};
+  Turn(isSideways ? event.delta.x * (IsRightToLeft() ? -1 : 1) : -event.delta.y);
+}
+
+void ScrollRect::Turn(float notches) {
   if (onWheel) {
-    if (const int entries = EntriesTurned(event)) onWheel(entries);
+    if (const int entries = EntriesTurned(notches)) onWheel(entries);
     return;
   }
-  const float notches = event.delta.y;
-  MoveBy(vertical ? Vec2{0, -notches * wheelStep} : Vec2{notches * wheelStep * (IsRightToLeft() ? -1 : 1), 0});
+  const float way = notches * wheelStep;
+  MoveBy(vertical ? Vec2{0, way} : Vec2{IsRightToLeft() ? way : -way, 0});
   MoveBy(Gap());
 }
 

@@ -9,8 +9,8 @@
 
 namespace veloria {
 
-// A view on its object "content", which may be larger: dragged, thrown, turned by the wheel, or moved by code. A drag
-// that it can't follow moves the views around it instead, so lists can lie in pages and pages in lists.
+// A view on its object "content", which may be larger: dragged, thrown, turned by the wheel, or moved by code. What it
+// can't follow moves the views around it instead, so lists can lie in pages and pages in lists.
 class ScrollRect : public Visual, public DragHandler, public WheelHandler, public LanguageListener {
  public:
   Ref<Object> content;
@@ -54,8 +54,10 @@ class ScrollRect : public Visual, public DragHandler, public WheelHandler, publi
  protected:
   // Called when the content has moved, before `changed`.
   virtual void OnMoved() {}
-  // How many entries on the wheel goes where each notch leads to the next one; below 0: back.
-  int EntriesTurned(const PointerEvent& event);
+  // The wheel moves this view on by so many notches; below 0: back.
+  virtual void Turn(float notches);
+  // How many entries that makes where each notch leads to the next one.
+  int EntriesTurned(float notches);
 
  private:
   // The content's lower left corner within the view.

@@ -452,6 +452,38 @@ TEST_F(ScrollTest, ADragMovesTheViewAroundWhatFitsOrIsAtItsEnd) {
   }
 }
 
+TEST_F(ScrollTest, TheWheelTurnsWhatCanFollowIt) {
+  ScrollRect& page = MakeView(2000);
+  ScrollRect& part = MakeView(300);
+  part.GetObject().SetParent(page.content.Get());
+  const auto turn = [&](Vec2 notches) {
+    part.OnWheel({.delta = notches});
+    return std::pair(page.content->AnchoredPosition().y, part.content->AnchoredPosition());
+  };
+  EXPECT_EQ(turn({0, -1}), std::pair(80.0f, Vec2())) << "a list that fits";
+  part.content->SetSize({200, 900});
+  EXPECT_EQ(turn({0, -1}), std::pair(80.0f, Vec2(0, 80)));
+  part.SetVerticalNormalizedPosition(0);
+  EXPECT_EQ(turn({0, -1}), std::pair(160.0f, Vec2(0, 500))) << "a list at its end";
+
+  for (const Language language : {Language::English, Language::Persian}) {
+    SetLanguage(language);
+    const float away = language == Language::English ? -80 : 80;
+    part.horizontal = true;
+    part.vertical = false;
+    part.content->SetSize({900, 400});
+    part.OnLanguage();
+    page.SetVerticalNormalizedPosition(1);
+    EXPECT_EQ(turn({0, -1}), std::pair(80.0f, Vec2())) << "a row leaves the wheel to its page";
+    EXPECT_EQ(turn({-away / 80, 0.3f}), std::pair(80.0f, Vec2(away, 0))) << "but not sideways";
+    page.SetVerticalNormalizedPosition(0);
+    EXPECT_EQ(turn({0, -1}).second, Vec2(away, 0)) << "nor is it turned at the page's end";
+    page.vertical = false;
+    EXPECT_EQ(turn({0, -1}).second, Vec2(away * 2, 0)) << "where nothing else can follow";
+    page.vertical = true;
+  }
+}
+
 class Numbers : public Component, public ListSource {
  public:
   int count = 0;
