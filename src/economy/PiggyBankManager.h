@@ -22,6 +22,9 @@ class PiggyBankManager {
     int price = 0;
     int realPrice = 0;
     bool isTicketPrice = false;
+
+    // One without a price isn't for sale. The jar holds as much all the same.
+    bool IsReached(int tickets) const { return price > 0 && tickets >= targetTicket; }
   };
   static inline std::vector<PiggyStepInfo> stepInfos;  // the lowest first
 

@@ -133,7 +133,9 @@ void PiggyBankPanel::SetCurrentTicketUI(int tickets) {
   currentTicketText->text = UIManager::SetNut(tickets);
   progressbar->Get("way/fill").SetAnchors({0, 0}, {1, std::clamp(PartOf(tickets), 0.0f, 1.0f)});
   int reached = -1;
-  for (const StepInfo& step : StepInfos()) reached += tickets >= step.targetTicket ? 1 : 0;
+  for (std::size_t i = 0; i < StepInfos().size(); ++i) {
+    if (StepInfos()[i].IsReached(tickets)) reached = static_cast<int>(i);
+  }
   for (std::size_t i = 0; i < std::min(piggySteps.size(), StepInfos().size()); ++i) {
     PiggyStep& view = *piggySteps[i];
     const int number = static_cast<int>(i);

@@ -11,7 +11,6 @@
 #include "economy/ServerClock.h"
 #include "economy/UserAudienceManager.h"
 #include "engine/Describe.h"
-#include "engine/platform/Assets.h"
 #include "launch/StartSteps.h"
 #include "maps/GameEnds.h"
 #include "menu/MenuCounters.h"
@@ -49,7 +48,7 @@ const bool areStepsSold =
     Checkout::Know(ItemType::PiggyBank,
                    {.find = [](const std::string& id) -> std::optional<Sale> {
                       const StepInfo* step = FindStep(id);
-                      const bool isReached = step && PiggyBankManager::CurrentPiggyBankTicket() >= step->targetTicket;
+                      const bool isReached = step && step->IsReached(PiggyBankManager::CurrentPiggyBankTicket());
                       if (!isReached || !PiggyBankManager::CanAddPiggyBankTicket) return std::nullopt;
                       const std::string tickets = FormatInteger(step->targetTicket);
                       return Sale{.title = {.fa = tickets + " بلیت", .en = tickets + " tickets"},
@@ -120,23 +119,15 @@ void PiggyBankUIHelper::Begin() {
 void PiggyBankUIHelper::LoadPiggyInfos() {
   std::vector<StepInfo>& steps = PiggyBankManager::stepInfos;
   steps.clear();
-  const Json packs = ReadAsset("packs.json");
-  for (const Json& id : packs["piggy_bank"].Entries()) steps.push_back({.id = id.As<std::string>()});
   const Challenge* record = Challenge::Find(Configuration::GameData(), "piggy_bank");
   if (!record) return log::Error("piggyBank Key Not Found In GameData");
   for (const Challenge::Step& step : record->steps) {
-    StepInfo* info = FindStep(step.name);
-    if (!info) {
-      log::Error("PiggyInfo With Id [" + step.name + "] NotFound!");
-      continue;
-    }
-    int number = 0;
-    if (Steps::TryGetWinConditionItemIntValue(&step, "target_ticket", number)) info->targetTicket = number;
-    if (Steps::TryGetWinConditionItemIntValue(&step, "real_price", number)) info->realPrice = number;
-    info->description = Words::Split(step.description);
+    StepInfo info{.id = step.name, .description = Words::Split(step.description)};
+    Steps::TryGetWinConditionItemIntValue(&step, "target_ticket", info.targetTicket);
+    Steps::TryGetWinConditionItemIntValue(&step, "real_price", info.realPrice);
+    // One without tickets would be reached at once.
+    if (info.targetTicket > 0) steps.push_back(info);
   }
-  // One without tickets would be reached at once.
-  std::erase_if(steps, [](const StepInfo& step) { return step.targetTicket <= 0; });
   std::ranges::stable_sort(steps, {}, &StepInfo::targetTicket);
 }
 
@@ -152,8 +143,6 @@ void PiggyBankUIHelper::LoadPiggyPrice() {
       info->isTicketPrice = pack.currency == "ticket";
     });
   }
-  // What has no price can't be bought.
-  std::erase_if(PiggyBankManager::stepInfos, [](const StepInfo& step) { return step.price <= 0; });
 }
 
 // --- What fills it ---

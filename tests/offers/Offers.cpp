@@ -96,6 +96,31 @@ TEST_F(OffersTest, TheJarIsOpenOnceAPeriod) {
   EXPECT_EQ(Jar::CurrentPiggyBankTicket(), 0);
 }
 
+TEST_F(OffersTest, TheJarHoldsAsMuchWhetherItsStepsAreSoldOrNot) {
+  const std::string steps = R"([{"name": "piggy_bank", "steps": [
+      {"name": "low", "win_conditions": [{"item": "target_ticket", "item_count": "40"}]},
+      {"name": "top", "win_conditions": [{"item": "target_ticket", "item_count": "600"}]}]}])";
+  const std::string shop =
+      R"({"shopping_center": {"shops": [{"name": "piggy_bank", "steps": [{"id": "low", "price": "5"}]}]}})";
+  RunPeriod(-60, 86400);
+  PiggyBankManager::stepInfos = {{.id = "top", .targetTicket = 600}};
+  PiggyBankManager::EnablePiggyBank();
+  Preferences::SetInt("piggy_bank_ticket", 600);
+  for (const auto& [data, game] : {std::pair(shop, steps), {"{}", steps}, {"{}", "[]"}}) {
+    Preferences::SetString("appConfig", Json(Json::Record{{"data", data}, {"game_data", game}}).Write());
+    Configuration::Read();
+    PiggyBankUIHelper::LoadPiggyInfos();
+    PiggyBankUIHelper::LoadPiggyPrice();
+    if (PiggyBankManager::CanUsePiggyBank()) PiggyBankManager::EnablePiggyBank();
+    EXPECT_EQ(PiggyBankManager::CurrentPiggyBankTicket(), 600) << data << game;
+    EXPECT_FALSE(Checkout::ShopGiveItems("top", ItemType::PiggyBank)) << "nobody sells it";
+    if (data != shop) continue;
+    PiggyBankPanel::Open();
+    Run(0.5);
+    EXPECT_EQ(PiggyBankPanel::instance->currentPriceText->text, "5");
+  }
+}
+
 TEST_F(OffersTest, ABrokenJarRemindsOfNothing) {
   PiggyBankManager::stepInfos = {{.id = "a", .targetTicket = 40, .price = 5}};
   PiggyBankManager::EnablePiggyBank();
