@@ -11,7 +11,10 @@
 #include "engine/ui/Translation.h"
 #include "rewards/GiftPanelUIHelper.h"
 #include "rewards/KeptRewards.h"
+#include "settings/Configuration.h"
+#include "settings/GameSettings.h"
 #include "social/gifts/DiamondManager.h"
+#include "social/gifts/FreeCoins.h"
 #include "tests/social/Backend.h"
 
 namespace veloria {
@@ -48,6 +51,18 @@ TEST_F(GiftsTest, WhatOnlyAnotherPartOfTheGameCanGiveWaitsForIt) {
   KeptRewards::TakeOver("a later kind", take);
   EXPECT_EQ(taken.size(), 3U);
   KeptRewards::TakeOver("a later kind", {});
+}
+
+// Whoever had watched that many films already has never had a pause.
+TEST_F(GiftsTest, WhereTheLimitOfFilmsWasLoweredTheirPauseEndsAllTheSame) {
+  Preferences::SetInt("ad_count", 3);
+  GameSettings::SetAdsLimitCount(2);
+  constexpr double day = 86400;
+  for (const int films : {3, 0}) {
+    FreeCoins::instance->CheckAdLimitTime();
+    EXPECT_EQ(FreeCoins::AdsCount(), films);
+    Configuration::SetServerTime(Configuration::ServerTime().Plus(day));
+  }
 }
 
 class GiftCodesTest : public WithBackend {};

@@ -75,6 +75,8 @@ void FreeCoins::CheckAdLimitTime() {
   const bool isPaused = AdsCount() >= GameSettings::AdsLimitCount();
   for (FreeCoinRow* row : rows) row->ShowPause(isPaused);
   if (!isPaused) return;
+  // With a lower limit than yesterday's he is past it already, and no pause has begun.
+  if (!Preferences::Has(timeKey)) SetLastAdTime(ServerClock::Now());
   const double left = PauseSeconds() - ServerClock::AgeOf(LastAdTime());
   if (left <= 0) return EndPause();
   TimeManager::instance->RemoveTimer(timer);
