@@ -15,11 +15,15 @@ struct HostSearch::Result {
 
 namespace {
 
+// Of a host with addresses of both kinds the older one: ENet knows no other.
 std::string AddressOf(const std::string& host) {
   addrinfo* found = nullptr;
   if (getaddrinfo(host.c_str(), nullptr, nullptr, &found) != 0) return {};
+  const addrinfo* best = found;
+  while (best && best->ai_family != AF_INET) best = best->ai_next;
+  if (!best) best = found;
   char text[NI_MAXHOST] = "";
-  getnameinfo(found->ai_addr, found->ai_addrlen, text, sizeof text, nullptr, 0, NI_NUMERICHOST);
+  getnameinfo(best->ai_addr, best->ai_addrlen, text, sizeof text, nullptr, 0, NI_NUMERICHOST);
   freeaddrinfo(found);
   return text;
 }
