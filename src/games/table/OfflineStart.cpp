@@ -41,20 +41,23 @@ MapRecord FindMap(const std::vector<MapRecord>& maps, const std::string& id) {
   return map == maps.end() ? nullptr : *map;
 }
 
-// The map of a saved game. One that has left the catalogue is made of what was saved: its winner gets twice the fee, as
-// on most maps.
+// The map of a saved game, which goes on as it began. One that has left the catalogue, or belongs to another game now,
+// is made of what was saved: its winner gets twice the fee, as on most maps.
 OfflineMapRecord MapOf(const models::OfflineRoomMetaData& room) {
-  if (OfflineMapRecord known = FindMap(MapCatalogue::offlineGameModeInfo, room.roomName)) return known;
-  auto map = std::make_shared<OfflineGameModeInfo>();
-  map->id = room.roomName;
-  map->name = Words::Same(room.roomName);
-  map->index = -1;
-  map->mapType = room.roomType;
+  const OfflineMapRecord known = FindMap(MapCatalogue::offlineGameModeInfo, room.roomName);
+  const bool isSameGame = known && known->mapType == room.roomType;
+  auto map = std::make_shared<OfflineGameModeInfo>(isSameGame ? *known : OfflineGameModeInfo());
+  if (!isSameGame) {
+    map->id = room.roomName;
+    map->name = known ? known->name : Words::Same(room.roomName);
+    map->index = -1;
+    map->mapType = room.roomType;
+    map->pay = std::max(room.roomFee, 0);
+    map->reward = 2 * map->pay;
+  }
   map->playersCount = room.playersCount;
   map->winCondition = room.roomCondition;
   map->ludoGameType = room.ludoGameType;
-  map->pay = std::max(room.roomFee, 0);
-  map->reward = 2 * map->pay;
   return map;
 }
 
@@ -80,7 +83,9 @@ void OfflineStart::StartVipNewGame(int value) {
 Routine OfflineStart::EnterVip(int value) {
   UIManager& ui = *UIManager::instance;
   PlaySound(AudioManager::instance->vipEnter);
+  ui.ShowLoading(true);
   co_await Seconds(3);
+  ui.ShowLoading(false);
   if (ui.gameMode->IsShown()) StartNewGAme(value);
 }
 
@@ -151,7 +156,7 @@ bool OfflineStart::Resume(const models::OfflineRoomMetaData& meta, const models:
   return true;
 }
 
-OfflineTable& OfflineStart::SetTable(OfflineMapRecord map, const std::vector<int>& playerIndexes) {
+OfflineTable& OfflineStart::SetTable(OfflineMapRecord map, std::vector<int> playerIndexes) {
   if (table_) table_->ResetGame();  // an advert may have led away from it, and he didn't come back
   PresentGame::gameMode = PresentGame::GameMode::Offline;
   settled_.reset();
@@ -164,6 +169,11 @@ OfflineTable& OfflineStart::SetTable(OfflineMapRecord map, const std::vector<int
   table_ = table;
   TableView& view = table.View();
   view.TableInit();
+  // A saved game may know fewer opponents than sit here.
+  const auto opponents = static_cast<std::size_t>(table.SeatCount(info) - 1);
+  for (int other = 0; playerIndexes.size() < opponents; ++other) {
+    if (std::ranges::find(playerIndexes, other) == playerIndexes.end()) playerIndexes.push_back(other);
+  }
   view.OfflinePlayersSetup(playerIndexes);
   view.SetFeeUi(info.pay, true);
   view.ShowMap(info, info.mapType, info.bgColor);

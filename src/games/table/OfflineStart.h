@@ -59,7 +59,7 @@ class OfflineStart : public Component {
   Routine ShowUnseenResult();
   Routine ShowOnlineResult(OnlineGameModeInfo map, models::GameResultData unseen);
   // Brings the table of this map, with its players.
-  OfflineTable& SetTable(OfflineMapRecord map, const std::vector<int>& playerIndexes);
+  OfflineTable& SetTable(OfflineMapRecord map, std::vector<int> playerIndexes);
   void ClearGame();
   void EndLeftGame();
   // Lets the menu show what a settled game has brought, once.

@@ -1,12 +1,16 @@
 #include "games/table/OfflineStart.h"
 
 #include "economy/Economy.h"
+#include "economy/VipManager.h"
 #include "engine/draw/Box.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/Text.h"
 #include "games/table/GameEndPanel.h"
 #include "games/table/LuckyCards.h"
+#include "games/table/OfflineGames.h"
+#include "games/table/OfflineRoomManager.h"
+#include "games/table/OfflineTable.h"
 #include "maps/MapCatalogue.h"
 #include "player/UnseenResult.h"
 #include "settings/GameSettings.h"
@@ -44,6 +48,20 @@ TEST_F(OfflineStartTest, TakesTheFeeOnlyForAGameThatBegins) {
   MapCatalogue::offlineGameModeInfo[0]->lvlNeed = 1;
   EXPECT_TRUE(Begins(Map(100)));
   EXPECT_EQ(Economy::Coin(), 0);
+}
+
+TEST_F(OfflineStartTest, WhoeverWaitsForTheDoorOfAVipMapSeesThatItOpens) {
+  Economy::SetCoin(100);
+  VipManager::SetVIP(true);
+  const int map = Map(10);
+  MapCatalogue::offlineGameModeInfo[0]->vip = true;
+  Ui().OpenPanel(Ui().gameMode);
+  Manager().StartVipNewGame(map);
+  Run(1);
+  EXPECT_TRUE(Ui().IsLoading());
+  Run(4);
+  EXPECT_FALSE(Ui().IsLoading());
+  EXPECT_TRUE(Ui().table && Ui().table->IsShown());
 }
 
 TEST_F(OfflineStartTest, TheTableLiesOnTheGroundOfItsMap) {
@@ -100,6 +118,25 @@ TEST_F(OfflineStartTest, ADrawGivesBackTheFeeAndCountsForNobody) {
   Manager().SettleGame(OfflineResult::Outcome::Draw);
   EXPECT_EQ(Economy::Coin(), 100);
   EXPECT_EQ(Preferences::GetInt("losecount") + Preferences::GetInt("wincount"), 0);
+}
+
+TEST_F(OfflineStartTest, ASavedGameStaysWhatItWasWhateverBecomesOfItsMap) {
+  Economy::SetCoin(100);
+  ASSERT_TRUE(Begins(Map(10)));
+  models::OfflineRoomMetaData meta = OfflineRoomManager::GetRoomMetaData().value();
+  meta.playerIndexes.resize(1);  // others sit down in the places of those whom nobody knows any more
+  const models::OfflineRoomRoundData round = OfflineRoomManager::GetRoomRoundData().value();
+  OfflineGameModeInfo& map = *MapCatalogue::offlineGameModeInfo.at(0);
+  map.reward = 40;
+  for (const auto& [game, reward] : {std::pair(MapType::Hokm, 40), {MapType::Shelem, 20}}) {
+    map.mapType = game;
+    map.winCondition = meta.roomCondition + 1;
+    ASSERT_TRUE(Manager().Resume(meta, round));
+    EXPECT_EQ(Manager().currentGameModeInfo->mapType, MapType::Hokm);
+    EXPECT_EQ(Manager().currentGameModeInfo->winCondition, meta.roomCondition);
+    EXPECT_EQ(OfflineGames::TableOf(MapType::Hokm, *Manager().tables).View().SeatCount(), 4);
+    EXPECT_EQ(Manager().currentGameModeInfo->reward, reward) << "another game's prize has nothing to do with its fee";
+  }
 }
 
 TEST_F(OfflineStartTest, WhoeverGoesOnFromAnAdvertToTheMenuHasLeftTheTable) {
