@@ -15,10 +15,11 @@ namespace {
 
 constexpr std::size_t mostSouvenirs = 100;  // one on each cell
 
-// The number of cities that a player can have.
+// The number of cities that a player can have. The first one is free, and there even where no others are sold.
 std::size_t Slots(const Core& core) {
-  const Json* const costs = configuration::FindStep(core.configuration.GameData("souvenir_city_config"), "unlock_cost");
-  return costs ? (*costs)["win_conditions"].Size() : 0;
+  const Json* const record = core.configuration.FindGameData("souvenir_city_config");
+  const Json* const costs = record ? configuration::FindStep(*record, "unlock_cost") : nullptr;
+  return costs ? std::max<std::size_t>((*costs)["win_conditions"].Size(), 1) : 1;
 }
 
 void CheckName(const Core& core, const std::string& name) {

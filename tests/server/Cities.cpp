@@ -44,6 +44,14 @@ class CitiesTest : public ServicesTest {
   }
 };
 
+TEST_F(CitiesTest, WhereNoMoreAreSoldEverybodyHasOneCity) {
+  ChangeFile(OwnData() / "game_data/souvenir_city_config.json", "unlock_cost", "former");
+  Restart();
+  Player shirin(*services, "one");
+  EXPECT_NE(Build(shirin), "no_slot");
+  EXPECT_EQ(Build(shirin), "no_slot");
+}
+
 TEST_F(CitiesTest, ACityKeepsWhatItsOwnerBuilds) {
   Player shirin(*services, "one"), farhad(*services, "two");
   EXPECT_TRUE(Visit(farhad, shirin)["city"].IsNull());
