@@ -1,4 +1,5 @@
 #include "Fixture.h"
+#include "engine/platform/Files.h"
 
 namespace veloria {
 namespace {
@@ -230,6 +231,19 @@ TEST_F(RequestsTest, EveryReplyBecomesOneRespond) {
   Social::GetGameRules({}, [&](const auto& reply) { error = reply.data + " " + reply.response_type; });
   StepUntil([&] { return !error.empty(); });
   EXPECT_EQ(error, "Time out 408");
+}
+
+TEST_F(RequestsTest, ASlipInTheTableOfPathsCostsOneRequestAndNotTheGame) {
+  Json settings = Json::Parse(ReadFile(Application::AssetsFolder() + "/settings/VelorServicesSetting.json").value());
+  settings.At("api").Remove("spin");
+  settings.At("api").Set("spinn", "spin/");
+  VelorServices::Setting() = VelorServicesSetting(settings, "product");
+  Serve([](const Received&, Line& line) { line.Answer(200, "{}"); });
+  std::string error;
+  Social::GetSpin({}, [&](const auto& reply) { error = reply.data; });
+  StepUntil([&] { return !error.empty(); });
+  EXPECT_THAT(error, testing::HasSubstr("spin"));
+  EXPECT_EQ(Sent([](auto on) { Social::GetGameRules(on); }), "GET /game_rules/");
 }
 
 TEST_F(RequestsTest, AllWhoWaitForTheConfigurationShareOneQuestion) {

@@ -2,6 +2,7 @@
 #include "base/Json.h"
 #include "engine/ui/InputField.h"
 #include "progression/TutorialHint.h"
+#include "server/configuration/Records.h"
 #include "settings/Configuration.h"
 #include "social/profile/ProfileActions.h"
 #include "social/rating/RateUsHelper.h"
@@ -29,6 +30,22 @@ TEST_F(RateUsTest, PlayersAreAskedEveryFiveDaysUntilTheyHaveRated) {
   RateUsHelper::ShowRatingPanel(false);
   RateUsHelper::Instance->OnClickConfirmBtn();
   EXPECT_FALSE(maybeAsk(6));
+}
+
+TEST_F(RateUsTest, InTheAppStoreRatingOpensItsPage) {
+  Json settings = configuration::ReadFile(Application::AssetsFolder() + "/settings/VelorServicesSetting.json");
+  std::string opened;
+  Application::addressOpener = [&](const std::string& address) { opened = address; };
+  for (const std::string page : {"", "https://store.example/id7?action=write-review"}) {
+    settings.Set("AppStoreVotePageUri", page);
+    VelorServices::Setting() = VelorServicesSetting(settings, "product");
+    VelorServices::Setting().purchaseType = VelorServicesSetting::PurchaseType::appStore;
+    RateUsHelper::OpenRatingPanel();
+    ASSERT_EQ(RateUsHelper::Instance && RateUsHelper::Instance->IsShown(), !page.empty());
+    if (!page.empty()) RateUsHelper::Instance->OnClickConfirmBtn();
+    EXPECT_EQ(opened, page);
+  }
+  Application::addressOpener = {};
 }
 
 TEST_F(RateUsTest, WhoHasWonIsAskedOnceAndThenPlaysOn) {

@@ -23,6 +23,7 @@ class Application {
 
   static const char* Version() { return "3.5.0"; }
   static const char* PackageId() { return "com.veloria.qvl"; }
+  // The store that this build is made for; all that depends on it follows from here.
   static const char* StoreChannel() { return "velorPay"; }
   // Made for a store outside Iran: begins in English and asks for no consent to the rules.
   static bool IsForeignStore() {

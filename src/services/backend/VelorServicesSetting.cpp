@@ -1,6 +1,7 @@
 #include "services/backend/VelorServicesSetting.h"
 
 #include "base/Error.h"
+#include "base/Log.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
 #include "server/configuration/Configuration.h"
@@ -54,23 +55,21 @@ VelorServicesSetting::VelorServicesSetting(Json asset, std::string token)
   httpRetryNextJitterMinMs = asset_.Get("httpRetryNextJitterMinMs", httpRetryNextJitterMinMs);
   httpRetryNextJitterMaxMs = asset_.Get("httpRetryNextJitterMaxMs", httpRetryNextJitterMaxMs);
   publisher = Named<Publisher>(asset_["publisher"], publishers);
-  purchaseType = GetPurchaseType(asset_.Get("marketType", 0));
+  purchaseType = Named<PurchaseType>(Application::StoreChannel(), purchaseTypes);
   for (const auto& [name, row] : asset_["api"].Members()) {
-    const auto type = models::FromName<RequestType>(name == "register" ? "register_" : name);
-    api[type] =
-        row.IsRecord() ? ApiLink{row.Get("server", ""), row.Get("link", "")} : ApiLink{"", row.As<std::string>()};
-  }
-  for (std::int64_t type = 0; !models::NamesOf(RequestType()).NameOf(type).empty(); ++type) {
-    if (!api.contains(static_cast<RequestType>(type))) {
-      throw Error("Back-end settings: no path for " + models::NameOf(static_cast<RequestType>(type)));
-    }
+    log::Guard("Back-end settings", [&] {
+      api[models::FromName<RequestType>(name == "register" ? "register_" : name)] =
+          row.IsRecord() ? ApiLink{row.Get("server", ""), row.Get("link", "")} : ApiLink{"", row.As<std::string>()};
+    });
   }
 }
 
 std::string VelorServicesSetting::GetApiLinkThreadSafe(RequestType requestType) const {
-  const ApiLink& row = api.at(requestType);
+  const auto row = api.find(requestType);
+  if (row == api.end()) throw Error("Back-end settings: no path for " + models::NameOf(requestType));
+  const auto& [server, link] = row->second;
   const std::string& base = serverUse == ServerType::online ? onlineUrl : offlineUrl;
-  return (row.server.empty() ? base : row.server) + row.link;
+  return (server.empty() ? base : server) + link;
 }
 
 std::string VelorServicesSetting::GetApiLink(RequestType requestType) const {
@@ -88,12 +87,6 @@ bool VelorServicesSetting::NeedProductToken(RequestType requestType) const {
 bool VelorServicesSetting::IsLog(LogLevel level) const {
   return std::any_of(logLevel.begin(), logLevel.end(),
                      [level](LogLevel one) { return one == level || one == LogLevel::all; });
-}
-
-VelorServicesSetting::PurchaseType VelorServicesSetting::GetPurchaseType(int marketType) {
-  using enum PurchaseType;
-  constexpr PurchaseType channels[] = {velorPay, googlePlay, appStore, myket, cafebazaar, sibApp, velorPay};
-  return marketType > 0 && marketType < static_cast<int>(std::size(channels)) ? channels[marketType] : velorPay;
 }
 
 const char* VelorServicesSetting::NameOf(PurchaseType type) { return purchaseTypes[static_cast<int>(type)]; }

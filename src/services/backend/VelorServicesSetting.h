@@ -24,8 +24,7 @@ class VelorServicesSetting {
   };
 
   VelorServicesSetting(Json asset, std::string productToken);
-  // From the assets and the configuration that ships with the game; throws Error when they are missing or damaged, and
-  // when a request has no path or a path no request.
+  // From the assets and the configuration that ships with the game; throws Error when they are missing or damaged.
   static VelorServicesSetting Load();
 
   ServerType serverUse = ServerType::offline;
@@ -44,10 +43,10 @@ class VelorServicesSetting {
   int httpRetryNextJitterMinMs = 1000;
   int httpRetryNextJitterMaxMs = 2000;
   Publisher publisher = Publisher::googlePlay;
-  PurchaseType purchaseType = PurchaseType::velorPay;
+  PurchaseType purchaseType;  // the store of the build, see Application::StoreChannel
   std::map<RequestType, ApiLink> api;
 
-  // The address of a request.
+  // The address of a request; throws Error when it has no path, so that only this request fails.
   std::string GetApiLinkThreadSafe(RequestType requestType) const;
   // The same with the application's name and version, and the player's id.
   std::string GetApiLink(RequestType requestType) const;
@@ -62,8 +61,6 @@ class VelorServicesSetting {
     return asset_[key].As<T>();
   }
 
-  // The store channel that belongs to the code of the build's main market.
-  static PurchaseType GetPurchaseType(int marketType);
   static const char* NameOf(PurchaseType type);
   static const char* NameOf(Publisher type);
 

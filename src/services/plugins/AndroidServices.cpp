@@ -14,10 +14,13 @@ void Open(const std::string& page, bool needsPackage) {
   const VelorServicesSetting& setting = VelorServices::Setting();
   const char* market = setting.purchaseType == myket        ? "myket"
                        : setting.purchaseType == cafebazaar ? "bazaar"
+                       : setting.purchaseType == appStore   ? "AppStore"
                        : setting.purchaseType == velorPay   ? "google"
                                                             : nullptr;
   if (!market) return;
   const std::string address = setting.Get<std::string>(market + page + "Uri");
+  // The App Store knows its games by a number, which stands in the address.
+  if (setting.purchaseType == appStore) needsPackage = false;
   if (!address.empty()) Application::OpenAddress(address + (needsPackage ? Application::PackageId() : ""));
 }
 

@@ -62,8 +62,11 @@ void RateUsHelper::Awake() {
 
 // The other stores ask by an application of theirs, which this platform doesn't have.
 bool RateUsHelper::CanShowRate() {
-  const Store store = VelorServices::Setting().purchaseType;
-  return store == Store::googlePlay || store == Store::appStore || store == Store::velorPay || store == Store::editor;
+  const VelorServicesSetting& setting = VelorServices::Setting();
+  const Store store = setting.purchaseType;
+  // Without its page the answer would lead nowhere.
+  if (store == Store::appStore) return !setting.Get<std::string>("AppStoreVotePageUri").empty();
+  return store == Store::googlePlay || store == Store::velorPay || store == Store::editor;
 }
 
 bool RateUsHelper::CanShowRateUs() { return Preferences::GetInt(mayAskKey) == 1; }
