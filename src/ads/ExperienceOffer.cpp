@@ -13,7 +13,7 @@ void ExperienceOffer::Open(float multiplier, int experience, bool isOnline) {
   if (ExpManager::instance->IsComplete()) return;
   const std::string times = FormatNumber(static_cast<double>(multiplier), 2) + "X";
   // A game at home brings the whole product on top, one with people what is missing to it.
-  const int whole = static_cast<int>(static_cast<double>(multiplier) * experience);
+  const int whole = static_cast<int>(multiplier * static_cast<float>(experience));
   const int bonus = isOnline ? whole - experience : whole;
   PopupManager::Ask({.fa = times + "\nمیخوای xp بیشتری بگیری؟", .en = times + "\nDo You Want More XP?"},
                     [isOnline, bonus] {

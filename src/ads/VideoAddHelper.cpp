@@ -41,7 +41,7 @@ const char* PictureOf(GiftType type) {
 
 // Tournaments have prizes of their own, and what is won in duels of clans and friends is won for honour.
 bool AllowsOffers(const OnlineGameModeInfo& map, bool isLost) {
-  return !map.tournament && (isLost || (!map.isPrivate && map.mapType != MapType::ClanWars));
+  return !map.IsForCupsAlone() && (isLost || (!map.isPrivate && map.mapType != MapType::ClanWars));
 }
 
 }  // namespace

@@ -21,7 +21,7 @@ int CalculateReward(int min, int max, int maxFee, int maxRound, int currentFee, 
 
 void SetCurrentRoomInfo(OnlineGameModeInfo& map, const CustomTable& table) {
   const CustomOnlineGameModeInfo preset = PresetOf(map, table);
-  const int fee = map.FeeOf(table.fee);
+  const int fee = map.OwnFeeOf(table.fee);
   const auto reward = [&](int min, int max) {
     return CalculateReward(min, max, preset.maxFee, preset.rounds, fee, table.rounds);
   };

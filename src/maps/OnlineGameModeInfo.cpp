@@ -10,7 +10,10 @@ int OnlineGameModeInfo::LeastFee() const {
 }
 
 int OnlineGameModeInfo::FeeOf(int named) const {
-  if (mapType == models::MapType::ZoruZada) return 0;  // its maker pays for all
+  return mapType == models::MapType::ZoruZada ? 0 : OwnFeeOf(named);  // there its maker pays for all
+}
+
+int OnlineGameModeInfo::OwnFeeOf(int named) const {
   if (!isCustom) return pay;
   int highest = 0;
   for (const CustomOnlineGameModeInfo& preset : customOnlineGameModeInfos) highest = std::max(highest, preset.maxFee);

@@ -67,12 +67,16 @@ struct OnlineGameModeInfo : MapInfo {
   bool IsClanWar() const { return mapType == MapType::ClanWars && !isPrivate; }
   // Also as the game of a clan war.
   bool IsLudo() const { return mapType == MapType::Mench || subMapType == MapType::MenchClassic; }
+  // A tournament's table, which pays neither tickets nor experience. At Zeviz Izevad and Uno it pays like any other.
+  bool IsForCupsAlone() const { return tournament && !IsShedding(mapType); }
   bool IsPrivateDuel() const { return id == "PrivateDuel"; }
   // The least that somebody needs to play here.
   int LeastFee() const;
   // What a player pays who was asked to a table here, whatever others say: only at tables of people's own making is the
   // fee theirs to name, within bounds.
   int FeeOf(int named) const;
+  // What its maker pays himself.
+  int OwnFeeOf(int named) const;
 };
 
 using OnlineMapRecord = std::shared_ptr<OnlineGameModeInfo>;

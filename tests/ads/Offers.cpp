@@ -165,14 +165,14 @@ TEST_F(Offers, OnlySomeGamesBringAnOffer) {
 TEST_F(Offers, ExperienceIsMultiplied) {
   Economy::SetLevel(30);  // far from the next one
   for (const bool isOnline : {true, false}) {
-    OnlineMap().xpRewardMultiplier = OfflineMap().xpRewardMultiplier = 2;
+    OnlineMap().xpRewardMultiplier = OfflineMap().xpRewardMultiplier = 1.4f;
     OnlineMap().tournament = OnlineMap().isPrivate = false;
     OnlineMap().mapType = MapType::Hokm;
     const int before = Preferences::GetInt("currentexp");
     After(isOnline, GameOutcome::Won, isOnline ? OnlineMap().id : OfflineMap().id);
     Answer(true);
     Run(4);
-    EXPECT_EQ(Preferences::GetInt("currentexp") - before, isOnline ? 100 : 200);
+    EXPECT_EQ(Preferences::GetInt("currentexp") - before, isOnline ? 40 : 140);
   }
 }
 

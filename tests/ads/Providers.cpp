@@ -12,6 +12,7 @@ TEST(AdsUtil, ReadsTheNetworksOfAConfiguredText) {
       {"Adivery", {Adivery}},
       {"GoogleAdmob-Foo-Disabled", {GoogleAdmob, Disabled}},
       {"--googleadmob-VantorAds-", {VantorAds}},
+      {"4-5-1", {TapsellMediation, Adivery}},
   };
   for (const auto& [text, providers] : cases) EXPECT_EQ(AdsUtil::GetAdsProviderList(text), providers) << text;
 }

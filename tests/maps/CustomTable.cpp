@@ -27,6 +27,10 @@ TEST(CustomTable, AMapIsPlayedAsItsOwnerHasSettledIt) {
   EXPECT_FALSE(map.coinFee);
   SetCurrentRoomInfo(map, {.fee = 2'000'000'000, .rounds = 7, .playersCount = 4});
   EXPECT_EQ(map.pay, 500) << "anybody may name any fee";
+  map.mapType = MapType::ZoruZada;
+  SetCurrentRoomInfo(map, {.fee = 30, .rounds = 7, .playersCount = 4});
+  EXPECT_EQ(map.pay, 30) << "a room to talk in costs its maker what he has named";
+  EXPECT_EQ(map.FeeOf(30), 0) << "and his guests nothing";
 }
 
 }  // namespace

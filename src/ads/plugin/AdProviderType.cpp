@@ -2,12 +2,16 @@
 
 #include <algorithm>
 
+#include "base/Numbers.h"
+
 namespace veloria {
 
 std::optional<AdProviderType> AdsUtil::FindProvider(std::string_view name) {
   const auto found = std::ranges::find(adProviderNames, name);
-  if (found == adProviderNames.end()) return std::nullopt;
-  return static_cast<AdProviderType>(found - adProviderNames.begin());
+  const auto count = static_cast<int>(adProviderNames.size());
+  const int number =
+      found == adProviderNames.end() ? IntegerOrNone(name) : static_cast<int>(found - adProviderNames.begin());
+  return number >= 0 && number < count ? std::optional(static_cast<AdProviderType>(number)) : std::nullopt;
 }
 
 std::string_view AdsUtil::NameOf(AdProviderType type) { return adProviderNames.at(static_cast<std::size_t>(type)); }

@@ -15,7 +15,7 @@ inline constexpr std::array<std::string_view, 5> adProviderNames = {"Disabled", 
 
 class AdsUtil {
  public:
-  // None for a name that is no network's.
+  // By name or number; none for what is no network's.
   static std::optional<AdProviderType> FindProvider(std::string_view name);
   static std::string_view NameOf(AdProviderType type);
   // Reads "GoogleAdmob-Adivery"; names of no network are left out.

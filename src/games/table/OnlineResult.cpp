@@ -34,12 +34,10 @@ OnlineResult::OnlineResult(const OnlineGameModeInfo& map, Outcome outcome, const
   };
   isSupporter_ =
       Economy::Level() >= GameSettings::VarzanSupporterMinLevel() && std::ranges::count_if(players, isNewcomer) > 1;
-  // The match server's tournaments are played for cups alone.
-  const bool bringsExp = !map.tournament || map.isRevavIzodaroRoom;
-  if (bringsExp) result_.exp = outcome == Outcome::Lost ? map.expReward / 10 : map.expReward;
+  if (!map.IsForCupsAlone()) result_.exp = outcome == Outcome::Lost ? map.expReward / 10 : map.expReward;
   // Duels within a clan are played for honour, and those between clans for cups alone.
   if (outcome == Outcome::Lost || map.IsPrivateDuel()) return;
-  if (!map.tournament && !map.IsClanDuel()) result_.coins = outcome == Outcome::Won ? map.reward : map.pay;
+  if (!map.IsForCupsAlone() && !map.IsClanDuel()) result_.coins = outcome == Outcome::Won ? map.reward : map.pay;
   if (Economy::CountsCups()) result_.cups = map.cupReward;
 }
 
@@ -116,7 +114,8 @@ void OnlineResult::ShowGain(std::function<void()> playAgain) const {
     };
     onDone = [begin] { GameEndPanel::BeginNext(begin); };
   }
-  const bool mayAsk = result_.outcome == Outcome::Won && !map_.isPrivate && GameRewards::askForRating;
+  const bool mayAsk =
+      result_.outcome == Outcome::Won && !map_.isPrivate && !map_.IsForCupsAlone() && GameRewards::askForRating;
   const auto end = [onDone, mayAsk, result = result_] {
     // If somebody else comes first, he is asked after the next game that he wins.
     if (mayAsk && WindowTurn(WindowTurn::Rank::Result).HasCome() && GameRewards::askForRating(onDone)) return;

@@ -10,6 +10,7 @@
 #include "maps/MapCatalogue.h"
 #include "player/PresentGame.h"
 #include "player/UnseenResult.h"
+#include "progression/GameRewards.h"
 #include "settings/GameSettings.h"
 #include "tests/MainScene.h"
 
@@ -69,15 +70,29 @@ TEST_F(OnlineResultTest, PaysByMapAndOutcome) {
   }
 }
 
-TEST_F(OnlineResultTest, TournamentsOfTheMatchServerBringNoExperience) {
-  OnlineGameModeInfo map;
-  map.expReward = 100;
-  for (const auto& [isRealTime, earned] : {std::pair(false, 0), {true, 100}}) {
-    map.tournament = true;
-    map.isRevavIzodaroRoom = isRealTime;
-    OnlineResult(map, Outcome::Won, {{}}).Settle(models::MapType::Hokm);
-    EXPECT_EQ(Preferences::GetInt("earned_exp"), earned);
+TEST_F(OnlineResultTest, TournamentsArePlayedForCupsAloneButAtTheSheddingGames) {
+  Economy::SetLevel(4);  // the shop's box of the day opens by itself from level 5 on
+  Preferences::SetInt("rule_ver", GameSettings::RulesVersion());
+  world.LoadScene("Scenes/MainGame");
+  Run(3);
+  int questions = 0;
+  const auto usual = std::exchange(GameRewards::askForRating, [&](std::function<void()>) { return ++questions > 0; });
+  for (const auto& [game, pays] : {std::pair(models::MapType::Hokm, false), {models::MapType::UNO, true}}) {
+    OnlineGameModeInfo map;
+    map.tournament = map.isRevavIzodaroRoom = true;
+    map.mapType = game;
+    map.expReward = 100;
+    map.reward = 10;
+    const float tickets = Economy::Ticket();
+    OnlineResult result(map, Outcome::Won, {{}});
+    result.Settle(game);
+    EXPECT_EQ(Preferences::GetInt("earned_exp"), pays ? 100 : 0);
+    EXPECT_EQ(Economy::Ticket() - tickets, pays ? 10 : 0);
+    result.ShowGain();
+    Run(8);
+    EXPECT_EQ(questions, pays ? 1 : 0);
   }
+  GameRewards::askForRating = usual;
 }
 
 TEST_F(OnlineResultTest, MastersWhoPlayWithNewcomersAreSupporters) {
