@@ -14,6 +14,7 @@
 namespace veloria {
 
 VELORIA_COMPONENT(MicrophoneRecorder)
+VELORIA_COMPONENT(RecordKey)
 
 using chat::Show;
 
@@ -25,15 +26,21 @@ std::string MinutesAndSeconds(int seconds) {
 void MicrophoneRecorder::Describe(Type& type) {
   VELORIA_FIELDS(MicrophoneRecorder, timeToRecord, holdToRecord, keyCode, recordingTimeText_, recordingSign_, stopSign_,
                  recordSign_, voiceSpectrumImage_);
-  VELORIA_OPERATIONS(MicrophoneRecorder, Toggle);
 }
 
-void MicrophoneRecorder::OnPress(const PointerEvent&) {
-  if (holdToRecord) StartRecording();
+void RecordKey::OnPress(const PointerEvent& event) {
+  Button::OnPress(event);
+  if (Recorder().holdToRecord) Recorder().StartRecording();
 }
 
-void MicrophoneRecorder::OnRelease(const PointerEvent&) {
-  if (holdToRecord) StopRecording();
+void RecordKey::OnRelease(const PointerEvent& event) {
+  Button::OnRelease(event);
+  if (Recorder().holdToRecord) Recorder().StopRecording();
+}
+
+void RecordKey::OnTap(const PointerEvent& event) {
+  Button::OnTap(event);
+  if (!Recorder().holdToRecord) Recorder().Toggle();
 }
 
 void MicrophoneRecorder::StartRecording() {

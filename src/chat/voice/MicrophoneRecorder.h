@@ -1,8 +1,7 @@
 #pragma once
 
-#include "engine/Component.h"
-#include "engine/input/Pointer.h"
 #include "engine/sound/Microphone.h"
+#include "engine/ui/Button.h"
 
 namespace veloria {
 
@@ -10,10 +9,10 @@ class RawImage;
 class Text;
 
 // Records what the player says, until he stops or the time is up, and shows it: the running time, then its waves.
-class MicrophoneRecorder : public Component, public PressHandler {
+class MicrophoneRecorder : public Component {
  public:
   int timeToRecord = 30;      // seconds
-  bool holdToRecord = false;  // as long as the control is held; else a tap begins and another one ends it
+  bool holdToRecord = false;  // as long as the key is held; else a tap begins and another one ends it
   std::string keyCode;        // a key that does the same as a tap
 
   void StartRecording();
@@ -27,8 +26,6 @@ class MicrophoneRecorder : public Component, public PressHandler {
   // Hands the recording over, which is then gone here.
   std::vector<float> TakeSamples();
 
-  void OnPress(const PointerEvent&) override;
-  void OnRelease(const PointerEvent&) override;
   void Update() override;
   void OnDisable() override { Reset(); }
   static void Describe(Type& type);
@@ -44,6 +41,18 @@ class MicrophoneRecorder : public Component, public PressHandler {
   Ref<Object> recordingSign_;
   Ref<Object> stopSign_, recordSign_;
   Ref<RawImage> voiceSpectrumImage_;
+};
+
+// The key below a recorder that begins and ends a recording.
+class RecordKey : public Button {
+ public:
+  void OnPress(const PointerEvent& event) override;
+  void OnRelease(const PointerEvent& event) override;
+  void OnTap(const PointerEvent& event) override;
+  static void Describe(Type& type) {}
+
+ private:
+  MicrophoneRecorder& Recorder() const { return *GetObject().FindAbove<MicrophoneRecorder>(); }
 };
 
 // Seconds as "01:15".
