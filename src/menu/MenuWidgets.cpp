@@ -43,6 +43,7 @@ void MenuWidgets::SetPublisherOptions() {
   onlineButton->interactable = isOpen;
   onlineGuide->SetActive(isOpen);
   underMaintain->SetActive(!isOpen);
+  SetOnlinePlayersObjectInOnlineMenu();
 }
 
 void MenuWidgets::SayUnderMaintenance() {
@@ -59,9 +60,10 @@ void MenuWidgets::CheckForCityShortcut() {
 }
 
 void MenuWidgets::SetOnlinePlayersObjectInOnlineMenu() {
-  const bool isShown = GameSettings::CanShowOnlineCounter() && onlinePlayers_ > 0;
+  const bool isOpen = !underMaintain->IsActive();  // else its mark stands there
+  const bool isShown = isOpen && GameSettings::CanShowOnlineCounter() && onlinePlayers_ > 0;
   onlinePlayersIngame->GetObject().Parent()->SetActive(isShown);
-  withWhom->SetActive(!isShown);
+  withWhom->SetActive(isOpen && !isShown);
 }
 
 void MenuWidgets::ShowOnlinePlayers(int players) {
