@@ -100,7 +100,7 @@ void CheckApplication(const Json& application) {
     if (data[key].As<int>() < 1) throw Error(std::string("\"") + key + "\" must be at least 1 second");
   }
   // The game has its own values for these, which would silently stand in for what can't be read.
-  for (const char* key : {"max_ticket", "max_total_donate_ticket"}) {
+  for (const char* key : {"max_ticket", "max_total_donate_ticket", "adslimitcount", "onlie_users_update_time"}) {
     if (data.Has(key)) ExpectNumber(data, key);
   }
 }

@@ -39,11 +39,14 @@ TEST_F(RoomOptionTest, SeatsTimesAndClanFollowTheRecipe) {
   recipe.haveVisitor = true;
   recipe.categoryType = MapType::Mench;
   recipe.password = "secret";
+  player.core.ludoStartDelay = [] { return 6.5f; };
   option = GenerateRoomOption(recipe, player.core);
   EXPECT_EQ(option.maxPlayer, 15);
   EXPECT_EQ(option.properties->at("min_play_time"), "11000");
   EXPECT_EQ(option.properties->at("max_play_time"), "15000");
-  EXPECT_FALSE(RoomRecords(*option.properties).Get<models::RoomMetaData>().haveFirstPlayAi);
+  const auto meta = RoomRecords(*option.properties).Get<models::RoomMetaData>();
+  EXPECT_FALSE(meta.haveFirstPlayAi);
+  EXPECT_EQ(meta.ludoStartDelayInMilliseconds, 6500) << "the server waits until its pieces stand";
 
   recipe.categoryType = MapType::Duel;
   option = GenerateRoomOption(recipe, player.core);

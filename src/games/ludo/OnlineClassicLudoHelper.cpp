@@ -31,8 +31,8 @@ void OnlineClassicLudoHelper::Describe(Type& type) {
 
 ClassicLudoManager& OnlineClassicLudoHelper::Table() const { return GetObject().Get<ClassicLudoManager>(); }
 
-void OnlineClassicLudoHelper::Join(const OnlineCoreManager& core, OnlineRoomManager& room,
-                                   const OnlineGameManager& games) {
+void OnlineClassicLudoHelper::Join(OnlineCoreManager& core, OnlineRoomManager& room, const OnlineGameManager& games) {
+  core.ludoStartDelay = [] { return TableOf(MapType::Mench).Get<ClassicLudoManager>().LudoGameInitDuration(); };
   room.tables["ClassicLudoRoom"] = [&core, &games](OnlineRoomManager& room) {
     auto& helper = TableFor<OnlineClassicLudoHelper>(MapType::Mench, core, room, games);
     auto game = std::make_unique<OnlineLudo>(room, helper);

@@ -11,7 +11,7 @@ class ClassicLudoManager;
 class OnlineClassicLudoHelper : public OnlineTableHelper, public LudoScreen {
  public:
   // From now on rooms of Ludo are played at that table. All three are parts of one Online, and outlive its rooms.
-  static void Join(const OnlineCoreManager& core, OnlineRoomManager& room, const OnlineGameManager& games);
+  static void Join(OnlineCoreManager& core, OnlineRoomManager& room, const OnlineGameManager& games);
 
   // Whether the die rolls by itself; every new game begins so.
   static bool OnlineAutoDice();

@@ -15,8 +15,9 @@ namespace veloria {
 // game, and lies beside the table's view.
 class OnlineTableHelper : public Component {
  protected:
-  // The table of a game, built when it is first wanted, with this helper on it. The parts of online play outlive its
-  // rooms.
+  // The table of a game, built when it is first wanted.
+  static Object& TableOf(models::MapType game);
+  // The same with this helper on it. The parts of online play outlive its rooms.
   template <typename Helper>
   static Helper& TableFor(models::MapType game, const OnlineCoreManager& core, OnlineRoomManager& room,
                           const OnlineGameManager& games) {
@@ -46,7 +47,6 @@ class OnlineTableHelper : public Component {
   const OnlineGameManager* games_ = nullptr;
 
  private:
-  static Object& TableOf(models::MapType game);
   Routine RunTime(int seat, std::vector<int> seconds);
   // Pays at once: the table may take a while until it shows the result.
   void Settle(const RoomView& room, const TableResult& result);

@@ -33,6 +33,7 @@ class OnlineCoreManager {
   OnlineScreens& screens;
   OnlineSettings settings;
   std::function<PlayerTraits()> describePlayer = PlayerTraits::Read;
+  std::function<float()> ludoStartDelay = [] { return 4.0f; };  // seconds that its board needs before the first turn
   // The room that is being searched, made or joined, or in which the player is.
   std::optional<models::OnlineGameModeData> currentGameModeData;
   bool onlyWatches = false;  // no seat of that room is for him, or he wants none

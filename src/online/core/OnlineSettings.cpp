@@ -34,6 +34,7 @@ OnlineSettings::OnlineSettings(const Json& appData) {
   read("online_max_level_ai", onlineMaxLevelAi);
   read("visitor_predict_factor", visitorPredictFactor);
   read("visitor_reaction_delay", visitorReactionDelay);
+  read("onlie_users_update_time", countersPause);
   read("velor_network_version", networkVersion);
   read("online_version", onlineVersion);
   read("velornet_ip", velorNetServer);

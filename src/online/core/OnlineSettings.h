@@ -20,6 +20,7 @@ struct OnlineSettings {
   int onlineMaxLevelAi = 10;  // up to this level a player gets tables with computer players
   int visitorPredictFactor = 10;
   int visitorReactionDelay = 1000;                     // milliseconds between a spectator's reactions
+  int countersPause = 30;                              // seconds between two looks at how many play where
   int networkVersion = 1;                              // the protocol that the servers speak
   std::string onlineVersion = "3";                     // the lowest version that may play online
   std::vector<int> donateAmounts{5, 10, 20, 50, 100};  // tickets that spectators may give a table

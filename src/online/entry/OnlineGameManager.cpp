@@ -22,12 +22,9 @@ MapType GameOf(const OnlineGameModeInfo& map) { return map.subMapType != MapType
 
 // Whether people choose their room from a list. Duels have none, and some stores don't know it.
 bool HasLobby(const OnlineGameModeInfo& map) {
-  using Publisher = VelorServicesSetting::Publisher;
-  const Publisher publisher = VelorServices::Setting().publisher;
   const bool isDuel = map.playersCount == 2 || GameOf(map) == MapType::Duel;
   if (map.isCustom) return true;
-  return (map.vip || map.vipm || map.ignoreVip) && !isDuel && publisher != Publisher::cafebazaar &&
-         publisher != Publisher::myket;
+  return (map.vip || map.vipm || map.ignoreVip) && !isDuel && !VelorServices::Setting().IsHomeMarket();
 }
 
 // What the rooms of such a list are.
@@ -95,10 +92,12 @@ bool OnlineGameManager::Choose(const OnlineGameModeInfo& map) {
 
 void OnlineGameManager::SelectGameMode(const OnlineGameModeInfo& map) {
   const bool hasLobby = HasLobby(map);
-  const bool isChosenLater = hasLobby && !map.isCustom;  // the room, and with it the fee
+  // The room, and with it the fee; guests of a talk pay none.
+  const bool isChosenLater = hasLobby && (!map.isCustom || map.mapType == MapType::ZoruZada);
   if (!CheckEntry(map, isChosenLater ? 0 : map.LeastFee()) || !Choose(map)) return;
   const auto enter = [this, hasLobby] { hasLobby ? RevavIzodaroJoinLobby() : FindRandomRoom(); };
-  (map.vip || map.vipm) && !map.ignoreVip ? core_.screens.OpenVipDoor(enter) : enter();
+  const bool hasDoor = (map.vip || map.vipm) && !map.ignoreVip && !VelorServices::Setting().IsHomeMarket();
+  hasDoor ? core_.screens.OpenVipDoor(enter) : enter();
 }
 
 bool OnlineGameManager::IsEntitled(const OnlineGameModeInfo& map) {

@@ -20,7 +20,6 @@ using Codes = net::RevavIzodaroErrorCodes;
 namespace {
 
 constexpr const char* actionsName = "OnlineActionsManager";
-constexpr auto tableCountUpdateInterval = std::chrono::seconds(30);
 
 // How the opponents of a duel are found. Other duels don't exist.
 enum class Opponents { Anybody, OtherClans, OwnClan };
@@ -263,7 +262,7 @@ void OnlineActionsManager::Step() {
   core_.screens.ShowPing(ping == -1 ? RevavIzodaroChat::Get().Ping() : ping);
   // A player who sits at a table asks as soon as he is back.
   if (!nextCounters_ || Clock::now() < *nextCounters_ || core_.service.InRoom()) return;
-  nextCounters_ = Clock::now() + tableCountUpdateInterval;
+  nextCounters_ = Clock::now() + std::chrono::seconds(std::max(core_.settings.countersPause, 1));
   GetRoomsPlayers();
 }
 

@@ -31,9 +31,12 @@ constexpr struct {
                    {RoomType::Mench, RejoinGameModeEnum::Mench, "ClassicLudoRoom"},
                    {RoomType::Shelem, RejoinGameModeEnum::Shelem, "ShelemStandardRoom"}};
 
+bool IsLudo(const OnlineGameModeData& recipe) {
+  return recipe.categoryType == MapType::Mench || recipe.categorySubType == MapType::MenchClassic;
+}
+
 int TurnTime(const OnlineGameModeData& recipe, const OnlineSettings& settings) {
-  const bool isLudo = recipe.categoryType == MapType::Mench || recipe.categorySubType == MapType::MenchClassic;
-  return isLudo ? settings.ludoTurnTime : settings.turnTime;
+  return IsLudo(recipe) ? settings.ludoTurnTime : settings.turnTime;
 }
 
 models::RoomCreator DescribeCreator(const OnlineCoreManager& core, const OnlineGameModeData& recipe) {
@@ -42,6 +45,7 @@ models::RoomCreator DescribeCreator(const OnlineCoreManager& core, const OnlineG
   return {.teamUpCustome = GameSettings::TeamUpCustome(),
           .teamUp = GameSettings::TeamUp(),
           .moveNutDelay = GameSettings::LudoMoveNutDelay(),
+          .ludoStartDelay = IsLudo(recipe) ? core.ludoStartDelay() : 4,
           .level = core.describePlayer().level,
           // No newcomer is helped along in a clan's duel.
           .onlineMaxLevelAi = recipe.categoryType == MapType::ClanWars ? 0 : core.settings.onlineMaxLevelAi,
