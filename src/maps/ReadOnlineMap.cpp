@@ -69,6 +69,7 @@ CustomOnlineGameModeInfo ReadPreset(const Challenge::Step& step, const OnlineGam
   const StepReader reader(step);
   CustomOnlineGameModeInfo preset;
   preset.tournamentRewardWinPercentPoint = map.tournamentRewardPercent;
+  preset.playersCount = map.playersCount;
   reader.Read("winCondition", preset.rounds);
   reader.Read("min_fee", preset.minFee);
   reader.Read("max_fee", preset.maxFee);

@@ -37,6 +37,7 @@ Values Named(const std::vector<int>& numbers, const Words& unit) {
 }
 
 Values WinConditions(const TableOptions& options) {
+  if (options.Map().mapType == MapType::ZoruZada) return {};
   const std::vector<int> rounds = options.WinConditions();
   if (options.Map().mapType == MapType::Shelem) return Named(rounds, {.fa = "امتیاز", .en = "Points"});
   if (options.Map().mapType == MapType::Mench) return Named(rounds, {.fa = "مهره", .en = "Pieces"});
@@ -89,7 +90,7 @@ void CustomRoomHelper::Init(const OnlineGameModeInfo& map) {
   title->Set(TitleFor(map.mapType));
   nameTitle->Set({.fa = isRoom ? "نام اتاق" : "نام میز", .en = isRoom ? "Room's name" : "Table's name"});
   nextLabel->Set({.fa = isRoom ? "ساخت اتاق" : "ادامه", .en = isRoom ? "Make the room" : "Continue"});
-  price->Show(isRoom ? map.pay : 0, map.coinFee);
+  price->Show(isRoom && !map.isCustom ? map.pay : 0, map.coinFee);
   customErrorTxt->Set({});
   feePart->SetActive(map.isCustom);
   customWinConditionItems->title->Set(WinConditionOf(map));
@@ -107,7 +108,7 @@ void CustomRoomHelper::ShowOptions() {
   }
   customLudoGameTypeItems->Show(types, static_cast<int>(chosen.ludoGameType));
   customPlayerCountItems->Show(Named(options.PlayerCounts(), {.fa = "بازیکن", .en = "Players"}), chosen.playersCount);
-  customWinConditionItems->Show(WinConditions(options), chosen.rounds);
+  customWinConditionItems->Show(WinConditions(options), chosen.rounds, 1);  // also tells what is played for
   customShelemItems->Show(options.HasShelemRules()
                               ? Values{{0, {.fa = "هیچکدام", .en = "None"}},
                                        {1, {.fa = "اختلاف امتیاز", .en = "Score Difference"}},
@@ -183,8 +184,12 @@ void CustomRoomHelper::CreatePreviewCustomRoom() {
     return games.CreateRoom(customRoomNameToCreate->Text(), customPassword->Text(), customBio->Text());
   }
   CustomTable table = options_->Chosen();
-  table.fee = IntegerOrNone(WithLatinDigits(customFee->Text()));
+  table.fee = std::max(IntegerOrNone(WithLatinDigits(customFee->Text())), 0);  // where nothing stands, nothing is asked
   if (!CheckName() || !CheckFee(table.fee) || !CheckPassword()) return;
+  if (map.mapType == MapType::ZoruZada) {
+    games.SetCurrentRoomInfo(table);
+    return games.CreateRoom(customRoomNameToCreate->Text(), customPassword->Text(), customBio->Text());
+  }
   UIManager::instance->ClosePanel(GetObject());
   RoomPreview::Instance().OpenOwn(map, {customRoomNameToCreate->Text(), customPassword->Text(), table},
                                   [form = Ref<Object>(GetObject())] { UIManager::instance->ShowOver(form); });

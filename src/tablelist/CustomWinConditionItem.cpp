@@ -22,8 +22,8 @@ void CustomWinConditionItem::Init(const Words& name) {
 
 void ConditionChoice::Describe(Type& type) { VELORIA_FIELDS(ConditionChoice, title, items); }
 
-void ConditionChoice::Show(const std::vector<Value>& values, int selected) {
-  GetObject().SetActive(values.size() > 1);
+void ConditionChoice::Show(const std::vector<Value>& values, int selected, std::size_t least) {
+  GetObject().SetActive(values.size() >= least);
   while (items->ChildCount() < values.size()) Instantiate("tablelist/option", &*items);
   const std::vector<Object*> buttons = items->Children();
   for (std::size_t i = 0; i < buttons.size(); ++i) {

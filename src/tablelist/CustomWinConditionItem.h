@@ -35,8 +35,8 @@ class ConditionChoice : public Component {
     int condition;
     Words name;
   };
-  // Hidden when there is nothing to choose.
-  void Show(const std::vector<Value>& values, int selected);
+  // Hidden when there are fewer than that.
+  void Show(const std::vector<Value>& values, int selected, std::size_t least = 2);
 
   static void Describe(Type& type);
 };

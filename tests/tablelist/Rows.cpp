@@ -1,6 +1,8 @@
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
 #include "seats/BasePlayer.h"
+#include "tablelist/CustomRoomHelper.h"
+#include "tablelist/CustomWinConditionItem.h"
 #include "tablelist/LiveRoomHelper.h"
 #include "tablelist/ZoruZadaRoom.h"
 #include "tests/MainScene.h"
@@ -70,6 +72,17 @@ TEST_F(RoomRow, ARunningGameShowsTheOwnGuessAlone) {
   EXPECT_EQ(cell.visitorCount->text, "12");
   cell.SetData(*ListedRoom::Read(watched, "somebody"));
   EXPECT_FALSE(cell.yourPredictPanel->IsActive());
+}
+
+TEST_F(RoomRow, TheFormSaysWhatIsPlayedForAlsoWhereThereIsNoChoice) {
+  OnlineGameModeInfo map;
+  map.isCustom = true;
+  map.mapType = MapType::Hokm;
+  map.customOnlineGameModeInfos = {{.rounds = 7, .playersCount = 4}};
+  auto& form = BuildPart("tablelist/create", Ui().GetObject()).Get<CustomRoomHelper>();
+  form.Init(map);
+  EXPECT_TRUE(form.customWinConditionItems->IsShown());
+  EXPECT_FALSE(form.customPlayerCountItems->IsShown());
 }
 
 }  // namespace
