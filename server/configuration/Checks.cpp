@@ -99,8 +99,9 @@ void CheckApplication(const Json& application) {
     ExpectNumber(data, key);
     if (data[key].As<int>() < 1) throw Error(std::string("\"") + key + "\" must be at least 1 second");
   }
-  // The game has its own values for these, which would silently stand in for what can't be read.
-  for (const char* key : {"max_ticket", "max_total_donate_ticket", "adslimitcount", "onlie_users_update_time"}) {
+  // There are usual values for these, which would silently stand in for what can't be read.
+  for (const char* key : {"max_ticket", "max_total_donate_ticket", "adslimitcount", "onlie_users_update_time",
+                          "online_ai_active", "online_tournament_ai_active"}) {
     if (data.Has(key)) ExpectNumber(data, key);
   }
 }

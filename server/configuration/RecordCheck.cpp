@@ -33,6 +33,8 @@ const std::map<std::string, Settings> requiredConditions = {
       {"map_icon", Kind::Text},
       {"name_en", Kind::Text},
       {"name_fa", Kind::Text}}},
+    {"music_data", {{"item_id", Kind::Integer}, {"price_type", Kind::Integer}}},
+    {"souvenir_config", {{"enable", Kind::Integer}, {"price_type", Kind::Integer}, {"max_cap", Kind::Integer}}},
     {"online_maps_categories",
      {{"active", Kind::Flag}, {"enable", Kind::Flag}, {"category_type", Kind::Integer}, {"name_fa", Kind::Text}}},
     {"online_maps_data_v2",

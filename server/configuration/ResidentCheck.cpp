@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <set>
 
 #include "server/configuration/Checks.h"
@@ -6,6 +7,17 @@
 namespace veloria::configuration {
 
 namespace {
+
+// Runs a check of each entry; errors tell by its name which one it was.
+void ExpectEach(const Json& file, const char* list, const char* name, const std::function<void(const Json&)>& check) {
+  for (const Json& entry : file[list].Entries()) {
+    try {
+      check(entry);
+    } catch (const Error& error) {
+      throw Error("\"" + std::string(list) + "\", " + entry[name].Write() + ": " + error.what());
+    }
+  }
+}
 
 // Those who live here are known by their places in the list, from 0.
 void ExpectPerson(const Json& record, const char* key, std::size_t people) {
@@ -29,35 +41,7 @@ void ExpectTalk(const Json& record, const char* list, std::size_t people) {
   }
 }
 
-// No souvenir, written as its number, x, y and size, may reach beyond the lawn's ten by ten cells or stand on another.
-// The game would show nothing of such a city.
-void ExpectRoom(const Json& city) {
-  constexpr int half = 5;
-  std::set<std::pair<int, int>> taken;
-  for (const Json& souvenir : city["souvenirs"].Entries()) {
-    const int x = souvenir[1].As<int>(), y = souvenir[2].As<int>(), size = souvenir[3].As<int>();
-    bool hasRoom = std::min(x, y) >= -half && size > 0 && size <= half - std::max(x, y);
-    for (int i = 0; hasRoom && i < size * size; ++i) hasRoom = taken.emplace(x + i / size, y + i % size).second;
-    if (!hasRoom) throw Error(city["name"].Write() + " has no room for the souvenir " + souvenir.Write());
-  }
-}
-
-}  // namespace
-
-void CheckCities(const Json& file, std::size_t people) {
-  ExpectList(file, "cities", {{"name", Kind::Text}, {"song", Kind::Integer}, {"souvenirs", Kind::List}});
-  std::set<std::string> owners;
-  for (const Json& city : file["cities"].Entries()) {
-    ExpectPerson(city, "owner", people);
-    ExpectNew(city, "owner", owners);
-    ExpectRoom(city);
-    ExpectTalk(city, "comments", people);
-  }
-}
-
-void CheckResidents(const Json& town) {
-  ExpectAll(town, {{"souvenirs", Kind::List}, {"talk", Kind::Record}});
-  for (const char* key : {"friends", "requests"}) ExpectNumber(town, key);
+void CheckPeople(const Json& town) {
   ExpectList(town, "people",
              {{"name", Kind::Text},
               {"level", Kind::Integer},
@@ -71,11 +55,20 @@ void CheckResidents(const Json& town) {
               {"cups", Kind::List},
               {"scores", Kind::Record},
               {"wins", Kind::Record}});
+  ExpectEach(town, "people", "name", [](const Json& person) {
+    for (const char* counters : {"scores", "wins"}) {
+      for (const auto& [name, count] : person[counters].Members()) ExpectAmount(name, count);
+    }
+  });
   const std::size_t people = town["people"].Size();
   if (people == 0) throw Error("\"people\" is empty");
-  if (town["friends"].As<std::int64_t>() + town["requests"].As<std::int64_t>() > static_cast<std::int64_t>(people)) {
+  for (const char* key : {"friends", "requests"}) ExpectNumber(town, key);
+  if (town["friends"].As<std::size_t>() + town["requests"].As<std::size_t>() > people) {
     throw Error("\"friends\" and \"requests\" are more than all \"people\"");
   }
+}
+
+void CheckTownsClans(const Json& town) {
   ExpectList(town, "clans",
              {{"name", Kind::Text},
               {"flag", Kind::Integer},
@@ -89,33 +82,83 @@ void CheckResidents(const Json& town) {
               {"rules", Kind::Text},
               {"chat", Kind::List}});
   std::set<std::string> clansmen;
-  for (const Json& clan : town["clans"].Entries()) {
-    const std::string name = "the clan " + clan["name"].Write();
-    if (clan["members"].Size() == 0) throw Error(name + " has no \"members\"");
+  ExpectEach(town, "clans", "name", [&](const Json& clan) {
+    if (clan["level"].As<int>() < 1) throw Error("\"level\" must be at least 1");
+    if (clan["members"].Size() == 0) throw Error("\"members\" is empty");
     for (const Json& place : clan["members"].Entries()) {
       const Json member = Json::Record{{"members", place}};
-      ExpectPerson(member, "members", people);
+      ExpectPerson(member, "members", town["people"].Size());
       ExpectNew(member, "members", clansmen);
     }
+  });
+}
+
+// What newcomers find.
+void CheckWelcome(const Json& town) {
+  for (const char* words : {"greetings", "answers"}) ExpectList(town, words, {{"fa", Kind::Text}, {"en", Kind::Text}});
+  if (town["answers"].Size() == 0) throw Error("\"answers\" is empty");
+  Expect(town, {"souvenirs", Kind::List});
+  for (const Json& souvenir : town["souvenirs"].Entries()) ExpectAmount("souvenir", souvenir);
+  ExpectList(town, "letters", {{"type", Kind::Text}, {"title", Kind::Record}, {"text", Kind::Record}});
+  ExpectEach(town, "letters", "type", [](const Json& letter) {
+    for (const char* words : {"title", "text"}) ExpectAll(letter[words], {{"fa", Kind::Text}, {"en", Kind::Text}});
+    if (letter.Has("reward")) Expect(letter, {"reward", Kind::Gift});
+  });
+  ExpectList(town, "codes", {{"code", Kind::Text}, {"reward", Kind::Gift}});
+  ExpectEach(town, "codes", "code", [](const Json& code) {
+    for (const char* number : {"uses", "expires"}) {
+      if (code.Has(number)) Expect(code, {number, Kind::Integer});
+    }
+  });
+}
+
+// No souvenir, written as its number, x, y and size, may reach beyond the lawn's ten by ten cells or stand on another.
+// The game would show nothing of such a city.
+void ExpectRoom(const Json& city) {
+  constexpr int half = 5;
+  std::set<std::pair<int, int>> taken;
+  for (const Json& souvenir : city["souvenirs"].Entries()) {
+    const bool isWhole = souvenir.Size() == 4 && std::ranges::all_of(souvenir.Entries(), &Json::IsInteger);
+    if (!isWhole) throw Error("\"souvenirs\" has " + souvenir.Write() + ", which isn't a number, x, y and a size");
+    ExpectAmount("souvenir", souvenir[0]);
+    const int x = souvenir[1].As<int>(), y = souvenir[2].As<int>(), size = souvenir[3].As<int>();
+    bool hasRoom = std::min(x, y) >= -half && size > 0 && size <= half - std::max(x, y);
+    for (int i = 0; hasRoom && i < size * size; ++i) hasRoom = taken.emplace(x + i / size, y + i % size).second;
+    if (!hasRoom) throw Error("there is no room for the souvenir " + souvenir.Write());
   }
+}
+
+}  // namespace
+
+void CheckResidents(const Json& town) {
+  CheckPeople(town);
+  CheckTownsClans(town);
+  CheckWelcome(town);
+  const std::size_t people = town["people"].Size();
+  ExpectTalk(town, "chat", people);
+  ExpectList(town, "news", {{"item", Kind::Integer}, {"comments", Kind::List}});
+  ExpectEach(town, "news", "item", [&](const Json& news) { ExpectTalk(news, "comments", people); });
   ExpectList(town, "tables",
              {{"class", Kind::Text}, {"map", Kind::Text}, {"rounds", Kind::Integer}, {"fee", Kind::Integer}});
+  Expect(town, {"talk", Kind::Record});
   ExpectAll(town["talk"], {{"name", Kind::Text},
                            {"map", Kind::Text},
                            {"people", Kind::Integer},
                            {"bio", Kind::Text},
                            {"chat", Kind::List}});
   if (town["talk"]["people"].As<int>() < 1) throw Error("\"talk\": \"people\" must be at least 1");
-  ExpectList(town, "news", {{"item", Kind::Integer}, {"comments", Kind::List}});
-  for (const Json& news : town["news"].Entries()) ExpectTalk(news, "comments", people);
-  ExpectTalk(town, "chat", people);
-  for (const char* words : {"greetings", "answers"}) ExpectList(town, words, {{"fa", Kind::Text}, {"en", Kind::Text}});
-  if (town["answers"].Size() == 0) throw Error("\"answers\" is empty");
-  ExpectList(town, "letters", {{"type", Kind::Text}, {"title", Kind::Record}, {"text", Kind::Record}});
-  ExpectList(town, "codes", {{"code", Kind::Text}, {"reward", Kind::Gift}});
-  for (const Json& letter : town["letters"].Entries()) {
-    if (letter.Has("reward")) Expect(letter, {"reward", Kind::Gift});
-  }
+}
+
+void CheckCities(const Json& file, std::size_t people) {
+  ExpectList(file, "cities", {{"name", Kind::Text}, {"souvenirs", Kind::List}});
+  std::set<std::string> owners;
+  ExpectEach(file, "cities", "name", [&](const Json& city) {
+    ExpectPerson(city, "owner", people);
+    ExpectNew(city, "owner", owners);
+    ExpectNumber(city, "song");
+    ExpectRoom(city);
+    ExpectTalk(city, "comments", people);
+  });
 }
 
 }  // namespace veloria::configuration

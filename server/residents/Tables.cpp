@@ -8,6 +8,7 @@
 #include "server/players/Players.h"
 #include "server/players/Privileges.h"
 #include "server/realtime/RealTime.h"
+#include "server/rooms/Rules.h"
 
 namespace veloria::server::residents {
 
@@ -26,6 +27,8 @@ RunningTable GameTable(const Core& core, const Json& table) {
   constexpr std::uint8_t visitors = 50;
   constexpr int longestAbsence = 60;  // seconds; a spectator who has gone for good keeps the services running as long
   const std::string map = table["map"].As<std::string>();
+  const std::string type = table["class"].As<std::string>();
+  if (!RoomClasses().contains(type)) throw Error("residents.json: there are no rooms of the class " + type);
   const Json& step = StepOf(core, map);
   const int game = Condition(step, "category_type", 0);
   models::OnlineGameModeData recipe{
@@ -48,7 +51,7 @@ RunningTable GameTable(const Core& core, const Json& table) {
   recipe.haveVisitorVoice = Condition(step, "visitor_voice", false);
   const std::string number = std::to_string(game);
   return {
-      .type = table["class"].As<std::string>(),
+      .type = type,
       .option = {.maxPlayer = static_cast<std::uint8_t>(recipe.playersCount + visitors + 1),
                  .playersTtl = longestAbsence,
                  .properties = net::TextMap::value_type{{"game_mode", map},
