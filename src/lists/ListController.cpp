@@ -188,10 +188,20 @@ void ListController::OnChanged(int item) {
   List().ReloadInPlace();
 }
 
+bool ListController::WaitsAtEnd() const {
+  const ListView& list = List();
+  const auto along = [&](Vec2 size) { return list.horizontal ? size.x : size.y; };
+  const float beyond = along(list.Range()) * (1 - list.Position());
+  const bool tellsOfMore = list.rowAfter && list.rowAfter->IsActive();
+  const bool isAtEnd = beyond <= (tellsOfMore ? along(list.rowAfter->Size()) + list.gap : 0) + 1;
+  return isAtEnd && list.Position() > 0 && !list.IsDragged() && list.velocity == Vec2{};
+}
+
 void ListController::OnPage(int countBefore) {
+  const bool isLedOn = WaitsAtEnd();
   ShowEmptiness();
-  List().Reload();
-  if (countBefore > 0) List().JumpTo((countBefore - 1) / numberOfCellsPerRow);
+  List().ReloadInPlace();
+  if (isLedOn) List().JumpTo((countBefore - 1) / numberOfCellsPerRow);
 }
 
 void ListController::JumpToItem(int item, float seconds) {

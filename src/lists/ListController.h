@@ -40,7 +40,8 @@ class ListController : public Component, public ListSource {
   void OnAdded(int at, int count);
   void OnRemoved(int at, int count);
   void OnChanged(int item);
-  // A page came after the last one: the item that was the last before comes to lie at the start of the view.
+  // A page came after the last one. Whoever waited for it at the end is led on: the item that was the last before comes
+  // to lie at the start of the view. Any other goes on reading where he is.
   void OnPage(int countBefore);
   // Brings an item into view, a little after the start of it.
   void JumpToItem(int item, float seconds);
@@ -48,6 +49,7 @@ class ListController : public Component, public ListSource {
  private:
   // How many rows of the list have come before its view when items were added at this place.
   int RowsBefore(int at, int count) const;
+  bool WaitsAtEnd() const;
   ListCell& CellOf(Object& shown);
   void PlaceInRow(Object& copy, int column) const;
   float MeasuredLength(int item);

@@ -106,7 +106,7 @@ TEST_F(PooledListTest, APageWithoutDoublesFollowsTheLastItem) {
   EXPECT_THAT(Seen(people), ElementsAre("4", "5", "6", "7"));
   people.AddData(Named(0, 2));
   EXPECT_EQ(people.GetData().size(), 9u);
-  EXPECT_THAT(Seen(people), ElementsAre("5", "6", "7", "8"));
+  EXPECT_THAT(Seen(people), ElementsAre("4", "5", "6", "7")) << "he hasn't come to the end again";
 }
 
 TEST_F(PooledListTest, WhatIsReadStaysWhileTheListGrows) {
@@ -123,7 +123,9 @@ TEST_F(PooledListTest, WhatIsReadStaysWhileTheListGrows) {
   };
   people.Prepend(Named(0, 100));
   EXPECT_TRUE(isUnmoved());
-  people.Append(Named(150, 200));
+  people.Append(Named(150, 180));
+  EXPECT_TRUE(isUnmoved());
+  people.AddData(Named(180, 200));  // the next page
   EXPECT_TRUE(isUnmoved());
   people.Remove(0);
   EXPECT_TRUE(isUnmoved());
