@@ -28,10 +28,12 @@ VELORIA_COMPONENT(UnlockMapHelper)
 
 namespace {
 
-constexpr int isDue = 2;  // kept for each map that is open now, until he has been told
 constexpr int isTold = 1;
 
 std::string KeyOf(const MapInfo& map) { return "Unlock_" + map.id; }
+
+// Until he has been told, the map's mark is the level that has opened it: a map at home and one online may share an id.
+bool IsDue(const MapInfo& map) { return map.lvlNeed > isTold && Preferences::GetInt(KeyOf(map)) == map.lvlNeed; }
 
 const bool areMapsFollowing = [] {
   ExpManager::Follow({.news = ExpManager::News::Maps,
@@ -61,14 +63,13 @@ void UnlockMapHelper::CheckLevel() {
 
 void UnlockMapHelper::Note(const MapInfo& map) {
   if (map.lvlNeed != Economy::Level() || map.active != 1 || Preferences::GetInt(KeyOf(map)) == isTold) return;
-  Preferences::SetInt(KeyOf(map), isDue);
+  Preferences::SetInt(KeyOf(map), map.lvlNeed);
 }
 
 std::vector<UnlockMapHelper::Unlock> UnlockMapHelper::Untold() {
   std::vector<Unlock> untold;
   const auto add = [&untold](const MapInfo& map, bool isOnline) {
-    if (Preferences::GetInt(KeyOf(map)) != isDue) return;
-    untold.push_back({KeyOf(map), map.name, map.image, map.mapType, map.index, isOnline});
+    if (IsDue(map)) untold.push_back({KeyOf(map), map.name, map.image, map.mapType, map.index, isOnline});
   };
   for (const OfflineMapRecord& map : OfflineMaps::instance->currentOfflineGameModeInfo) add(*map, false);
   for (const OnlineMapRecord& map : MapCatalogue::onlineGameModeInfo) add(*map, true);
