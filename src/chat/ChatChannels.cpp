@@ -106,6 +106,8 @@ void ChatManager::OnChannelMessageReceived(const chat::ChannelMessage& message) 
 
 void ChatManager::OnPrivateMessageReceived(const chat::PrivateMessage& message) {
   MessageData data(message);
+  // It comes only once, also to whoever hasn't opened the lobby's chat yet.
+  if (data.property.channelName == globalChannel) BuildGlobalChat();
   for (const Ref<Chat>& chat : chats) {
     if (!chat || chat->channelName.empty() || chat->channelName != data.property.channelName) continue;
     return chat->RecieveMsg(GlobalChatType::Private, std::move(data));

@@ -60,13 +60,17 @@ void ChatManager::OpenGlobalChat() {
   UIManager::instance->OpenPopup(globalChat->GetObject());
 }
 
-void ChatManager::JoinGlobalChat(bool useLoadBalancer) {
-  if (IOSFeatureManager::isGlobalChatDisableForIOS || isDisabled_) return;
+bool ChatManager::BuildGlobalChat() {
+  if (IOSFeatureManager::isGlobalChatDisableForIOS || isDisabled_) return false;
   if (!globalChat) {
     globalChat = BuildPart("chat/window", GetObject()).Get<Chat>();
     Register(*globalChat);
   }
-  JoinChat(useLoadBalancer);
+  return true;
+}
+
+void ChatManager::JoinGlobalChat(bool useLoadBalancer) {
+  if (BuildGlobalChat()) JoinChat(useLoadBalancer);
 }
 
 void ChatManager::RefreshConfigs() {

@@ -19,7 +19,7 @@ class ChatManager : public RevavIzodaroChatSceneletCallbacks {
   static inline Ref<ChatManager> instance;
 
   std::vector<Ref<Chat>> chats;
-  Ref<Chat> globalChat;  // the lobby's, from the moment in which the player joins it
+  Ref<Chat> globalChat;  // the lobby's, once the player joins it or is answered there
   ChatConfigs configs;
   std::vector<std::string> blackWords;
 
@@ -85,6 +85,8 @@ class ChatManager : public RevavIzodaroChatSceneletCallbacks {
     GlobalChatType tab = GlobalChatType::Public;
   };
   Place PlaceOf(const std::string& channelName) const;
+  // False where the player has none.
+  bool BuildGlobalChat();
   std::vector<std::string> ChannelNames() const;
   void SubscribeAllChannels(bool isNewLink);
   // Chats are closed and moderators appointed while people play.
