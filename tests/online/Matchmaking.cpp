@@ -217,6 +217,8 @@ TEST_F(MatchmakingTest, AnInvitationDoesntSayWhatAMapCostsAndOneThatIsRefusedCha
     EXPECT_EQ(guest.online.games.Info()->pay, 200);
     EXPECT_FALSE(guest.online.games.Info()->vip);
   }
+  guest.online.games.AcceptInvitation(closed, {.roomId = "elsewhere", .onlyWatches = true});
+  EXPECT_TRUE(guest.online.games.Info()->vip) << "anybody may watch there";
   RejoinRecord::NotePaid("paid");
   guest.online.games.AcceptInvitation(dear, {.roomId = "paid"});
   EXPECT_EQ(guest.online.games.Info()->pay, 2000) << "whoever has paid there comes back with an empty purse";

@@ -202,8 +202,9 @@ void OnlineGameManager::JoinUnseen(const std::string& roomId) {
 bool OnlineGameManager::MayAccept(const OnlineGameModeInfo& map, const Invitation& invitation) {
   // Who meets whom in a clan war is not for friends to say.
   if (map.IsClanDuel() || map.id == "GlobalDuelV2") return false;
-  const bool isFree = invitation.onlyWatches || RejoinRecord::IsPaid(invitation.roomId);
-  return CheckEntry(map, isFree ? 0 : map.FeeOf(invitation.fee));
+  // Anybody may watch, whatever it takes to play there.
+  return invitation.onlyWatches ||
+         CheckEntry(map, RejoinRecord::IsPaid(invitation.roomId) ? 0 : map.FeeOf(invitation.fee));
 }
 
 void OnlineGameManager::AcceptInvitation(const OnlineGameModeInfo& map, const Invitation& invitation) {
