@@ -124,7 +124,11 @@ void UISpin::OpenSpin() {
     const bool isCurrent = std::ranges::all_of(page.wheel_.gifts, [&](const SpinGifInfo& gift) {
       return std::ranges::find(table, gift) != table.end() && !SpinUtil::IsOwned(gift);
     });
-    if ((!page.wheelInit_ || !isCurrent) && !page.Fill(table, true)) return ui.ComingSoon();
+    if (page.wheelInit_ && isCurrent) {
+      page.ShowSlots();  // it may have been golden when they were filled
+    } else if (!page.Fill(table, true)) {
+      return ui.ComingSoon();
+    }
     page.HideButtons();
     page.spinBtn->SetActive(true);
     page.spinBackBtn->SetActive(true);

@@ -122,7 +122,11 @@ TEST_F(SpinWheelTest, AnEarlierGoldenSpinThatHeTurnsHimselfTurnsOnce) {
   Preferences::SetInt("gold_spins", 1);
   world.LoadScene("Scenes/MainGame");
   Run(0.1);
+  SpinManager::Instance->giftInfo = {Coins(30, 100)};
   SpinManager::Instance->goldenGiftInfo = {Coins(40, 100)};
+  SpinManager::Instance->OpenSpin();
+  const Text& amount = *UISpin::instance->spin.front()->itemCount;
+  const Color ink = amount.color;
   const int coins = Economy::Coin();
   UISpin::OpenGold();
   for (int i = 0; i < 4; ++i) {
@@ -130,6 +134,8 @@ TEST_F(SpinWheelTest, AnEarlierGoldenSpinThatHeTurnsHimselfTurnsOnce) {
     if (GiftPanelUIHelper::IsOpen()) Ui().GoBack();
   }
   EXPECT_EQ(Economy::Coin(), coins + 40);
+  SpinManager::Instance->OpenSpin();
+  EXPECT_EQ(amount.color, ink) << "its ground isn't golden any more";
 }
 
 TEST_F(SpinWheelTest, WhoeverBuysSomethingBeforeHisGoldenSpinDoesntFindItOnTheWheel) {
