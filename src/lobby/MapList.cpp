@@ -23,6 +23,7 @@ void MapList::Awake() {
   Economy::gamesCounted.Add(*this, [this] {
     for (MapCard* card : Cards()) card->ShowAchievement();
   });
+  snapScrollHelper->opening.Add(*this, [this] { ChoosePlace(); });
 }
 
 void MapList::FollowList() {
@@ -49,14 +50,17 @@ void MapList::ShowMaps(MapType mapType, int slot) {
   for (MapCard* card : Cards()) card->GetObject().SetActive(card->Map().mapType == mapType);
   SnapScrollHelper& list = *snapScrollHelper;
   list.index = slot;
-  if (visited_.insert(slot).second) {
-    const std::vector<MapCard*> cards = Listed();
-    const auto best = std::find_if(cards.rbegin(), cards.rend(), [](const MapCard* card) { return card->CanPlay(); });
-    if (best != cards.rend()) {
-      SnapScrollManager::Instance->lastActiveIndexes[slot] = static_cast<int>(cards.rend() - best) - 1;
-    }
-  }
   if (list.IsShown()) list.Reopen();
+}
+
+void MapList::ChoosePlace() {
+  const int slot = snapScrollHelper->index;
+  if (!placed_.insert(slot).second) return;
+  const std::vector<MapCard*> cards = Listed();
+  const auto best = std::find_if(cards.rbegin(), cards.rend(), [](const MapCard* card) { return card->CanPlay(); });
+  if (best != cards.rend()) {
+    SnapScrollManager::Instance->lastActiveIndexes[slot] = static_cast<int>(cards.rend() - best) - 1;
+  }
 }
 
 void MapList::GotoMap(int mapIndex) {
@@ -65,6 +69,7 @@ void MapList::GotoMap(int mapIndex) {
   if (found == cards.end()) return;
   SnapScrollHelper& list = *snapScrollHelper;
   SnapScrollManager::Instance->lastActiveIndexes[list.index] = static_cast<int>(found - cards.begin());
+  placed_.insert(list.index);
   if (list.IsShown()) list.Reopen();
 }
 

@@ -44,7 +44,10 @@ class MapList : public Component {
   std::vector<MapCard*> Cards() const;
   std::vector<MapCard*> Listed() const;
 
-  std::set<int> visited_;
+  // Where the list opens when he sees it for the first time.
+  void ChoosePlace();
+
+  std::set<int> placed_;  // slots that he has seen, or to whose map something led him
 };
 
 }  // namespace veloria

@@ -62,6 +62,21 @@ TEST_F(OfflineMapsTest, AFeeThatIsTooHighIsRed) {
   EXPECT_GT(card.fee->color.g, 0.9f);
 }
 
+TEST_F(OfflineMapsTest, TheListOpensAtTheLastMapThatHeCanPayForByThenOrAtTheOneThatHeWasLedTo) {
+  const auto present = [this] {
+    Ui().OpenPanel(Ui().gameMode);
+    Run(0.1);
+    return OfflineMaps::instance->snapScrollHelper->ActiveIndex();
+  };
+  Economy::SetLevel(4);
+  Economy::SetCoin(300);  // earned since the game has started
+  EXPECT_EQ(present(), 3);
+  world.LoadScene("Scenes/MainGame");
+  Run(0.1);
+  CategoryManager::Instance->GotoOfflineMap(MapType::Hokm, 1);
+  EXPECT_EQ(present(), 1);
+}
+
 TEST_F(OfflineMapsTest, AGameWithoutPrizeAsksFirst) {
   Serve(R"({"name":"dubai","price":"0","rewards":[{"item":"coin","item_count":"0"}],
             "win_conditions":[{"item":"lvlUnlock","item_count":"1"},{"item":"active","item_count":"0"}]})");

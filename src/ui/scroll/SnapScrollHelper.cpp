@@ -31,6 +31,7 @@ void SnapScrollHelper::Awake() {
 }
 
 void SnapScrollHelper::Reopen() {
+  opening.Invoke();
   if (SnapScrollManager::Instance) {
     lastActiveIndex_ = SnapScrollManager::Instance->lastActiveIndexes[index];
   }

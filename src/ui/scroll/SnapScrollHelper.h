@@ -36,6 +36,7 @@ class SnapScrollHelper : public Component {
 
   // The shown children of the content, when they were last collected.
   std::vector<Ref<Object>> children;
+  Event<> opening;    // the child that its slot remembers is about to be shown
   Event<> onSnapped;  // another child is the present one
   Event<int> closestSnapPositionChanged;
   Event<const std::vector<Ref<Object>>&> onChildrenInitialized;
