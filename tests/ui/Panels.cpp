@@ -5,6 +5,7 @@
 #include "engine/platform/Files.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/InputField.h"
 #include "engine/ui/Translation.h"
 #include "player/PresentGame.h"
 #include "rooms/WaitPage.h"
@@ -159,6 +160,15 @@ TEST_F(PanelsTest, AScreenThatClosesBelowAQuestionLeavesWhatLayBelowIt) {
   EXPECT_FALSE(ui.mainMenu->IsActive());
   PressBack();
   EXPECT_TRUE(ui.mainMenu->IsActive());
+}
+
+TEST_F(PanelsTest, NobodyWritesBelowAQuestion) {
+  InputField& field = Ui().mainMenu->Add<InputField>();
+  field.Focus();
+  PopupManager::Ask({.fa = "یک", .en = "one"}, [] {});
+  input.Hear({.kind = RawInput::Kind::Text, .text = "x"});
+  Run(0.1);
+  EXPECT_EQ(field.Text(), "");
 }
 
 TEST_F(PanelsTest, WhoeverGoesBackFromAQuestionSaysNo) {

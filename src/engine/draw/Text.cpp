@@ -9,6 +9,17 @@ namespace veloria {
 VELORIA_COMPONENT(Text)
 VELORIA_COMPONENT(RtlText)
 
+namespace {
+
+// The line in which the caret stands before a byte of the text.
+std::size_t LineWith(const TextLayout& layout, std::size_t index) {
+  std::size_t line = 0;
+  while (line + 1 < layout.lines.size() && index > layout.lines[line].lastPlace) ++line;
+  return line;
+}
+
+}  // namespace
+
 std::shared_ptr<const TextLayout> Text::Layout(std::string_view other, float wrapWidth) const {
   return TextLayout::Of(other, {.fontSize = fontSize,
                                 .font = font,
@@ -91,10 +102,15 @@ std::pair<std::size_t, float> Text::LineAt(const TextLayout& layout, Vec2 point)
   return {line, local.x - LinePlace(layout, line).x};
 }
 
+std::pair<std::size_t, std::size_t> Text::LineOf(std::size_t index) const {
+  const auto layout = ShownLayout();
+  const TextLayout::Line& line = layout->lines[LineWith(*layout, index)];
+  return {line.firstPlace, line.lastPlace};
+}
+
 Vec2 Text::CaretAt(std::size_t index) const {
   const auto layout = ShownLayout();
-  std::size_t line = 0;
-  while (line + 1 < layout->lines.size() && index > layout->lines[line].lastPlace) ++line;
+  const std::size_t line = LineWith(*layout, index);
   const TextLayout::Line& shown = layout->lines[line];
   float x = 0;
   std::size_t nearest = 0;

@@ -55,6 +55,8 @@ class Text : public Graphic {
 
   // Where the caret stands before the byte `index` of the text: the middle of its line, in local units.
   Vec2 CaretAt(std::size_t index) const;
+  // Where the line begins and ends in which it stands there, in bytes.
+  std::pair<std::size_t, std::size_t> LineOf(std::size_t index) const;
   // The byte before which a tap at this point of the canvas puts the caret.
   std::size_t IndexAt(Vec2 point) const;
 

@@ -59,15 +59,17 @@ std::string KeyName(const SDL_Keysym& key) {
         break;
     }
   }
-  // Keys that move the caret tell whether they select and whether they go by words: "SelectWordLeft".
-  std::string name = SDL_GetKeyName(key.sym);
+  // Keys that move the caret tell whether they select, and whether they go by words or to the ends of the whole text:
+  // "SelectWordLeft", "TextHome".
+  std::string name = SDL_GetKeyName(key.sym == SDLK_KP_ENTER ? SDLK_RETURN : key.sym);
   const bool moves = key.sym == SDLK_LEFT || key.sym == SDLK_RIGHT;
   const bool changesLine = key.sym == SDLK_UP || key.sym == SDLK_DOWN;
   const bool goesToEnd = key.sym == SDLK_HOME || key.sym == SDLK_END;
   const bool erases = key.sym == SDLK_BACKSPACE || key.sym == SDLK_DELETE;
   if (isShortcut && (moves || erases)) name = "Word" + name;
+  if (isShortcut && goesToEnd) name = "Text" + name;
   if ((key.mod & KMOD_SHIFT) && (moves || changesLine || goesToEnd)) name = "Select" + name;
-  if ((key.mod & KMOD_SHIFT) && key.sym == SDLK_RETURN) return "NewLine";
+  if ((key.mod & KMOD_SHIFT) && name == "Return") return "NewLine";
   return name;
 }
 
@@ -196,8 +198,11 @@ Window::Window(World& world, Options options) : inside_(std::make_unique<Inside>
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
   SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
-  // The desktop locks and darkens the screen as it does beside any other program.
+  // The desktop locks and darkens the screen as it does beside any other program, and keeps its effects.
   SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+  SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
+  // The click that brings the window to the front also taps.
+  SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
   Check(SDL_InitSubSystem(SDL_INIT_VIDEO) == 0, "there is no display");
   // Where there is none, SDL would draw for nobody without being asked to.
   const std::string_view driver = SDL_GetCurrentVideoDriver();
@@ -301,6 +306,8 @@ void Window::Hear(const SDL_Event& event) {
       return inside_->world.Quit();
     case SDL_WINDOWEVENT:
       if (event.window.event == SDL_WINDOWEVENT_EXPOSED) inside_->isBehind = true;
+      // Another workspace may have come below the pressed button, and hears its release.
+      if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Tell({.kind = Kind::PointerLost});
       return;
     // Only of a system that then lets the game stand still. A minimised one runs on: its table may wait for it.
     case SDL_APP_WILLENTERBACKGROUND:
@@ -327,9 +334,13 @@ void Window::Hear(const SDL_Event& event) {
     case SDL_FINGERUP:
       return HearFinger(event.tfinger);
     case SDL_KEYDOWN:
-    case SDL_KEYUP:
+    case SDL_KEYUP: {
       inside_->isShortcut = IsShortcut(event.key.keysym);
-      return Tell({.kind = event.type == SDL_KEYDOWN ? Kind::KeyDown : Kind::KeyUp, .text = KeyName(event.key.keysym)});
+      const std::string name = KeyName(event.key.keysym);
+      // A long press sends once.
+      if (event.key.repeat && (name == "Return" || name == "NewLine")) return;
+      return Tell({.kind = event.type == SDL_KEYDOWN ? Kind::KeyDown : Kind::KeyUp, .text = name});
+    }
     case SDL_TEXTINPUT:
       // A Persian keyboard gives its letter with Ctrl, too.
       if (inside_->isShortcut) return;

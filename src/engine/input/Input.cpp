@@ -84,6 +84,10 @@ void Input::Handle(const RawInput& input) {
       Move(input.position);
       Release();
       break;
+    case Kind::PointerLost:
+      tapped_ = {};
+      Release();
+      break;
     case Kind::Wheel:
       Turn(input.delta);
       break;

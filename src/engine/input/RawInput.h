@@ -13,7 +13,8 @@ struct RawInput {
     PointerDown,  // the mouse's left button, or the first finger
     PointerMove,
     PointerUp,
-    Wheel,  // `delta`: notches, y upward
+    PointerLost,  // whatever it holds ends, and nothing is tapped
+    Wheel,        // `delta`: notches, y upward
     KeyDown,
     KeyUp,
     Text,         // typed text, ready

@@ -227,10 +227,12 @@ std::size_t InputField::Across(std::size_t index, bool isUp) const {
 void InputField::MoveCaret(std::string_view key) {
   const bool isSelecting = Skip(key, "Select");
   const bool isByWord = Skip(key, "Word");
+  const bool isByText = Skip(key, "Text");
   const bool isLeft = key == "Left";
   std::size_t to = caret_;
   if (key == "Home" || key == "End") {
-    to = key == "Home" ? 0 : text_.size();
+    const auto [first, last] = isByText ? std::pair(std::size_t{0}, text_.size()) : label->LineOf(caret_);
+    to = key == "Home" ? first : std::min(last, text_.size());
   } else if (label->wraps && (key == "Up" || key == "Down")) {
     to = Across(to, key == "Up");
   } else if (!isLeft && key != "Right") {

@@ -3,6 +3,7 @@
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
+#include "engine/input/Input.h"
 #include "engine/ui/Translation.h"
 #include "ui/UIManager.h"
 
@@ -15,6 +16,7 @@ VELORIA_COMPONENT(PopupManager)
 void Popup::Describe(Type& type) { VELORIA_FIELDS(Popup, description, prices, coins, tickets, donateTickets); }
 
 void Popup::Init(const Words& question) {
+  Input::Get().SetFocus(nullptr);  // nobody changes what a yes is about
   description->Set(question);
   ShowPrice({});
 }

@@ -8,8 +8,12 @@
 #include "engine/draw/PictureSource.h"
 #include "engine/draw/Text.h"
 #include "engine/draw/Window.h"
+#include "engine/input/Input.h"
 #include "engine/platform/Files.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/ScrollRect.h"
+#include "engine/ui/Slider.h"
+#include "engine/ui/TouchArea.h"
 #include "engine/ui/TouchShape.h"
 #include "tests/engine/Fixture.h"
 
@@ -378,6 +382,62 @@ TEST_F(DrawingTest, ShortcutsTypeNoLetters) {
   press(SDL_SCANCODE_E, SDLK_e, KMOD_LCTRL | KMOD_RALT, "€");
   Step();
   EXPECT_THAT(heard, testing::ElementsAre("Paste", "ر", "ر", "E", "€"));
+}
+
+TEST_F(DrawingTest, WhatThePointerHoldsIsLetGoWithTheWindow) {
+  Window window(world, {.width = 720, .height = 1280, .isOffscreen = true});
+  Input input(world);
+  input.Connect(window);
+  Slider& slider = Put({-100, -100, 200, 200}).Add<Slider>();
+  slider.GetObject().Add<TouchArea>();
+  int taps = 0;
+  Button& button = Put({-100, 200, 200, 200}).Add<Button>();
+  button.GetObject().Add<TouchArea>();
+  button.tap.Add([&] { ++taps; });
+  const auto tell = [&](SDL_EventType type, int x, int y) {
+    SDL_Event event{};
+    event.type = type;
+    if (type == SDL_MOUSEMOTION) {
+      event.motion.x = x;
+      event.motion.y = y;
+    } else if (type == SDL_WINDOWEVENT) {
+      event.window.event = SDL_WINDOWEVENT_FOCUS_LOST;
+    } else {
+      event.button.button = SDL_BUTTON_LEFT;
+      event.button.x = x;
+      event.button.y = y;
+    }
+    SDL_PushEvent(&event);
+    Step();
+  };
+  tell(SDL_MOUSEBUTTONDOWN, 300, 640);
+  tell(SDL_MOUSEMOTION, 360, 640);
+  const float value = slider.Value();
+  EXPECT_GT(value, 0);
+  tell(SDL_WINDOWEVENT, 0, 0);
+  tell(SDL_MOUSEMOTION, 420, 640);
+  EXPECT_EQ(slider.Value(), value);
+  tell(SDL_MOUSEBUTTONDOWN, 360, 340);
+  tell(SDL_WINDOWEVENT, 0, 0);
+  tell(SDL_MOUSEBUTTONUP, 360, 340);
+  EXPECT_EQ(taps, 0);
+}
+
+TEST_F(DrawingTest, ALongPressOfAReturnKeySendsOnce) {
+  Window window(world, {.width = 100, .height = 100, .isOffscreen = true});
+  std::vector<std::string> heard;
+  window.listener = [&](const RawInput& input) { heard.push_back(input.text); };
+  for (const SDL_Keycode key : {SDLK_RETURN, SDLK_KP_ENTER, SDLK_BACKSPACE}) {
+    for (const Uint8 repeat : {0, 1}) {
+      SDL_Event event{};
+      event.type = SDL_KEYDOWN;
+      event.key.repeat = repeat;
+      event.key.keysym.sym = key;
+      SDL_PushEvent(&event);
+    }
+  }
+  Step();
+  EXPECT_THAT(heard, testing::ElementsAre("Return", "Return", "Backspace", "Backspace"));
 }
 
 TEST_F(DrawingTest, LargePicturesKeepTheirPixelsWhenOthersCome) {

@@ -300,6 +300,10 @@ TEST_F(WidgetTest, AFieldOfSeveralLinesKeepsItsBreaksAndGrowsWithThem) {
   Key("Up");
   Type("x");
   EXPECT_EQ(field.Text(), "onex\ntwo\none two");
+  for (const char* key : {"Down", "Home", "Delete", "End", "Backspace", "TextHome", "Delete", "TextEnd", "Backspace"}) {
+    Key(key);
+  }
+  EXPECT_EQ(field.Text(), "nex\nw\none tw");
   // Return is for whoever waits for it, and else begins a line.
   field.SetText("a");
   Key("Return");
