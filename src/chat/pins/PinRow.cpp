@@ -67,6 +67,8 @@ void PinRow::ShowVoice(const Json& content) {
 }
 
 void PinRow::ShowSouvenirs(const Json& content) {
+  words_->Set({.fa = "یادگاری‌ها", .en = "Souvenirs"});
+  Show(words_, true);
   const Json* ids = content.Find("souvenirs");
   const int count = ids && ids->IsList() ? static_cast<int>(ids->Size()) : 0;
   for (int i = 0; i < static_cast<int>(souvenirs_->Children().size()); ++i) {
