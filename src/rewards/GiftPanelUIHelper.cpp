@@ -21,8 +21,8 @@ namespace {
 constexpr float rowHeight = 216;
 constexpr float columnWidth = 188;
 constexpr int columns = 3;
-constexpr int mostRows = 3;  // more are scrolled
-constexpr float above = 16;  // a tile is larger for a moment when it pops up
+constexpr int mostRows = 3;   // more are scrolled
+constexpr float margin = 16;  // a tile is larger for a moment when it pops up
 
 Routine ShowGift(std::vector<GiftPanelReward> rewards, Words title) {
   GiftPanelUIHelper::Open(rewards, title);
@@ -82,10 +82,10 @@ void GiftPanelUIHelper::Show(const std::vector<GiftPanelReward>& rewards, const 
   const int rows = std::clamp((count + columns - 1) / columns, 1, mostRows);
   Grid& grid = tiles->Get<Grid>();
   grid.columns = count == 4 ? 2 : columns;
-  const float side = static_cast<float>(columns - grid.columns) * columnWidth / 2;
-  grid.padding = {side, above, side, 0};
+  const float side = static_cast<float>(columns - grid.columns) * columnWidth / 2 + margin;
+  grid.padding = {side, margin, side, 0};
   const float around = panel->Size().y - giftPanelScroller->GetObject().Size().y;
-  const float height = around + above + static_cast<float>(rows) * rowHeight;
+  const float height = around + margin + static_cast<float>(rows) * rowHeight;
   panel->SetSize({panel->Size().x, height});
   // More rows go downwards, so that coins still burst out of the box on top. It rises only where they reach the edge.
   constexpr float top = 241, lowest = -610;
