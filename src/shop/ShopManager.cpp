@@ -86,10 +86,9 @@ void ShopManager::OpenVip() { VipPanel::OnClickVipInfo(); }
 
 void ShopManager::OpenGiftCard() { GiftCard::OpenGiftCardPanel(GiftCard::Menu); }
 
-bool ShopManager::ArePointsCounted() { return TournamentManager::isTournamentRunning; }
-
 void ShopManager::GivePoints(int points, const char* resource) {
-  if (ArePointsCounted() && points > 0) TournamentManager::SetScoreWithoutPercent(points, resource, true);
+  if (!TournamentManager::isTournamentRunning || points <= 0) return;
+  TournamentManager::SetScoreWithoutPercent(points, resource, true);
 }
 
 int ShopManager::GiveChosenAvatar() {

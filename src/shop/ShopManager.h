@@ -31,7 +31,6 @@ class ShopManager : public Component, public ShopPacks {
   void OpenGiftCard();
 
   // Packs bring points while a tournament runs.
-  static bool ArePointsCounted();
   static void GivePoints(int points, const char* resource);
   // Gives the avatar or the back that was chosen for a box, and tells its id.
   static int GiveChosenAvatar();

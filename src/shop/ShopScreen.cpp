@@ -1,6 +1,6 @@
 #include "shop/ShopScreen.h"
 
-#include <ranges>
+#include <span>
 
 #include "economy/Economy.h"
 #include "economy/VipManager.h"
@@ -27,20 +27,23 @@ namespace {
 
 // One tile for each pack; those of an earlier filling are used again.
 template <typename Tile, typename Pack>
-void FillGrid(Object& grid, const std::vector<Pack>& packs, const char* tileName, float height) {
-  // Tiles are higher where one of their row tells of points.
-  constexpr float pointsHeight = 34;
-  const auto across = static_cast<std::size_t>(grid.Get<Grid>().columns);
-  bool hasPoints = false;
+void FillGrid(Object& grid, const std::vector<Pack>& packs, const char* tileName) {
   for (std::size_t i = 0; i < packs.size(); ++i) {
     Object& tile = i < grid.ChildCount() ? grid.Child(static_cast<int>(i)) : Instantiate(tileName, &grid);
-    if (i % across == 0) {
-      hasPoints = ShopManager::ArePointsCounted() &&
-                  std::ranges::any_of(packs | std::views::drop(i) | std::views::take(across),
-                                      [](const Pack& pack) { return pack.tournamentPoint > 0; });
-    }
-    tile.SetSize({tile.Size().x, height + (hasPoints ? pointsHeight : 0)});
     tile.Get<Tile>().Init(packs[i]);
+  }
+}
+
+template <typename Pack>
+void FillPackGrid(Object& grid, const std::vector<Pack>& packs) {
+  FillGrid<PackTile>(grid, packs, "shop/pack");
+  std::vector<PackTile*> sold;
+  for (Object* tile : grid.Children()) {
+    if (tile->IsActive()) sold.push_back(&tile->Get<PackTile>());
+  }
+  const auto across = static_cast<std::size_t>(grid.Get<Grid>().columns);
+  for (std::size_t i = 0; i < sold.size(); i += across) {
+    PackTile::Align(std::span(sold).subspan(i, std::min(across, sold.size() - i)));
   }
 }
 
@@ -86,15 +89,12 @@ void ShopScreen::ShowCounters() {
 }
 
 void ShopScreen::FillPacks() {
-  constexpr float plain = 272;  // how high tiles are
-  constexpr float named = 298;
-  constexpr float box = 318;
   const ShopManager& shop = *ShopManager::instance;
-  FillGrid<PackTile>(*coinPacks, shop.coinpackInfo, "shop/pack", plain);
-  FillGrid<PackTile>(*luckyPacks, shop.luckyInfo, "shop/pack", plain);
-  FillGrid<PackTile>(*ticketPacks, shop.ticketInfo, "shop/pack", named);
-  FillGrid<PackTile>(*donatePacks, shop.donateTicketInfo, "shop/pack", named);
-  FillGrid<UiShopOfferPack>(*offerPacks, shop.shopOfferPackInfos, "shop/box", box);
+  FillPackGrid(*coinPacks, shop.coinpackInfo);
+  FillPackGrid(*luckyPacks, shop.luckyInfo);
+  FillPackGrid(*ticketPacks, shop.ticketInfo);
+  FillPackGrid(*donatePacks, shop.donateTicketInfo);
+  FillGrid<UiShopOfferPack>(*offerPacks, shop.shopOfferPackInfos, "shop/box");
   giftCard->SetActive(GameSettings::CanShowGiftCardAndWebsiteSection());
   const std::string bonus = "<color=#FFE08A>" + std::to_string(VipManager::vipInfo().front().coinPersent) + "%</color>";
   vipBonus->Set({.fa = "با VIP+ از هر برد " + bonus + " سکهٔ بیشتر بگیرید",

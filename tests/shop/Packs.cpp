@@ -5,11 +5,13 @@
 #include "checkout/Checkout.h"
 #include "economy/VipManager.h"
 #include "engine/platform/Preferences.h"
+#include "engine/ui/Layout.h"
 #include "settings/Configuration.h"
 #include "shop/ShopManager.h"
 #include "shop/ShopScreen.h"
 #include "shop/borders/BorderCounter.h"
 #include "tests/MainScene.h"
+#include "tournament/TournamentManager.h"
 #include "ui/popups/PopupManager.h"
 
 namespace veloria {
@@ -101,6 +103,23 @@ TEST_F(PacksTest, PacksAreSoldAsTheConfigurationWritesThem) {
   PopupManager::instance->OnSubmit(true);
   EXPECT_EQ(Economy::Ticket(), 10);
   EXPECT_EQ(VipManager::VIP_Duration(), 14);
+}
+
+TEST_F(PacksTest, TheAmountsOfARowStandAtOneHeight) {
+  Shop().OpenAt("Tickets");
+  TournamentManager::isTournamentRunning = true;
+  std::vector<DonateTicketInfo>& packs = Shop().donateTicketInfo;
+  ASSERT_EQ(packs[0].tournamentPoint, 0);
+  ASSERT_GT(packs[1].tournamentPoint, 0);
+  for (const Words& name : {packs[0].name, Words()}) {
+    packs[0].name = name;
+    ShopManager::changed.Invoke();
+    const Object& grid = *ShopScreen::instance->donatePacks;
+    LayoutNow(ShopScreen::instance->GetObject());
+    const auto height = [&](int tile) { return grid.Child(tile).Get("amount").WorldRect().y; };
+    EXPECT_FLOAT_EQ(height(0), height(1)) << name.en;
+  }
+  TournamentManager::isTournamentRunning = false;
 }
 
 TEST_F(PacksTest, AnUnknownPackBringsNothing) {

@@ -24,7 +24,7 @@ TournamentBadgeType BadgeOf(ItemType kind) {
 
 void PackTile::Describe(Type& type) {
   VELORIA_FIELDS(PackTile, caption, fullName, besideSale, picture, amount, realTicket, verificationObject,
-                 verificationText, discountIcon, discountText, points, key);
+                 verificationText, discountIcon, discountText, pointsPlace, points, key);
   VELORIA_OPERATIONS(PackTile, Buy);
 }
 
@@ -42,8 +42,6 @@ void PackTile::Show(const ShopPack& pack, ItemType kind, int count) {
   besideSale->SetActive(pack.discount > 0);
   discountText->text = std::to_string(pack.discount) + "%";
   points->Init(BadgeOf(kind), pack.tournamentPoint);
-  // Below a heading the picture reaches so far down that the points would lie on it.
-  points->GetObject().SetSiblingIndex(pack.name.fa.empty() ? 0 : 1);
   key->Show(pack.price, !pack.isTicketPrice);
   // What the configuration doesn't sell isn't shown.
   GetObject().SetActive(pack.price > 0);
@@ -56,6 +54,20 @@ void PackTile::Init(const TicketInfo& pack) {
   verificationObject->SetActive(pack.greenVerification > 0);
   const std::string days = std::to_string(pack.greenVerification);
   verificationText->Set({.fa = days + " روز", .en = days + (pack.greenVerification == 1 ? " day" : " days")});
+}
+
+void PackTile::Align(std::span<PackTile* const> row) {
+  const bool isNamed = std::ranges::any_of(row, [](const PackTile* tile) { return tile->caption->IsActive(); });
+  const bool hasPoints =
+      std::ranges::any_of(row, [](const PackTile* tile) { return tile->points->GetObject().IsActive(); });
+  const float height = 272.0f + (isNamed ? 26 : 0) + (hasPoints ? 34 : 0);
+  for (PackTile* tile : row) {
+    tile->GetObject().SetSize({tile->GetObject().Size().x, height});
+    tile->caption->SetActive(isNamed);
+    tile->pointsPlace->SetActive(hasPoints);
+    // Below a heading the picture reaches so far down that the points would lie on it.
+    tile->pointsPlace->SetSiblingIndex(isNamed ? 1 : 0);
+  }
 }
 
 }  // namespace veloria

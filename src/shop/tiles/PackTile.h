@@ -1,5 +1,7 @@
 #pragma once
 
+#include <span>
+
 #include "checkout/Checkout.h"
 #include "engine/Component.h"
 #include "shop/packs/ShopPacks.h"
@@ -25,6 +27,7 @@ class PackTile : public Component {
   Ref<Translation> verificationText;
   Ref<Object> discountIcon;
   Ref<Text> discountText;
+  Ref<Object> pointsPlace;
   Ref<TournamentBadgeHelper> points;
   Ref<KeyPrice> key;
 
@@ -32,6 +35,9 @@ class PackTile : public Component {
   void Init(const LuckyInfo& pack) { Show(pack, ItemType::Lucky, pack.lucky); }
   void Init(const DonateTicketInfo& pack) { Show(pack, ItemType::DonateTicket, pack.ticket); }
   void Init(const TicketInfo& pack);
+  // Tiles that stand side by side are equally high, with their amounts at one height, also where only one has a name or
+  // brings points.
+  static void Align(std::span<PackTile* const> row);
   void Buy() { Checkout::Buy(id_, kind_); }
 
   static void Describe(Type& type);
