@@ -39,7 +39,7 @@ void Mix(std::size_t& hash, float value) { Mix(hash, std::hash<float>()(value));
 
 void LayoutItem::Describe(Type& type) { VELORIA_FIELDS(LayoutItem, grow, fitsWidth, fitsHeight); }
 
-void Layout::Describe(Type& type) { VELORIA_FIELDS(Layout, gap, padding, fits, shrinks, fromLeft); }
+void Layout::Describe(Type& type) { VELORIA_FIELDS(Layout, gap, padding, fits, shortest, shrinks, fromLeft); }
 
 void LineLayout::Describe(Type& type) {
   Layout::Describe(type);
@@ -115,7 +115,7 @@ std::size_t Layout::State(const std::vector<Item>& items, Axis axis) const {
 
 void Layout::Settle(Axis axis) {
   const std::vector<Item> items = Items(axis);
-  if (fits && axis == MainAxis()) FitTo(axis, Wish(axis));
+  if (fits && axis == MainAxis()) FitTo(axis, std::max(Wish(axis), shortest));
   if (shrinks) GetObject().SetLocalScale(ScaleToFit());
   if (State(items, axis) == settled_[axis]) return;
 

@@ -35,6 +35,7 @@ class Layout : public Component {
   float gap = 0;
   std::vector<float> padding;  // one for all sides; sides and ends; or left, top, right, bottom
   bool fits = false;           // is itself as long as its children need
+  float shortest = 0;          // but at least so long
   bool shrinks = false;        // is drawn smaller while they need more room than there is
   bool isMirrored = true;      // starts at the left in English
   bool fromLeft = false;       // does so in both languages
