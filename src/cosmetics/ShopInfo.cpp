@@ -274,13 +274,14 @@ void ShopInfo::SelectBorder(int index) {
   changed.Invoke();
 }
 
-void ShopInfo::SelectAvatar(int id) {
+bool ShopInfo::SelectAvatar(int id) {
+  if (!AvatarUtil::HaveThisAvatar(id)) return false;
   Catalogues& all = Catalogues::Get();
-  if (AvatarUtil::GetAvatarIndex(id) < 0) return;
   for (AvatarInfo& avatar : all.avatarInfo) avatar.selected = avatar.id == id;
-  for (auto& avatar : all.newAvatarList) avatar.avatarSelected = avatar.avatarId == id;
+  for (auto& avatar : all.newAvatarList) avatar.avatarSelected = false;
   PlayerData::Save("avatarselected", id);
   changed.Invoke();
+  return true;
 }
 
 bool ShopInfo::SelectCard(CardSet set, int id) {

@@ -84,9 +84,9 @@ class ShopInfo : public Component {
   // The legendary border in use; -1 for that of the level.
   static int BorderShopPackSelectIndex();
   void SelectBorder(int index);
-  // These do nothing for what no catalogue knows.
-  void SelectAvatar(int id);
-  bool SelectCard(CardSet set, int id);  // whether it did
+  // These do nothing for what no catalogue knows, and tell whether they did.
+  bool SelectAvatar(int id);
+  bool SelectCard(CardSet set, int id);
   void SelectDice(int id);
   // The one with which tables are laid out.
   static int DrawnCard(CardSet set);

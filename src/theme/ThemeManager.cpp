@@ -35,7 +35,8 @@ const Value* Find(std::vector<AssetBundlePack::KeyValue<Value>> Theme::* pool, s
 }  // namespace
 
 const Picture* ThemeManager::FindSprite(std::string_view key) {
-  return Find(&Theme::spritePool, key, "disable_sprite_pool_keys");
+  const Picture* const sprite = Find(&Theme::spritePool, key, "disable_sprite_pool_keys");
+  return sprite && *sprite ? sprite : nullptr;
 }
 
 const AssetBundlePack::ObjectTemplate* ThemeManager::FindDecoration(std::string_view key) {

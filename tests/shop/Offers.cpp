@@ -160,8 +160,9 @@ TEST_F(OffersTest, WhoeverHasAllAvatarsFindsNoneInTheDailyBox) {
   ASSERT_TRUE(daily.Present());
   OfferPack::OpenPage();
   EXPECT_FALSE(Ui().Topmost()->Get<OfferPack>().avatar->IsActiveAndEnabled());
+  const int worn = Preferences::GetInt("avatarselected");
   EXPECT_TRUE(Checkout::ShopGiveItems(daily.Present()->id, ItemType::DailyOfferPack));
-  EXPECT_EQ(Preferences::GetInt("avatarselected"), 99);
+  EXPECT_EQ(Preferences::GetInt("avatarselected"), worn);
 }
 
 }  // namespace

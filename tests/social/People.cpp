@@ -12,6 +12,7 @@
 #include "social/profile/ProfileHeader.h"
 #include "social/profile/ProfileHelper.h"
 #include "social/profile/ProfileManager.h"
+#include "social/profile/ProfileWardrobe.h"
 #include "social/push/NotifData.h"
 #include "social/referral/ReferralManager.h"
 #include "social/referral/ReferralPanelUIHelper.h"
@@ -82,6 +83,18 @@ TEST_F(ProfilePage, ANewNumberIsSeenAtOnce) {
   RegisteredNumber::SetRegisterNumber("09121234567");
   EXPECT_EQ(header.phoneNumberTxt->text, "09121234567");
   EXPECT_FALSE(header.setPhoneNumberOrEmailAddressObj->IsActive());
+}
+
+TEST_F(ProfilePage, AFaceWhosePackIsMissingCanNeitherBeThrownAwayNorPutOn) {
+  auto& faces = Ui().GetObject().Get("ownProfile/avatars").Get<ProfileWardrobe>();
+  faces.Fill({.isOwn = true, .shop = ShopInfoData{.SelectedAvatar = 12, .PurchasedAvatars = {12, 4, 900}}});
+  faces.Select(900);
+  std::string shown;
+  for (const WardrobeItem& face : faces.items->GetData()) {
+    shown += std::to_string(face.id) + (face.isSelected ? " worn, " : face.canBeRemoved ? " with an X, " : ", ");
+  }
+  EXPECT_EQ(shown, "12 worn, 4 with an X, 900, ");
+  EXPECT_NE(Preferences::GetInt("avatarselected"), 900);
 }
 
 TEST_F(ProfilePage, ABarOfTheChartIsMeantByAFingerAboveIt) {

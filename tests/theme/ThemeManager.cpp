@@ -16,7 +16,7 @@ TEST_F(Device, AThemeChangesWhatItNamesUnlessTheConfigurationForbidsIt) {
   Configuration::Read();
   const Picture coin = Picture::Named("icons/coin");
   AssetBundlePack::Shared().themeModel = std::make_shared<AssetBundlePack::ThemeModel>(
-      AssetBundlePack::ThemeModel{.canApplyTheme = true, .spritePool = {{"tea", coin}, {"crown", coin}}});
+      AssetBundlePack::ThemeModel{.canApplyTheme = true, .spritePool = {{"tea", coin}, {"crown", coin}, {"door", {}}}});
   const auto shown = [&](const std::string& key) {
     Object& object = Object::Create(key);
     Image& image = object.Add<Image>();
@@ -29,6 +29,7 @@ TEST_F(Device, AThemeChangesWhatItNamesUnlessTheConfigurationForbidsIt) {
   EXPECT_EQ(shown("tea"), coin.Name());
   EXPECT_NE(shown("crown"), coin.Name());
   EXPECT_NE(shown("roof"), coin.Name());
+  EXPECT_FALSE(ThemeManager::FindSprite("door")) << "a key without a picture changes nothing";
   AssetBundlePack::Shared().themeModel = nullptr;
 }
 

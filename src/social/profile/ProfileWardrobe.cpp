@@ -8,7 +8,6 @@
 #include "engine/Parts.h"
 #include "engine/draw/Image.h"
 #include "engine/platform/Preferences.h"
-#include "services/packs/AssetBundleManager.h"
 #include "social/profile/ProfileHelper.h"
 #include "ui/popups/PopupManager.h"
 #include "ui/sound/AudioManager.h"
@@ -109,7 +108,7 @@ std::vector<WardrobeItem> ProfileWardrobe::Items() const {
       all.push_back({.id = id,
                      .picture = AvatarUtil::GetAvatarSpriteById(id),
                      .rarity = avatar ? avatar->type : ShopItemRarity::Normal,
-                     .canBeRemoved = isOwn_ && id != shop_.SelectedAvatar});
+                     .canBeRemoved = isOwn_ && avatar && id != shop_.SelectedAvatar});
     }
   } else if (kind == WardrobeKind::Dice) {
     std::vector<int> ids = shop_.PurchasedDices;
@@ -135,11 +134,12 @@ std::vector<WardrobeItem> ProfileWardrobe::Items() const {
 void ProfileWardrobe::Select(int id) {
   if (!isOwn_) return;
   ShopInfo& own = *ShopInfo::instance;
+  // Cards and faces whose pictures aren't on this device can't be put on.
   if (const auto set = SetOf(kind)) {
-    if (!own.SelectCard(*set, id)) return;  // its pictures aren't on this device
+    if (!own.SelectCard(*set, id)) return;
     shop_.SelectedCard(*set) = id;
   } else if (kind == WardrobeKind::Avatar) {
-    own.SelectAvatar(id);
+    if (!own.SelectAvatar(id)) return;
     shop_.SelectedAvatar = id;
   } else if (kind == WardrobeKind::Dice) {
     own.SelectDice(id);
@@ -165,9 +165,6 @@ void ProfileWardrobe::Remove(int id) {
 
 void ProfileWardrobe::RemoveNow(int id) {
   if (AvatarInfo* avatar = AvatarUtil::GetAvatarById(id)) avatar->buyed = false;
-  for (auto& avatar : Catalogues::Get().newAvatarList) {
-    if (avatar.avatarId == id) avatar.avatarBought = false;
-  }
   std::erase(shop_.PurchasedAvatars, id);
   ShopInfo::instance->SaveShopData();
   Refresh(Reload::InPlace);
