@@ -2,6 +2,8 @@
 
 #include "base/FindBy.h"
 #include "cosmetics/ShopInfo.h"
+#include "engine/draw/Image.h"
+#include "rules/Card.h"
 #include "services/packs/AssetBundleManager.h"
 
 namespace veloria {
@@ -13,9 +15,11 @@ const CardInfo* InfoOf(const CardDeck& deck) {
   return FindBy(Catalogues::Get().Cards(deck.set), &CardInfo::id, deck.skin);
 }
 
-Picture MarkOf(const std::vector<KhalSprite>& marks, models::KhalType khal) {
-  const KhalSprite* mark = FindBy(marks, &KhalSprite::khalType, khal);
-  return mark ? mark->khalSprite : Picture();
+// A deck may name marks for some alone.
+template <typename Mark, typename Kind>
+const Mark* FindMark(const std::vector<Mark>* own, const std::vector<Mark>& usual, Kind Mark::* kind, Kind wanted) {
+  const Mark* mark = own ? FindBy(*own, kind, wanted) : nullptr;
+  return mark ? mark : FindBy(usual, kind, wanted);
 }
 
 }  // namespace
@@ -40,10 +44,24 @@ CardDeck WornDeck(CardSet set, Picture (*face)(int index, int skin)) {
 Picture CardDeck::Khal(models::KhalType khal) const {
   const AssetBundleManager& stock = *AssetBundleManager::Instance;
   const CardInfo* info = InfoOf(*this);
-  if (info && !info->khalSprites.empty()) return MarkOf(info->khalSprites, khal);
-  if (set == CardSet::FourStones) return MarkOf(stock.missingFourStonesColorSprites, khal);
-  const bool isShelemsOwn = set == CardSet::Shelem && !info;
-  return MarkOf(isShelemsOwn ? stock.missingShelemColorSprites : stock.missingKhalSprites, khal);
+  const auto& usual = set == CardSet::FourStones        ? stock.missingFourStonesColorSprites
+                      : set == CardSet::Shelem && !info ? stock.missingShelemColorSprites
+                                                        : stock.missingKhalSprites;
+  const KhalSprite* mark = FindMark(info ? &info->khalSprites : nullptr, usual, &KhalSprite::khalType, khal);
+  return mark ? mark->khalSprite : Picture();
+}
+
+Picture CardDeck::SuitMark(int suit) const {
+  using models::KhalType;
+  constexpr std::array marks = {KhalType::Del, KhalType::Pik, KhalType::Gishniz, KhalType::Khesht};
+  return Khal(marks.at(static_cast<std::size_t>(suit)));
+}
+
+void CardDeck::MarkSuits(const Object& picker) const {
+  constexpr std::array suits = {"heart", "spade", "club", "diamond"};
+  for (int suit = 0; suit < rules::suitCount; ++suit) {
+    picker.Get(suits[static_cast<std::size_t>(suit)]).FindBelow<Image>()->picture = SuitMark(suit);
+  }
 }
 
 Picture CardDeck::UnoColor(models::UnoColorType color, bool isForChooser) const {
@@ -51,8 +69,7 @@ Picture CardDeck::UnoColor(models::UnoColorType color, bool isForChooser) const 
   const CardInfo* info = InfoOf(*this);
   const auto own = isForChooser ? &CardInfo::unoChooseColorSprites : &CardInfo::unoColorSprites;
   const auto& usual = isForChooser ? stock.missingUnoChooseColorSprites : stock.missingUnoColorSprites;
-  const auto& marks = info && !(info->*own).empty() ? info->*own : usual;
-  const UnoColorSprite* mark = FindBy(marks, &UnoColorSprite::unoColorType, color);
+  const UnoColorSprite* mark = FindMark(info ? &(info->*own) : nullptr, usual, &UnoColorSprite::unoColorType, color);
   return mark ? mark->unoSprite : Picture();
 }
 

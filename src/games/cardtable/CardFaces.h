@@ -26,6 +26,10 @@ struct CardDeck {
   // The marks of suits and colours in its look, or else the usual ones. For Shelem a deck without marks takes those of
   // Hokm.
   Picture Khal(models::KhalType khal) const;
+  // Of the 52, by the rules' number.
+  Picture SuitMark(int suit) const;
+  // Puts them on the keys of a picker, which are named after the suits.
+  void MarkSuits(const Object& picker) const;
   // Uno's chooser has pictures of its own.
   Picture UnoColor(models::UnoColorType color, bool isForChooser) const;
 };

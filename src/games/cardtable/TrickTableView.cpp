@@ -12,8 +12,6 @@ namespace veloria {
 
 namespace {
 
-using models::KhalType;
-constexpr std::array suitMarks = {KhalType::Del, KhalType::Pik, KhalType::Gishniz, KhalType::Khesht};
 constexpr std::array suitNames = {std::pair{"Hearts", "دل"}, std::pair{"Spades", "پیک"}, std::pair{"Clubs", "گشنیز"},
                                   std::pair{"Diamonds", "خشت"}};
 // Without a trump: Saras, Naras, ANaras, ASaras.
@@ -119,7 +117,7 @@ void TrickTableView::ShowTrump(std::optional<rules::Trump> trump) {
   const int number = static_cast<int>(*trump);
   const auto [en, fa] = isSuit ? suitNames.at(number) : modeNames.at(number - static_cast<int>(rules::Trump::Saras));
   if (isSuit) {
-    choicedCard->picture = deck.Khal(suitMarks.at(number));
+    choicedCard->picture = deck.SuitMark(number);
     choicedCard->GetObject().Get<Animation>().Play();
   } else {
     sign.Set({.fa = fa, .en = en});

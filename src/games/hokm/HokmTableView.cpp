@@ -191,6 +191,7 @@ void HokmTableView::SetHokmChoice(const rules::Cards& hand, bool haveModes) {
   std::array<int, rules::suitCount> counts{};
   for (const rules::Card card : hand) ++counts[static_cast<std::size_t>(card.suit)];
   const int most = *std::max_element(counts.begin(), counts.end());
+  deck.MarkSuits(picker);
   for (std::size_t suit = 0; suit < counts.size(); ++suit) {
     const Object& button = picker.Get(suitPictures[suit]);
     const std::string number = std::to_string(counts[suit]);

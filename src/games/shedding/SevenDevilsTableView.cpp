@@ -9,6 +9,7 @@ VELORIA_COMPONENT(SevenDevilsTableView)
 void SevenDevilsTableView::Clear() {
   SheddingTableView::Clear();
   deck = StandardDeck();
+  deck.MarkSuits(*hokmChoice);
 }
 
 int SevenDevilsTableView::SuitOf(int card) const { return static_cast<int>(rules::Card::At(card).suit); }
@@ -20,10 +21,7 @@ SheddingTableView::Sign SevenDevilsTableView::SignOf(int card) const {
 }
 
 Picture SevenDevilsTableView::SuitPicture(int suit) const {
-  using models::KhalType;
-  static constexpr std::array marks = {KhalType::Del, KhalType::Pik, KhalType::Gishniz, KhalType::Khesht};
-  if (suit < 0 || suit >= rules::suitCount) return {};
-  return deck.Khal(marks[static_cast<std::size_t>(suit)]);
+  return suit < 0 || suit >= rules::suitCount ? Picture() : deck.SuitMark(suit);
 }
 
 }  // namespace veloria

@@ -35,6 +35,12 @@ TEST_F(DecksTest, MarksComeFromTheDeckOnTheTableOrElseFromTheUsualOnes) {
   EXPECT_EQ(uno.UnoColor(UnoColorType::Red, false), stock.missingUnoColorSprites[1].unoSprite)
       << "the deck of a watched table, whatever the spectator wears";
 
+  All().frontCardInfo.push_back({.id = 50, .khalSprites = {{KhalType::Del, own}}});
+  CardDeck hokm = StandardDeck();
+  hokm.Wear(50);
+  EXPECT_EQ(hokm.SuitMark(0), own);
+  EXPECT_EQ(hokm.SuitMark(1), stock.missingKhalSprites[1].khalSprite) << "it names only one";
+
   auto& shelems = AssetBundleManager::Instance->missingShelemColorSprites;
   shelems = {{KhalType::Del, own}};
   CardDeck shelem = StandardDeck(CardSet::Shelem);

@@ -1,6 +1,7 @@
 #include "games/hokm/HokmTable.h"
 
 #include "engine/animation/Animation.h"
+#include "engine/draw/Image.h"
 #include "engine/scene/SceneFiles.h"
 #include "games/cardtable/Card.h"
 #include "games/hokm/HokmTableView.h"
@@ -68,6 +69,16 @@ TEST_F(MainScene, StoneHouseHasItsOwnCardsWhateverThePlayerWears) {
   OfflineStart::instance->StartNewGAme(0);
   Run(1);
   EXPECT_EQ(Ui().table->Get<HokmTableView>().deck.Face(5), CardFace(5, skinOfThree));
+}
+
+TEST_F(MainScene, TheTrumpIsChosenAmongTheDecksOwnSuits) {
+  const Picture star = Picture::Named("icons/star");
+  Catalogues::Get().frontCardInfo.push_back({.id = 101, .khalSprites = {{models::KhalType::Del, star}}});
+  Preferences::SetInt("CardIndex", 101);
+  HokmTableView& table = BuildPart("tables/hokm", Ui().GetObject()).Get<HokmTableView>();
+  table.Clear();
+  table.SetHokmChoice({}, true);
+  EXPECT_EQ(table.hokmChoiceNew->Get("heart").FindBelow<Image>()->picture, star);
 }
 
 TEST_F(HokmTableTest, ACardIsRaisedByTheFirstTapAndPlayedByTheSecond) {

@@ -1,7 +1,9 @@
+#include "engine/draw/Image.h"
 #include "games/cardtable/Card.h"
 #include "games/shedding/OfflineSevenDevilsHelper.h"
 #include "games/shedding/OfflineUnoHelper.h"
 #include "maps/MapCatalogue.h"
+#include "services/packs/AssetBundleManager.h"
 #include "tests/MainScene.h"
 
 namespace veloria {
@@ -55,6 +57,14 @@ rules::sevendevils::Game DevilsGame(rules::Cards own) {
   game.table.played = Hand({4});
   game.table.toMatch = game.table.played.back();
   return game;
+}
+
+TEST_F(SheddingTableTest, ASuitIsChosenAmongTheDecksOwn) {
+  const Picture star = Picture::Named("icons/star");
+  Catalogues::Get().frontCardInfo.push_back({.id = 101, .khalSprites = {{models::KhalType::Del, star}}});
+  Preferences::SetInt("CardIndex", 101);
+  GoOn(DevilsGame(Hand({3})), models::MapType::SevenDevils);
+  EXPECT_EQ(View().hokmChoice->Get("heart").FindBelow<Image>()->picture, star);
 }
 
 TEST_F(SheddingTableTest, AfterATwoTheTappedPlayerDrawsACard) {
