@@ -130,7 +130,14 @@ Configuration::Configuration(const std::filesystem::path& folder)
   });
   clans_ = ClanRules::Read(File("clans.json"));
   application_.At("data").Set("shopping_center", Json::Record{{"shops", ReadShops(folder / "shops")}});
-  application_.Set("game_data", ReadRecords(folder / "game_data"));
+  Json records = Json::List();
+  for (Json record : ReadRecords(folder / "game_data").Entries()) {
+    if (record["name"] == Json("souvenir_config")) {
+      for (const Json& pack : PackSources()) AddPackSouvenirs(record, pack);
+    }
+    records.Add(std::move(record));
+  }
+  application_.Set("game_data", std::move(records));
   for (const char* name : {"chat_tiers", "music_data", "online_maps_categories", "online_maps_data_v2",
                            "souvenir_city_config", "souvenir_config"}) {
     GameData(name);  // the services' answers need them

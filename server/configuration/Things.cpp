@@ -8,6 +8,7 @@
 
 #include "server/configuration/Records.h"
 #include "server/configuration/Steps.h"
+#include "services/backend/SocialTypes.h"
 
 namespace veloria::configuration {
 
@@ -63,7 +64,35 @@ Ids ReadIds() {
   return ids;
 }
 
+// As a step of "souvenir_config".
+Json ToStep(const Json& souvenir) {
+  const auto words = [&](const char* key) { return souvenir.Get(key, ""); };
+  constexpr auto currencies = EnumNames(SouvenirPriceType());
+  const auto currency = std::ranges::find(currencies, souvenir.Get("priceType", "None")) - currencies.begin();
+  Json conditions = Json::List();
+  for (const auto& [item, value] :
+       {std::pair("enable", Json(1)), std::pair("price_type", Json(currency)),
+        std::pair("max_cap", Json(souvenir.Get("maxCap", 0))),
+        std::pair("remaining_cap", Json(souvenir.Get("maxCap", 0))), std::pair("name_en", Json(words("nameEn"))),
+        std::pair("name_fa", Json(words("nameFa")))}) {
+    conditions.Add(Json::Record{{"item", item}, {"item_count", value.As<std::string>()}});
+  }
+  return Json::Record{{"description", words("descriptionEn") + "_" + words("descriptionFa")},
+                      {"name", souvenir["id"].As<std::string>()},
+                      {"price", souvenir.Get("price", "0")},
+                      {"rewards", Json::List()},
+                      {"win_conditions", std::move(conditions)}};
+}
+
 }  // namespace
+
+void AddPackSouvenirs(Json& record, const Json& pack) {
+  const Json* const souvenirs = pack.Find("souvenirs");
+  for (const Json& souvenir : souvenirs ? souvenirs->Entries() : Json::List()) {
+    const bool isKnown = FindStep(record, souvenir["id"].As<std::string>());
+    if (!isKnown && souvenir.Get("enable", false)) record.At("steps").Add(ToStep(souvenir));
+  }
+}
 
 bool IsAmount(const std::string& text) {
   return !text.empty() && text.size() <= 10 && text.find_first_not_of("0123456789") == text.npos &&

@@ -35,4 +35,7 @@ const Json* FindPack(const std::string& url, const std::vector<Json>& packs = Pa
 // The avatars that no shop sells: the game's own, and those in the packs that the steps of "asset_bundles" offer.
 std::vector<int> UniqueAvatars(const Json::List& offered, const std::vector<Json>& packs = PackSources());
 
+// Puts those souvenirs of a pack into the catalogue's record that nobody else has a price for.
+void AddPackSouvenirs(Json& record, const Json& pack);
+
 }  // namespace veloria::configuration

@@ -7,6 +7,7 @@
 
 #include "base/Error.h"
 #include "server/clans/Wars.h"
+#include "server/configuration/Steps.h"
 #include "server/configuration/Things.h"
 #include "tests/server/Fixture.h"
 
@@ -35,6 +36,20 @@ TEST(Configuration, RecordsArriveAsTheGameReadsThem) {
   EXPECT_EQ((*isfahan)["price"], Json("50"));
   EXPECT_EQ((*Named((*isfahan)["rewards"], "item", "coin"))["item_count"], Json("100"));
   EXPECT_EQ((*Named((*isfahan)["win_conditions"], "item", "enable"))["item_count"], Json("1"));
+}
+
+TEST(Configuration, ASouvenirMayHaveItsPriceInItsPackAlone) {
+  Json catalogue = Configuration().GameData("souvenir_config");
+  const std::size_t count = catalogue["steps"].Size();
+  AddPackSouvenirs(catalogue, Json::Parse(R"({"souvenirs": [
+    {"id": 0, "enable": true, "price": 1},
+    {"id": 301, "enable": true, "price": 120, "priceType": "Coin", "maxCap": 50, "nameEn": "Goldfish"}]})"));
+  ASSERT_EQ(catalogue["steps"].Size(), count + 1) << "the operator's price comes first";
+  const Json& goldfish = catalogue["steps"][count];
+  EXPECT_EQ(goldfish["name"], Json("301"));
+  EXPECT_EQ(goldfish["price"], Json("120"));
+  EXPECT_EQ(Condition(goldfish, "price_type", 0), 4);
+  EXPECT_EQ(Condition(goldfish, "max_cap", 0), 50);
 }
 
 TEST(Configuration, EveryMapIsAPlaceThatIsWorthItsFee) {
