@@ -8,6 +8,7 @@
 #include "engine/platform/Application.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Preferences.h"
+#include "services/packs/AssetBundleStorageHelper.h"
 #include "services/packs/PackCache.h"
 #include "services/packs/PackLoad.h"
 
@@ -52,9 +53,10 @@ Routine PreStartManager::LoadSplash(std::string packName) {
     const auto load = std::make_shared<PackLoad>(path);
     co_await load;
     log::Guard("Splash pack", [&] {
-      for (const AssetBundlePack& pack : load->Take()) {
+      for (const AssetBundlePack& pack : load->Packs()) {
         if (pack.splashScreen) splashScreen = pack.splashScreen;
       }
+      AssetBundleStorageHelper::opened = {packName, load};
     });
   }
   OpenStartup();

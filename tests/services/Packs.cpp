@@ -1,10 +1,12 @@
 #include "Fixture.h"
+#include "engine/draw/Textures.h"
 #include "engine/platform/Files.h"
 #include "packs/PackFile.h"
 #include "services/packs/AssetBundleHUD.h"
 #include "services/packs/AssetBundleManager.h"
 #include "services/packs/AssetBundleStorageHelper.h"
 #include "services/packs/PackCache.h"
+#include "services/packs/PackLoad.h"
 
 namespace veloria {
 namespace {
@@ -20,18 +22,19 @@ class PacksTest : public ServicesTest {
   }
   // A pack whose only avatars have these ids and are called after it.
   static std::string Pack(const std::string& name, const std::vector<int>& avatars) {
-    packs::PackFile pack{.record = Json::Record{{"version", name}}, .files = {{name, dot}}};
+    packs::PackFile pack{.record = Json::Record{{"version", name}, {"splashScreen", name}}, .files = {{name, dot}}};
     for (const int id : avatars) {
       pack.record.At("avatars").Add(Json::Record{{"avatarId", id}, {"avatarType", "Rar"}, {"avatarSprite", name}});
     }
     return pack.Write();
   }
-  // Lists these packs in the stored configuration, each with its address on the server, and the end of its season.
-  void Configure(const std::vector<std::string>& names, const std::string& end = "") {
+  // Lists these packs in the stored configuration, each with its address on the server, and the end of its season,
+  // which one of them may not have.
+  void Configure(const std::vector<std::string>& names, const std::string& end = "", const std::string& lasting = "") {
     Json steps = Json::List();
     for (const std::string& name : names) {
       const Json address = Json::Record{{"item", "android_url"}, {"item_count", server->Url("/" + name)}};
-      const Json season = Json::Record{{"item", "splash_end"}, {"item_count", end}};
+      const Json season = Json::Record{{"item", "splash_end"}, {"item_count", name == lasting ? "" : end}};
       steps.Add(Json::Record{{"name", name}, {"win_conditions", Json::List{address, season}}});
     }
     const Json records = Json::List{Json::Record{{"name", "asset_bundles"}, {"steps", steps}}};
@@ -95,6 +98,45 @@ TEST_F(PacksTest, TheStartDoesntWaitLongForAPackThatTheNextOneOpens) {
   StepUntil([] { return std::filesystem::exists(AssetBundleConst::PackFile("slow")); });
   EXPECT_EQ(RunPass(), "97:a 115:slow ");
   EXPECT_THAT(TakePaths(), testing::ElementsAre("/a", "/slow"));
+}
+
+TEST_F(PacksTest, TheFormerVersionOfAPackServesUntilTheNewOneIsHere) {
+  std::atomic<bool> isSlow = true;
+  Serve([&](const Received& received, Line& line) {
+    while (isSlow && received.path == "/a-2") line.Wait(10);
+    line.Answer(200, Pack(received.path.substr(1), {received.path[1]}));
+  });
+  Configure({"a", "b"});
+  EXPECT_EQ(RunPass(), "97:a 98:b ");
+  Configure({"a-2", "b"});
+  EXPECT_EQ(RunPass(), "97:a 98:b ");
+  isSlow = false;
+  StepUntil([] { return std::filesystem::exists(AssetBundleConst::PackFile("a-2")); });
+  EXPECT_EQ(RunPass(), "97:a-2 98:b ");
+  Configure({"b"});
+  EXPECT_EQ(RunPass(), "98:b ") << "what is only retired stays closed";
+}
+
+TEST_F(PacksTest, TheStartsPictureIsThatOfAPresentSeason) {
+  constexpr const char* over = "01/05/2020 00:00:00";
+  Serve([](const Received& received, Line& line) { line.Answer(200, Pack(received.path.substr(1), {7})); });
+  Configure({"a", "b"}, over, "a");
+  RunPass();
+  EXPECT_EQ(Preferences::GetString("splash_dlc"), "a");
+  Configure({"b"}, over);
+  RunPass();
+  EXPECT_EQ(Preferences::GetString("splash_dlc"), "");
+}
+
+TEST_F(PacksTest, APackThatWasOpenedForTheStartsPictureIsntOpenedAgain) {
+  Serve([](const Received& received, Line& line) { line.Answer(200, Pack(received.path.substr(1), {97})); });
+  Configure({"a"});
+  RunPass();
+  const auto load = std::make_shared<PackLoad>(AssetBundleConst::PackFile("a"));
+  load->Packs();
+  AssetBundleStorageHelper::opened = {"a", load};
+  WriteFile(AssetBundleConst::PackFile("a"), "unreadable");
+  EXPECT_EQ(RunPass(), "97:a ");
 }
 
 TEST_F(PacksTest, ThePassEndsWhateverTheConfigurationSays) {
@@ -172,6 +214,19 @@ TEST_F(PacksTest, StickersAreFetchedByNumberAndKept) {
   EXPECT_FALSE(AssetBundleStorageHelper::IsStickerPackDownloaded(13));
 }
 
+TEST_F(PacksTest, APictureThatComesLateIsSeenByWhoeverHasItsStandIn) {
+  const Picture shown = Picture::NamedOr("places/far-away", "missing/map-icon");
+  const Picture other = Picture::NamedOr("places/nowhere", "missing/map-icon");
+  Textures textures;
+  const Textures::Place before = textures.Find(shown, 20, 20);
+  const Picture come = Picture::FromPixels(1, 1, std::array<std::uint8_t, 4>{0, 255, 0, 255}, "come");
+  for (int start = 0; start < 3; ++start) Picture::Provide("places/far-away", come);
+  EXPECT_EQ(shown.Name(), "come");
+  EXPECT_EQ(shown.Pixels(), come.Pixels());
+  EXPECT_NE(textures.Find(shown, 20, 20).left, before.left);
+  EXPECT_EQ(other.Name(), "missing/map-icon");
+}
+
 TEST_F(PacksTest, PacksExtendTheCataloguesAndReplaceKnownItems) {
   const auto picture = [](int number) { return Picture::Decode(dot, std::to_string(number)); };
   AssetBundlePack& pack = AssetBundlePack::Shared();
@@ -179,7 +234,7 @@ TEST_F(PacksTest, PacksExtendTheCataloguesAndReplaceKnownItems) {
   for (const int id : {5, 2, 9}) pack.frontCards.push_back({.frontCardId = id});
   for (int i = 0; i < 52; ++i) pack.frontCards[0].frontCardSprites.push_back(picture(i));
   Catalogues& all = Catalogues::Get();
-  all.frontCardInfo = {{.id = 1}, {.id = 9, .price = 100}, {.id = 3}};
+  all.frontCardInfo = {{.id = 1}, {.id = 9, .price = 100, .buyed = true}, {.id = 3}};
   AssetBundleManager& manager = Object::Create("manager").Add<AssetBundleManager>();
   manager.Init();
 
@@ -187,6 +242,7 @@ TEST_F(PacksTest, PacksExtendTheCataloguesAndReplaceKnownItems) {
   for (const CardInfo& card : all.frontCardInfo) ids += std::to_string(card.id) + " ";
   EXPECT_EQ(ids, "1 9 3 2 5 ");
   EXPECT_EQ(all.frontCardInfo[1].price, 0);
+  EXPECT_TRUE(all.frontCardInfo[1].buyed) << "newcomers begin with it, redrawn or not";
   std::string preview;
   for (const Picture& face : all.frontCardInfo[4].frontSprites) preview += face.Name() + " ";
   EXPECT_EQ(preview, "9 23 37 51 ");

@@ -4,6 +4,7 @@
 
 #include <cmath>
 #include <cstdlib>
+#include <filesystem>
 #include <future>
 #include <thread>
 #include <unordered_map>
@@ -138,6 +139,27 @@ std::unordered_map<std::string, Picture>& KnownPictures() {
   return known;
 }
 
+// A picture of a folder, or of the game where that is empty. It is read once; an empty one when there is none.
+Picture Read(const std::string& folder, const std::string& name) {
+  auto& known = KnownPictures();
+  const std::string key = folder + name;
+  if (const auto found = known.find(key); found != known.end()) return found->second;
+  if (name.find("..") != std::string::npos) return {};
+  const std::string path = (folder.empty() ? Application::AssetsFolder() + "/pictures/" : folder) + name;
+  for (const char* ending : {".svg", ".png", ".jpg"}) {
+    if (auto bytes = ReadFile(path + ending)) return known[key] = Picture::Decode(std::move(*bytes), name);
+  }
+  return {};
+}
+
+// A picture that a template of a content pack names: it lies beside the folder in which the template does.
+Picture FindBeside(const std::string& place, const std::string& name) {
+  const std::size_t end = place.rfind("/templates/");
+  if (end == std::string::npos || name.empty()) return {};
+  // Descriptions of packs call pictures by their files' names.
+  return Read(place.substr(0, end + 1), std::filesystem::path(name).replace_extension());
+}
+
 }  // namespace
 
 std::vector<std::uint8_t> PictureSource::Render(int renderWidth, int renderHeight) const {
@@ -198,28 +220,29 @@ Picture Picture::Decode(std::string bytes, std::string name) {
 }
 
 Picture Picture::Named(std::string_view name) {
-  auto& known = KnownPictures();
-  const std::string key(name);
-  const auto found = known.find(key);
-  if (found != known.end()) return found->second;
-  if (name.find("..") == std::string_view::npos) {
-    for (const char* ending : {".svg", ".png", ".jpg"}) {
-      if (auto bytes = ReadFile(Application::AssetsFolder() + "/pictures/" + key + ending)) {
-        return known[key] = Decode(std::move(*bytes), key);
-      }
-    }
-  }
-  throw Error("there is no picture \"" + key + "\"");
+  if (const Picture picture = Read("", std::string(name))) return picture;
+  throw Error("there is no picture \"" + std::string(name) + "\"");
 }
 
-void Picture::Provide(const std::string& name, const Picture& picture) { KnownPictures()[name] = picture; }
+// Whoever has the old one shows this one from now on.
+void Picture::Provide(const std::string& name, const Picture& picture) {
+  if (!picture) return;
+  Picture& known = KnownPictures()[name];
+  if (!known) known.source_ = std::make_shared<PictureSource>();
+  PictureSource& source = *known.source_;
+  if (source.svg == picture.source_->svg && source.pixels == picture.source_->pixels) return;
+  const int edition = source.edition + 1;
+  source = *picture.source_;
+  source.edition = edition;
+}
 
+// The one that stands in is a copy, in whose place another one may be provided.
 Picture Picture::NamedOr(std::string_view name, std::string_view missing) {
-  try {
-    return Named(name);
-  } catch (const Error&) {
-    return missing.empty() ? Picture() : Named(missing);
-  }
+  const std::string key(name);
+  if (const Picture picture = Read("", key)) return picture;
+  if (missing.empty()) return {};
+  Provide(key, Named(missing));
+  return KnownPictures()[key];
 }
 
 Picture Picture::FromPixels(int width, int height, std::span<const std::uint8_t> pixels, std::string name) {
@@ -277,7 +300,8 @@ Vec2 Picture::Size() const { return source_ ? source_->size : Vec2{}; }
 void ReadField(const FieldContext& context, const std::string* text, Picture& value) {
   if (!text) return;
   try {
-    value = text->empty() ? Picture() : Picture::Named(*text);
+    value = FindBeside(context.place, *text);
+    if (!value && !text->empty()) value = Picture::Named(*text);
   } catch (const Error& error) {
     context.Fail(error.what());
   }

@@ -20,6 +20,7 @@ struct PictureSource {
   std::vector<std::uint8_t> pixels;
   bool isOpaque = false;  // known of them
   int version = 0;        // grows when the pixels are replaced
+  int edition = 0;        // grows when another picture takes its place
 
   // A round hole in a drawing, and what is seen through it.
   struct Window {

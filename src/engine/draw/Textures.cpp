@@ -72,7 +72,7 @@ Textures::Place Textures::Find(const Picture& picture, int width, int height) {
     width = std::min(width, source->width);
     height = std::min(height, source->height);
   }
-  const auto [entry, isNew] = pictures_.try_emplace({source, source.get(), width, height});
+  const auto [entry, isNew] = pictures_.try_emplace({source, source.get(), source->edition, width, height});
   if (isNew) {
     Upload upload;
     entry->second = Reserve(width, height, upload);

@@ -92,10 +92,11 @@ class Textures {
   struct PictureKey {
     std::weak_ptr<PictureSource> source;
     const PictureSource* address;
+    int edition;
     int width;
     int height;
     bool operator==(const PictureKey& other) const {
-      return address == other.address && width == other.width && height == other.height;
+      return address == other.address && edition == other.edition && width == other.width && height == other.height;
     }
   };
   struct PictureHash {

@@ -34,7 +34,9 @@ const scene::XmlFile& SceneFiles::File(const std::string& kind, const std::strin
   const std::string path = kind + "/" + name + ".xml";
   read_.insert(path);
   std::unique_ptr<scene::XmlFile>& file = files_[path];
-  if (!file) file = std::make_unique<scene::XmlFile>(folder_ + "/" + path, path);
+  // The pictures of a content pack are looked for beside the file that names them, so it goes by its whole path.
+  const std::string whole = folder_ + "/" + path;
+  if (!file) file = std::make_unique<scene::XmlFile>(whole, this == &Assets() ? path : whole);
   return *file;
 }
 

@@ -1,5 +1,6 @@
 #include "services/packs/AssetBundleManager.h"
 
+#include "base/FindBy.h"
 #include "base/Json.h"
 #include "base/Log.h"
 #include "engine/Describe.h"
@@ -10,12 +11,19 @@ namespace veloria {
 
 namespace {
 
-// Adds the packs' items to a catalogue; items with a known id take the place of the old ones.
+// Adds the packs' items to a catalogue; items with a known id take the place of the old ones. Redrawn or not, what
+// everybody begins with stays everybody's.
 template <typename Entry, typename Item, typename Id, typename Convert>
 void Extend(std::vector<Entry>& catalogue, const std::vector<Item>& items, Id Entry::* id, const char* kind,
             Convert convert) {
   for (const Item& item : items) {
-    const Entry entry = convert(item);
+    Entry entry = convert(item);
+    if constexpr (requires { entry.buyed; }) {
+      if (const Entry* const known = FindBy(catalogue, id, entry.*id)) {
+        entry.buyed |= known->buyed;
+        entry.selected |= known->selected;
+      }
+    }
     if (!ReplaceOrAdd(catalogue, entry, id)) continue;
     log::Info(std::string(kind) + " with id " + Json(entry.*id).Write() + " already exist, so replace it");
   }

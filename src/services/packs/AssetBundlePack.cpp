@@ -47,7 +47,6 @@ CardInfo AssetBundlePack::FrontCard::ToCardInfo() const {
           .video = frontCardVideo,
           .newItem = frontCardNewItem,
           .ticketFee = frontCardTicketFee,
-          .isAvailableForNewPackage = isAvailableForNewPackage,
           .isUnique = isUnique};
 }
 

@@ -41,7 +41,6 @@ struct AssetBundlePack {
     bool frontCardVideo = false;
     bool frontCardNewItem = false;
     bool frontCardTicketFee = false;
-    bool isAvailableForNewPackage = false;
     bool isUnique = false;
 
     CardInfo ToCardInfo() const;
@@ -107,8 +106,7 @@ struct AssetBundlePack {
     int id = 0;
     int packId = -1;
     Picture sprite;
-    int stickerEnumType = 0;
-    int emoji = 0;
+    std::string emoji;    // what it says in a letter
     std::string payload;  // the GIF of one that moves, instead of a picture
   };
   struct StickerPack {

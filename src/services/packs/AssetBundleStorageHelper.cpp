@@ -4,6 +4,7 @@
 
 #include "base/DateTime.h"
 #include "base/Error.h"
+#include "base/FindBy.h"
 #include "base/Json.h"
 #include "base/Log.h"
 #include "base/Words.h"
@@ -24,6 +25,22 @@ namespace {
 
 constexpr http::Duration connectTimeout{10'000};
 constexpr http::Duration stallTimeout{30'000};
+constexpr const char* wholeKey = "whole_packs";  // the last list of which all were there
+
+// The configuration's record of the packs, alone in a list; an empty one without it.
+Json ReadRecord() {
+  const Json configuration = Json::Parse(Preferences::GetString("appConfig", "{}"));
+  for (const Json& record : Json::Parse(configuration["game_data"].As<std::string>()).Entries()) {
+    if (record.Get("name", "") == "asset_bundles") return Json::List{record};
+  }
+  log::Error("asset_bundles Key Not Found In Events");
+  return Json::List();
+}
+
+std::vector<Challenge::Step> StepsOf(const Json& record) {
+  const std::vector<Challenge> read = Challenge::ReadList(record);
+  return read.empty() ? std::vector<Challenge::Step>() : read.front().steps;
+}
 
 std::string Value(const Challenge::Step& step, const char* key) {
   std::string value;
@@ -45,6 +62,10 @@ bool Save(const std::function<std::string()>& path, const std::string& bytes) {
     std::filesystem::create_directories(file.parent_path());
     WriteFile(file, bytes);
   });
+}
+
+bool IsHere(const Challenge::Step& step) {
+  return IsPlainFileName(step.name) && std::filesystem::exists(AssetBundleConst::PackFile(step.name));
 }
 
 void Delete(const std::string& path) {
@@ -79,24 +100,6 @@ void AssetBundleStorageHelper::AssetConfig(std::function<void()> onDone) {
   });
 }
 
-std::vector<Challenge::Step> AssetBundleStorageHelper::ReadSteps() const {
-  std::vector<Challenge> challenges;
-  try {
-    const Json configuration = Json::Parse(Preferences::GetString("appConfig", "{}"));
-    challenges = Challenge::ReadList(Json::Parse(configuration["game_data"].As<std::string>()));
-  } catch (const Error& error) {
-    log::Error(std::string("challenges is null: ") + error.what());
-    return {};
-  }
-  const Challenge* packs = Challenge::Find(challenges, "asset_bundles");
-  if (!packs) {
-    log::Error("asset_bundles Key Not Found In Events");
-    return {};
-  }
-  if (packs->steps.empty()) log::Warning("There are no asset-bundle data to load");
-  return packs->steps;
-}
-
 struct AssetBundleStorageHelper::Pass {
   std::vector<Step> present;  // on this device
   bool isAwaited = true;      // by the start
@@ -107,14 +110,24 @@ struct AssetBundleStorageHelper::Pass {
 Routine AssetBundleStorageHelper::Configure() {
   constexpr float longestWait = 2;
   AssetBundlePack::Shared().Reset();
+  Json record;
+  std::vector<Step> steps;
+  log::Guard("List of packs", [&] {
+    record = ReadRecord();
+    steps = StepsOf(record);
+  });
   std::vector<Step> missing;
   const auto pass = std::make_shared<Pass>();
-  for (const Step& step : ReadSteps()) {
+  for (const Step& step : steps) {
     const bool isBuiltIn =
         std::find(assetBundleVersions.begin(), assetBundleVersions.end(), step.name) != assetBundleVersions.end();
     if (isBuiltIn) continue;
     log::Guard("Content pack", [&] {
-      (std::filesystem::exists(AssetBundleConst::PackFile(step.name)) ? pass->present : missing).push_back(step);
+      if (std::filesystem::exists(AssetBundleConst::PackFile(step.name))) {
+        pass->present.push_back(step);
+      } else if (!Value(step, "android_url").empty()) {
+        missing.push_back(step);
+      }
     });
   }
   if (!missing.empty()) {
@@ -123,9 +136,20 @@ Routine AssetBundleStorageHelper::Configure() {
     co_await SecondsOr(longestWait, [downloads] { return !downloads.IsRunning(); });
   }
   pass->isAwaited = false;
-  const std::vector<Step> present = pass->present;
+  std::vector<Step> present = pass->present;
+  if (std::ranges::all_of(missing, IsHere)) {
+    Preferences::SetString(wholeKey, record.Write());
+  } else {
+    // Another version of a pack may be on its way: what was open until now stays open.
+    std::vector<Step> former;
+    log::Guard("Former packs", [&] { former = StepsOf(Json::Parse(Preferences::GetString(wholeKey, "[]"))); });
+    std::erase_if(former, [&](const Step& step) { return FindBy(steps, &Step::name, step.name) || !IsHere(step); });
+    present.insert(present.begin(), former.begin(), former.end());
+  }
   if (!present.empty()) AssetBundleHUD::Begin({.fa = "در حال پردازش", .en = "Loading"});
   for (std::size_t i = 0; i < present.size(); ++i) co_await Load(present[i], i, present.size());
+  opened = {};
+  if (!AssetBundlePack::Shared().splashScreen) Preferences::SetString("splash_dlc", "");
 }
 
 Routine AssetBundleStorageHelper::Download(std::vector<Step> steps, std::shared_ptr<Pass> pass) {
@@ -134,8 +158,6 @@ Routine AssetBundleStorageHelper::Download(std::vector<Step> steps, std::shared_
 
 Routine AssetBundleStorageHelper::Download(Step step, std::size_t index, std::size_t count,
                                            std::shared_ptr<Pass> pass) {
-  const std::string url = Value(step, "android_url");
-  if (url.empty()) co_return;
   const Words title = {.fa = "در حال دانلود " + Value(step, "name_fa"), .en = "Downloading " + Value(step, "name_en")};
   const auto showProgress = [=](const HttpUtil::ProgressData& data) {
     if (!pass->isAwaited) return;
@@ -146,7 +168,8 @@ Routine AssetBundleStorageHelper::Download(Step step, std::size_t index, std::si
   };
   const auto bytes = std::make_shared<std::optional<std::string>>();
   co_await HttpUtil::DownloadFile(
-      url, connectTimeout, stallTimeout, showProgress, [bytes](const std::string& data) { *bytes = data; },
+      Value(step, "android_url"), connectTimeout, stallTimeout, showProgress,
+      [bytes](const std::string& data) { *bytes = data; },
       [name = step.name](const std::string& message) {
         log::Warning("Asset With ID [" + name + "] Download Err: " + message);
       });
@@ -158,7 +181,7 @@ Routine AssetBundleStorageHelper::Download(Step step, std::size_t index, std::si
 Routine AssetBundleStorageHelper::Load(Step step, std::size_t index, std::size_t count) {
   const std::string path = AssetBundleConst::PackFile(step.name);
   const Words title = {.fa = "در حال پردازش " + Value(step, "name_fa"), .en = "Loading " + Value(step, "name_en")};
-  const auto load = std::make_shared<PackLoad>(path);
+  const auto load = opened.first == step.name ? opened.second : std::make_shared<PackLoad>(path);
   AssetBundleHUD::DownloadProgress(0, index, count, title, {});
   co_await load;
   AssetBundleHUD::DownloadProgress(1, index, count, title, {});
@@ -166,9 +189,10 @@ Routine AssetBundleStorageHelper::Load(Step step, std::size_t index, std::size_t
   const auto end = DateTime::ParseUtc(Value(step, "splash_end"), storedDatePattern);
   const bool isOver = end && *end <= DateTime::Now();
   try {
-    for (AssetBundlePack& pack : load->Take()) {
+    for (AssetBundlePack& pack : load->Packs()) {
       if (isOver) {
         pack.themeModel = nullptr;
+        pack.splashScreen = {};
         pack.mainGameMusic = {};
       }
       for (auto& sticker : pack.stickerPacks) sticker.baseUrl = Resolve(sticker.baseUrl, Value(step, "android_url"));
@@ -213,7 +237,7 @@ Routine AssetBundleStorageHelper::LoadStickerBundle(int packId, OnSticker onDone
   co_await load;
   std::vector<AssetBundlePack> packs;
   try {
-    packs = load->Take();
+    packs = load->Packs();
   } catch (const std::exception& error) {
     log::Error(std::string("Failed to load AssetBundle! ") + error.what());
     Delete(path);

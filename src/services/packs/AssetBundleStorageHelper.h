@@ -10,6 +10,8 @@
 
 namespace veloria {
 
+class PackLoad;
+
 // Fetches the content packs that the configuration lists, keeps them on the device, and merges them into the shared
 // pack. It lives in the start-up scene and stays, since the chat fetches its sticker packs here too.
 class AssetBundleStorageHelper : public Component {
@@ -20,6 +22,9 @@ class AssetBundleStorageHelper : public Component {
 
   void Awake() override;
   static void Describe(Type& type);
+
+  // The name of the pack that was opened for the start's picture, and what the pass takes over from there.
+  static inline std::pair<std::string, std::shared_ptr<PackLoad>> opened;
 
   // The start-up's pass over all packs. `onDone` is called once, however it ends.
   void AssetConfig(std::function<void()> onDone);
@@ -38,7 +43,6 @@ class AssetBundleStorageHelper : public Component {
   using Step = Challenge::Step;
   struct Pass;
   Routine Configure();
-  std::vector<Step> ReadSteps() const;
   Routine Download(std::vector<Step> steps, std::shared_ptr<Pass> pass);
   Routine Download(Step step, std::size_t index, std::size_t count, std::shared_ptr<Pass> pass);
   Routine Load(Step step, std::size_t index, std::size_t count);

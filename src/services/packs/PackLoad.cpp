@@ -11,19 +11,26 @@ namespace veloria {
 
 namespace {
 
-// Templates are built from a folder, so those of a pack are laid out in one beside it.
+// Templates are built from a folder, so those of a pack are laid out in one beside it, with the pictures that they
+// name.
 std::shared_ptr<SceneFiles> LayOutTemplates(const packs::PackFile& pack, const std::string& folder) {
-  constexpr std::string_view place = "templates/";
-  std::shared_ptr<SceneFiles> scenes;
-  std::filesystem::remove_all(folder);
+  constexpr const char* place = "templates/";
+  std::string templates;
   for (const auto& [name, bytes] : pack.files) {
-    if (!name.starts_with(place)) continue;
-    if (!IsPlainFileName(name.substr(place.size()))) throw Error("\"" + name + "\" is no name of a template");
-    std::filesystem::create_directories(folder + "/templates");
-    WriteFile(folder + "/" + name, bytes);
-    if (!scenes) scenes = std::make_shared<SceneFiles>(folder);
+    if (name.starts_with(place)) templates += bytes;
   }
-  return scenes;
+  std::filesystem::remove_all(folder);
+  if (templates.empty()) return nullptr;
+  for (const auto& [name, bytes] : pack.files) {
+    const std::filesystem::path file = name;
+    const std::string called = std::filesystem::path(file).replace_extension();
+    if (!name.starts_with(place) && templates.find(called) == templates.npos) continue;
+    const auto isPlain = [](const std::filesystem::path& part) { return IsPlainFileName(part.string()); };
+    if (!std::ranges::all_of(file, isPlain)) throw Error("\"" + name + "\" is no name of a file");
+    std::filesystem::create_directories((folder / file).parent_path());
+    WriteFile(folder / file, bytes);
+  }
+  return std::make_shared<SceneFiles>(folder);
 }
 
 std::vector<AssetBundlePack> Open(const std::string& path) {

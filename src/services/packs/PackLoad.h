@@ -15,10 +15,10 @@ class PackLoad {
 
   bool IsDone() const { return packs_.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }
   // Once it is done: the packs of the file. Throws Error when it is damaged, or names what it doesn't hold.
-  std::vector<AssetBundlePack> Take() { return packs_.get(); }
+  std::vector<AssetBundlePack> Packs() const { return packs_.get(); }
 
  private:
-  std::future<std::vector<AssetBundlePack>> packs_;
+  std::shared_future<std::vector<AssetBundlePack>> packs_;
 };
 
 }  // namespace veloria

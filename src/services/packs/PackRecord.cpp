@@ -87,7 +87,6 @@ void PackRecord::Read(AssetBundlePack::FrontCard& value) const {
   MEMBER(frontCardVideo);
   MEMBER(frontCardNewItem);
   MEMBER(frontCardTicketFee);
-  MEMBER(isAvailableForNewPackage);
   MEMBER(isUnique);
 }
 
@@ -126,6 +125,7 @@ void PackRecord::Read(Object3dProductData& value) const {
   MEMBER(productType);
   MEMBER(rarity);
   MEMBER(sprites);
+  if (value.sprites.empty()) throw Error("\"sprites\" must begin with the die's icon");
   MEMBER(meshes);
   MEMBER(materials);
   MEMBER(textures);
@@ -152,8 +152,7 @@ void PackRecord::Read(AssetBundlePack::StickerItem& value) const {
   MEMBER(id);
   MEMBER(packId);
   MEMBER(sprite);
-  MEMBER(stickerEnumType);
-  MEMBER(emoji);
+  if (const Json* const emoji = json_.Find("emoji")) value.emoji = emoji->Get("emoji", "");
   if (json_.Has("payload")) value.payload = PackRecord(json_["payload"], pack_, scenes_).File();
 }
 

@@ -65,7 +65,13 @@ class PackRecord {
   }
   template <typename T>
   void Read(std::vector<T>& list) const {
-    for (const Json& entry : json_.Entries()) PackRecord(entry, pack_, scenes_).Read(list.emplace_back());
+    for (const Json& entry : json_.Entries()) {
+      try {
+        PackRecord(entry, pack_, scenes_).Read(list.emplace_back());
+      } catch (const Error& error) {
+        throw Error("no. " + std::to_string(list.size()) + ": " + error.what());
+      }
+    }
   }
   template <typename T>
   void Read(std::shared_ptr<const T>& value) const {

@@ -62,7 +62,6 @@ struct CardInfo {
   bool video = false;
   bool newItem = false;
   bool ticketFee = false;
-  bool isAvailableForNewPackage = false;
   bool isUnique = false;
   int adCount = 0;
   int adWatchCount = 0;

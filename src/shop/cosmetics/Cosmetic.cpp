@@ -38,8 +38,6 @@ Cosmetic View(ShopItemType kind, const CardInfo& card) {
   item.unique = card.isUnique;
   // Of the decks that are asked about first, only those for coins can be had for a film.
   item.video &= !card.ticketFee || !CosmeticKind::Of(kind).asksFirst;
-  const bool isTableGame = kind == ShopItemType::FourStonesFrontCard || kind == ShopItemType::ShelemFrontCard;
-  item.hidden = card.isAvailableForNewPackage && isTableGame;
   return item;
 }
 

@@ -29,7 +29,6 @@ struct Cosmetic {
   bool newItem = false;
   bool ticketFee = false;
   bool unique = false;  // never sold
-  bool hidden = false;  // not in this edition of the game
   int adCount = 0;      // how many films, while it is on offer for them; else one
 };
 

@@ -113,7 +113,7 @@ void CosmeticShelves::DrawSection(const CosmeticKind& kind) {
   shown.clear();
   for (const Cosmetic& item : kind.Items()) {
     const bool isFree = item.video && item.kind == ShopItemType::Avatar;
-    if (!item.buyed && !item.unique && !item.hidden && !isFree) shown.push_back(item.id);
+    if (!item.buyed && !item.unique && !isFree) shown.push_back(item.id);
   }
   World::Get().random.Shuffle(shown);
   if (shown.size() > static_cast<std::size_t>(kind.drawn)) shown.resize(static_cast<std::size_t>(kind.drawn));

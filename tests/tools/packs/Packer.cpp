@@ -1,0 +1,83 @@
+#include "tools/packs/Packer.h"
+
+#include <fstream>
+
+#include "base/Json.h"
+#include "engine/draw/Image.h"
+#include "services/packs/PackLoad.h"
+#include "tests/Device.h"
+
+namespace veloria {
+namespace {
+
+constexpr const char* dot = R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 8 8"><circle r="4"/></svg>)";
+
+// What a designer hands in.
+class PackerTest : public Device {
+ protected:
+  void Lay(const std::string& name, const std::string& content) const {
+    const std::filesystem::path file = source / name;
+    std::filesystem::create_directories(file.parent_path());
+    std::ofstream(file) << content;
+  }
+  // What the game finds in the pack.
+  AssetBundlePack Make(Json record) const {
+    record.Set("file", "season.pack");
+    Lay("pack.json", record.Write());
+    PackLoad load(MakePack(source, Application::AssetsFolder(), folder));
+    return load.Packs().at(0);
+  }
+
+  const std::filesystem::path source = folder + "/season";
+};
+
+TEST_F(PackerTest, ADeckMayHaveFacesOfItsOwnOrASkinOfTheGames) {
+  Json faces = Json::List();
+  for (int i = 0; i < 52; ++i) {
+    faces.Add("faces/" + std::to_string(i) + ".svg");
+    Lay(faces[i].As<std::string>(), dot);
+  }
+  const Json skin = Json::Record{{"ornament", "<path/>"}, {"colours", Json::Record{{"#FFFFFB", "#3F2C8C"}}}};
+  const AssetBundlePack pack =
+      Make(Json::Record{{"frontCards", Json::List{Json::Record{{"frontCardId", 201}, {"frontCardSprites", faces}},
+                                                  Json::Record{{"frontCardId", 202}, {"skin", skin}}}}});
+  EXPECT_EQ(pack.frontCards[0].frontCardSprites.at(51).Name(), "faces/51.svg");
+  EXPECT_EQ(pack.frontCards[1].frontCardSprites.at(51).Name(), "faces-202/diamond-14.svg");
+}
+
+TEST_F(PackerTest, ATemplateShowsThePicturesThatLieBesideIt) {
+  Lay("lantern.svg", dot);
+  Lay(".lantern.svg.swp", "of an editor");
+  Lay("templates/garland.xml", R"(<row><picture picture="lantern"/><picture picture="icons/coin"/></row>)");
+  const Json garland = Json::Record{{"key", "menu-garland"}, {"value", "garland"}};
+  const AssetBundlePack pack =
+      Make(Json::Record{{"themeModel", Json::Record{{"instantiatableObjectPool", Json::List{garland}}}}});
+  Object& menu = Object::Create("menu");
+  EXPECT_TRUE(pack.themeModel->instantiatableObjectPool[0].value.Instantiate(menu));
+  std::string shown;
+  for (const Image* image : menu.AllBelow<Image>()) shown += image->picture.Name() + " ";
+  EXPECT_EQ(shown, "lantern icons/coin ");
+}
+
+TEST_F(PackerTest, WhatTheGameCouldntOpenIsToldWithItsPlace) {
+  Lay("face.svg", dot);
+  const auto first = [](const char* list, Json::Record thing) {
+    return Json(Json::Record{{list, Json::List{std::move(thing)}}});
+  };
+  const std::pair<Json, const char*> cases[] = {
+      {first("avatars", {{"avatarId", 201}, {"avatarSprite", "fase.svg"}}),
+       "avatars: no. 1: avatarSprite: the pack has no file \"fase.svg\""},
+      {first("avatars", {{"avatarType", "Rare"}}), "avatars: no. 1: avatarType: unknown name Rare"},
+      {first("dices", {{"id", 201}, {"textures", Json::List{"face.svg"}}}), "dices: no. 1: \"sprites\""}};
+  for (const auto& [record, complaint] : cases) {
+    try {
+      Make(record);
+      ADD_FAILURE() << record.Write();
+    } catch (const Error& error) {
+      EXPECT_THAT(error.what(), testing::HasSubstr("season/pack.json: " + std::string(complaint)));
+    }
+  }
+}
+
+}  // namespace
+}  // namespace veloria

@@ -1,0 +1,44 @@
+#include <filesystem>
+#include <iostream>
+
+#include "server/configuration/Records.h"
+#include "tools/packs/Drawings.h"
+#include "tools/packs/Packer.h"
+
+using namespace veloria;
+
+namespace {
+
+void DrawPicture(const std::filesystem::path& drawing, const std::filesystem::path& target) {
+  const std::string svg = configuration::ReadText(drawing);
+  WritePng(Draw(svg, Draw(svg, 0)->w * 2), target / drawing.filename().replace_extension("png"));
+}
+
+}  // namespace
+
+// make-packs SOURCE_TREE TARGET: makes every content pack of server/packs, the pictures of server/pictures, the films
+// of server/films, and the songs of server/songs with their covers.
+int main(int count, char** arguments) {
+  if (count != 3) {
+    std::cerr << "make-packs SOURCE_TREE TARGET\n";
+    return 2;
+  }
+  const std::filesystem::path tree = arguments[1], target = arguments[2], pictures = target / "pictures";
+  try {
+    for (const auto& folder : std::filesystem::directory_iterator(tree / "server/packs")) {
+      const std::filesystem::path pack = MakePack(folder.path(), tree / "assets", target);
+      std::cout << pack.string() << ": " << std::filesystem::file_size(pack) << " bytes\n";
+    }
+    for (const auto& drawing : std::filesystem::directory_iterator(tree / "server/pictures")) {
+      DrawPicture(drawing.path(), pictures);
+    }
+    DrawCovers(tree, pictures);
+    for (const char* const folder : {"songs", "films"}) {
+      std::filesystem::copy(tree / "server" / folder, target / folder,
+                            std::filesystem::copy_options::recursive | std::filesystem::copy_options::update_existing);
+    }
+  } catch (const std::exception& error) {
+    std::cerr << error.what() << "\n";
+    return 1;
+  }
+}
