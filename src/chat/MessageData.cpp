@@ -4,6 +4,7 @@
 #include <charconv>
 
 #include "base/Words.h"
+#include "chat/packs/StickerHelper.h"
 #include "engine/ui/Language.h"
 #include "player/OwnId.h"
 #include "text/Words.h"
@@ -110,8 +111,11 @@ MessageData::MessageData(const chat::PrivateMessage& message) : MessageData(Take
 std::string MessageData::Quote() const {
   if (isRemoved) return RemovalNotice();
   if (property.HasVoice()) return "Voice";
-  if (property.HasSticker() || property.reaction > 0) return "Sticker";
-  return message;
+  if (property.HasSticker()) {
+    const std::string said = StickerHelper::EmojiOf(property.stickerPackId, property.stickerItemId);
+    return said.empty() ? "Sticker" : said;
+  }
+  return property.reaction > 0 ? "Sticker" : message;
 }
 
 }  // namespace veloria

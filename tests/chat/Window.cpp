@@ -480,6 +480,20 @@ TEST_F(ChatTest, OldMessagesGoUnlessTheyAreRead) {
   EXPECT_EQ(list.List().Cells().front()->dataIndex, seen - 1000);
 }
 
+TEST_F(ChatTest, AContentPackMayRedrawShippedStickersAndSayWhatTheyMean) {
+  std::vector<AssetBundlePack::StickerPack>& all = Catalogues::Get().stickerPacks;
+  const Picture star = Picture::Named("icons/star");
+  all = {{.id = 0, .stickerItems = {{.id = 1, .sprite = star, .emoji = "🌷"}}}};
+  StickerHelper::Instance->Init();
+  EXPECT_EQ(StickerHelper::Instance->GetSticker(0, 1), star);
+  EXPECT_TRUE(all[0].bought) << "everybody has these";
+  const auto quote = [](const char* item) {
+    return MessageData(Said("1", "sara", "sticker", {{"sticker_pack_id", "0"}, {"sticker_item_id", item}})).Quote();
+  };
+  EXPECT_EQ(quote("1"), "🌷");
+  EXPECT_EQ(quote("2"), "Sticker");
+}
+
 TEST_F(ChatTest, AStickerLeadsToItsPack) {
   StickerHelper::Instance->Init();
   Hear(Said("1", "sara", "sticker", {{"sticker_pack_id", "2"}, {"sticker_item_id", "1"}}));

@@ -63,8 +63,10 @@ void StickerHelper::Awake() {
 void StickerHelper::Init() {
   std::vector<Pack>& all = Catalogues::Get().stickerPacks;
   std::vector<Pack> packs = BuiltInPacks();
-  for (const Pack& pack : all) {
-    if (std::ranges::find(packs, pack.id, &Pack::id) == packs.end()) packs.push_back(pack);
+  for (Pack pack : all) {
+    // Redrawn or not, what everybody begins with stays everybody's.
+    if (const Pack* const known = FindBy(packs, &Pack::id, pack.id)) pack.bought |= known->bought;
+    ReplaceOrAdd(packs, pack, &Pack::id);
   }
   all = std::move(packs);
   const bool needsBadges = Configuration::Setting("sticker_verification", 0) == 1;
@@ -115,6 +117,12 @@ Picture StickerHelper::GetSticker(int packId, int itemId) {
     Fetch(packId, false);
   }
   return AssetBundleManager::Instance->missingStickerIcon;
+}
+
+std::string StickerHelper::EmojiOf(int packId, int itemId) {
+  const Pack* pack = Find(packId);
+  const auto* item = pack ? FindBy(pack->stickerItems, &AssetBundlePack::StickerItem::id, itemId) : nullptr;
+  return item ? item->emoji : "";
 }
 
 std::optional<ChatPackItem> StickerHelper::FindItem(int packId, int itemId) {

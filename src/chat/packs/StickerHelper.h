@@ -25,6 +25,8 @@ class StickerHelper : public ChatPacks {
   std::optional<float> ProgressOf(int packId) const override;
   // A stand-in when it isn't here; a pack that can be fetched is then on its way, and `changed` tells of it.
   Picture GetSticker(int packId, int itemId);
+  // What a sticker says in a letter; nothing when it isn't here.
+  static std::string EmojiOf(int packId, int itemId);
 
   // Puts a pack that has come into its place in the catalogue, and tells it as it lies there.
   AssetBundlePack::StickerPack Install(AssetBundlePack::StickerPack pack);

@@ -1,6 +1,7 @@
 #include "shop/offers/OfferThing.h"
 
 #include "base/Numbers.h"
+#include "chat/packs/StickerPreview.h"
 #include "engine/Describe.h"
 #include "engine/draw/Box.h"
 #include "engine/draw/Image.h"
@@ -14,13 +15,20 @@ VELORIA_COMPONENT(OfferThing)
 
 void OfferThing::Describe(Type& type) {
   VELORIA_FIELDS(OfferThing, picture);
-  VELORIA_OPTIONAL_FIELDS(OfferThing, label, owned, choice, selected, frame);
+  VELORIA_OPTIONAL_FIELDS(OfferThing, stickers, label, owned, choice, selected, frame);
   VELORIA_OPERATIONS(OfferThing, Select);
 }
 
 void OfferThing::Init(const GiftPanelReward& reward) {
   const RewardLook look = RewardLook::Of(reward);
-  look.ShowIn(*picture);
+  const bool isStickers = stickers && look.stickers >= 0;
+  picture->GetObject().SetActive(!isStickers);
+  if (stickers) stickers->GetObject().SetActive(isStickers);
+  if (isStickers) {
+    stickers->SetData(look.stickers);
+  } else {
+    look.ShowIn(*picture);
+  }
   if (label) label->text = look.text;
   if (owned) owned->SetActive(GiftUtil::IsOwned(reward.giftRewardType, IntegerOrNone(reward.value)));
 }

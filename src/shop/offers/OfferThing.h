@@ -9,12 +9,14 @@ namespace veloria {
 
 class Box;
 class Image;
+class StickerPreview;
 class Text;
 
 // One thing of an offer, or one amount. One of two things to choose from has a mark and can be tapped.
 class OfferThing : public Component {
  public:
   Ref<Image> picture;
+  Ref<StickerPreview> stickers;       // in its place, a few of a pack
   Ref<Text> label;                    // of an amount
   Ref<Object> owned;                  // shown on what he has already
   Ref<Object> choice;                 // shown on what can be chosen
