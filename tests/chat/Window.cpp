@@ -277,6 +277,19 @@ TEST_F(ChatTest, WordsForOneStayInThePrivateTab) {
   EXPECT_EQ(line.Text(), "for all");
 }
 
+TEST_F(ChatTest, ARecorderToBeHeldListensWhileItsRedKeyIsDown) {
+  Window().input->StartRecording();
+  MicrophoneRecorder& recorder = *Window().GetObject().FindBelow<MicrophoneRecorder>();
+  RecordKey& key = *recorder.GetObject().FindBelow<RecordKey>();
+  recorder.StopRecording();
+  recorder.holdToRecord = true;
+  key.OnPress({});
+  EXPECT_TRUE(recorder.IsRecording());
+  key.OnRelease({});
+  key.OnTap({});
+  EXPECT_FALSE(recorder.IsRecording());
+}
+
 TEST_F(ChatTest, PinsComeFromModeratorsAndStayUntilTheyAreTaken) {
   PinHelper& pins = *Window().pinHelper;
   const std::string pin = PinData::Make(PinType::Text, {{"message", "Friday at nine"}}).Write();
