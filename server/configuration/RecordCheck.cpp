@@ -46,6 +46,7 @@ const std::map<std::string, Settings> requiredConditions = {
       {"winCondition", Kind::Integer},
       {"map_icon", Kind::Text},
       {"name_fa", Kind::Text}}},
+    {"piggy_bank", {{"target_ticket", Kind::Integer}}},
 };
 
 // What else maps may say. The game passes over what it doesn't know, so a slip of the pen would change a game without a

@@ -112,10 +112,11 @@ TEST_F(RoomOptionTest, SpectatorsAreRankedByWhatTheyHave) {
 TEST_F(RoomOptionTest, UnreadableSettingsLeaveTheirDefaults) {
   const OnlineSettings settings(Json::Parse(
       R"({"turn_time": "7", "visitor_count": "many", "global_donate": 2, "donate_clients": "[\"a\", \"b\"]",)"
-      R"("dealer_min": 5})"));
+      R"("dealer_min": 5, "onlie_users_update_time": 12})"));
   EXPECT_EQ(settings.turnTime, 7);
   EXPECT_EQ(std::pair(settings.minCap, settings.maxCap), std::pair(0.5f, 3.0f));
   EXPECT_EQ(settings.visitorCount, 10);
+  EXPECT_EQ(settings.countersPause, 12);
   EXPECT_FALSE(settings.canAllPlayerDonate);
   EXPECT_THAT(settings.donateClients, testing::ElementsAre("a", "b"));
   const OnlineSettings broken(Json::Parse(R"({"donate_clients": "nobody", "table_donations": [7, "some"]})"));
