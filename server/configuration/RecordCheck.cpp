@@ -49,6 +49,12 @@ const std::map<std::string, Settings> requiredConditions = {
     {"piggy_bank", {{"target_ticket", Kind::Integer}}},
 };
 
+// Without these nobody can make a table of his own, or wins nothing there.
+const Settings presetConditions = {{"winCondition", Kind::Integer},
+                                   {"players_count", Kind::Integer},
+                                   {"max_fee", Kind::Integer},
+                                   {"reward_multiplier", Kind::Number}};
+
 // What else maps may say. The game passes over what it doesn't know, so a slip of the pen would change a game without a
 // word.
 const Settings mapConditions = {{"abnormal_dice_percent", Kind::Integer},
@@ -121,6 +127,7 @@ const std::map<std::string, const Settings*> knownConditions = {
     {"offline_maps_data", &mapConditions}, {"online_maps_data_v2", &mapConditions}, {"border_info", &borderConditions}};
 
 void CheckConditions(const std::string& record, const Json& conditions) {
+  if (record.ends_with("_Config")) ExpectAll(conditions, presetConditions);
   Settings known;
   if (const auto required = requiredConditions.find(record); required != requiredConditions.end()) {
     known = required->second;

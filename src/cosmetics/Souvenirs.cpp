@@ -37,6 +37,9 @@ void Apply(const Challenge::Step& step, Souvenir& souvenir) {
   souvenir.remainingCap = number("remaining_cap", souvenir.remainingCap);
   souvenir.name.en = text("name_en", souvenir.name.en);
   souvenir.name.fa = text("name_fa", souvenir.name.fa);
+  // One name does for both languages.
+  if (souvenir.name.en.empty()) souvenir.name.en = souvenir.name.fa;
+  if (souvenir.name.fa.empty()) souvenir.name.fa = souvenir.name.en;
   souvenir.priceType = static_cast<SouvenirPriceType>(number("price_type", static_cast<int>(souvenir.priceType)));
 }
 

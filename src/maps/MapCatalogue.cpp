@@ -17,6 +17,14 @@ namespace {
 
 using Step = Challenge::Step;
 
+// One picture does for both languages, and where there is none, its stand-in.
+void ReadIcons(const StepReader& reader, const char* prefix, const char* missing, Picture& en, Picture& fa) {
+  reader.Read("map_icon", en, prefix, missing);
+  reader.Read("map_icon_fa", fa, prefix, missing);
+  if (!en) en = fa ? fa : Picture::Named(missing);
+  if (!fa) fa = en;
+}
+
 CategoryModel ReadCategory(const Step& step) {
   const StepReader reader(step);
   CategoryModel category;
@@ -26,10 +34,8 @@ CategoryModel ReadCategory(const Step& step) {
   reader.Read("coming_soon", category.isComingSoon);
   reader.Read("under_maintained", category.underMaintained);
   reader.Read("category_type", category.categoryType);
-  reader.Read("name_en", category.name.en);
-  reader.Read("name_fa", category.name.fa);
-  reader.Read("map_icon", category.iconEn, "icons/game-", "missing/category-icon");
-  reader.Read("map_icon_fa", category.iconFa, "icons/game-", "missing/category-icon");
+  category.name = reader.Name();
+  ReadIcons(reader, "icons/game-", "missing/category-icon", category.iconEn, category.iconFa);
   reader.Read("map_particle", category.particle);
   reader.Read("map_color", category.color);
   if (!reader.IsForThisVersion()) category.isActive = category.isEnable = false;
@@ -52,8 +58,8 @@ CategoryModel ReadOnlineCategory(const Step& step) {
   const StepReader reader(step);
   CategoryModel category = ReadCategory(step);
   if (!IsKnownGame(category.categoryType)) throw Error("its game is unknown");
-  reader.Read("map_icon", category.iconEn, "lobby/game-", "missing/category-icon");
-  reader.Read("map_icon_fa", category.iconFa, "lobby/game-", "missing/category-icon");
+  ReadIcons(reader, "lobby/game-", "missing/category-icon", category.iconEn, category.iconFa);
+  category.emptyTable = Picture::Named("lobby/table-empty-hokm");
   reader.Read("map_icon", category.emptyTable, "lobby/table-empty-", "lobby/table-empty-hokm");
   reader.Read("server_id", category.serverId);
   // A server of several may be in turn.
@@ -62,8 +68,7 @@ CategoryModel ReadOnlineCategory(const Step& step) {
   if (!currentServer.empty()) reader.Read(currentServer, category.serverId);
   reader.Read("hot", category.isHot);
   if (category.isHot) {
-    reader.Read("map_icon", category.hotIconEn, "lobby/hot-", "missing/category-icon-hot");
-    reader.Read("map_icon_fa", category.hotIconFa, "lobby/hot-", "missing/category-icon-hot");
+    ReadIcons(reader, "lobby/hot-", "missing/category-icon-hot", category.hotIconEn, category.hotIconFa);
   }
   return category;
 }

@@ -146,8 +146,7 @@ IntentGameInfo ReadIntentGame(const Challenge::Step& step) {
   const StepReader reader(step);
   IntentGameInfo game;
   game.categoryType = models::FromName<MapType>(reader.Id());
-  reader.Read("name_en", game.title.en);
-  reader.Read("name_fa", game.title.fa);
+  game.title = reader.Name();
   reader.Read("intent_package", game.intentPackage);
   reader.Read("image_url", game.imageUrl);
   reader.Read("intent_url", game.intentUrl);

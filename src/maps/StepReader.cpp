@@ -139,8 +139,7 @@ void StepReader::Read(MapInfo& map) const {
   Read("min_cap", map.minCap);
   Read("max_cap", map.maxCap);
   Read("include_chances", map.includeChances);
-  Read("name_en", map.name.en);
-  Read("name_fa", map.name.fa);
+  map.name = Name();
   Read("xp_reward_multiplier", map.xpRewardMultiplier);
   Read("ad_count", map.adCount);
   Read("abnormal_dice_percent", map.ludoAbnormalDicePercent);

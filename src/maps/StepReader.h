@@ -42,6 +42,7 @@ class StepReader {
   // `prefix` and the value name the picture; one that isn't here is replaced by `missing`.
   void Read(std::string_view key, Picture& value, const std::string& prefix, std::string_view missing) const;
   void Read(std::string_view key, Color& value) const;
+  Words Name() const { return ChallengeStepUtil::WordsIn(step_, "name"); }
   // What the step tells in words, English and Persian joined by "-".
   void ReadDescription(Words& description) const;
   void ReadReward(std::string_view key, int& value) const;

@@ -36,9 +36,8 @@ const std::vector<Challenge::Step>& StepsOf(std::string_view record) {
 
 void ReadCategories() {
   for (const Challenge::Step& step : StepsOf("music_category")) {
-    MusicManager::musicCategories.push_back({.id = step.name,
-                                             .name = {.fa = TextIn(step, "name_fa"), .en = TextIn(step, "name_en")},
-                                             .imageUrl = TextIn(step, "image_url")});
+    MusicManager::musicCategories.push_back(
+        {.id = step.name, .name = ChallengeStepUtil::WordsIn(step, "name"), .imageUrl = TextIn(step, "image_url")});
   }
 }
 
@@ -48,8 +47,8 @@ void ReadMusics() {
     log::Guard("MusicManager Err, song " + step.name, [&] {
       MusicManager::musics.push_back({.id = NumberIn(step, "item_id"),
                                       .price = ParseNumber<int>(step.price),
-                                      .name = {.fa = TextIn(step, "name_fa"), .en = TextIn(step, "name_en")},
-                                      .artistName = {.fa = TextIn(step, "title_fa"), .en = TextIn(step, "title_en")},
+                                      .name = ChallengeStepUtil::WordsIn(step, "name"),
+                                      .artistName = ChallengeStepUtil::WordsIn(step, "title"),
                                       .priceType = static_cast<SouvenirPriceType>(NumberIn(step, "price_type")),
                                       .categoryID = TextIn(step, "category_type"),
                                       .imageUrl = TextIn(step, "image_url"),

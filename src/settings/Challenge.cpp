@@ -129,4 +129,13 @@ bool ChallengeStepUtil::IsTicketPayType(const Step* step) {
          payType == "ticket";
 }
 
+Words ChallengeStepUtil::WordsIn(const Step& step, const std::string& key) {
+  Words words;
+  TryGetWinConditionItemValue(&step, key + "_fa", words.fa);
+  TryGetWinConditionItemValue(&step, key + "_en", words.en);
+  if (words.fa.empty()) words.fa = words.en;
+  if (words.en.empty()) words.en = words.fa;
+  return words;
+}
+
 }  // namespace veloria

@@ -5,6 +5,8 @@
 #include <string_view>
 #include <vector>
 
+#include "base/Words.h"
+
 namespace veloria {
 
 class Json;
@@ -57,6 +59,8 @@ class ChallengeStepUtil {
   static bool TryGetRewardItemValue(const Step* step, std::string_view itemKey, std::string& itemValue);
   static bool TryGetRewardItemIntValue(const Step* step, std::string_view itemKey, int& itemValue);
   static bool IsTicketPayType(const Step* step);
+  // The conditions "name_fa" and "name_en", for example. Where one is missing, the other one stands in.
+  static Words WordsIn(const Step& step, const std::string& key);
 };
 
 }  // namespace veloria

@@ -51,6 +51,19 @@ TEST_F(OnlineMaps, TheShippedCatalogueIsWhole) {
   }
 }
 
+TEST_F(OnlineMaps, OneNameDoesForBothLanguagesAndAStandInForAnIcon) {
+  Serve({{"online_maps_categories",
+          Json::List{Json::Record{{"name", "Hokm"}, {"category_type", "1"}, {"name_fa", "حکم"}, {"hot", "1"}}}},
+         {"online_maps_data_v2",
+          Json::List{Json::Record{{"name", "free"}, {"category_type", "1"}, {"name_fa", "آزاد"}}}}});
+  const CategoryModel& category = MapCatalogue::onlineCategories.at(0);
+  EXPECT_EQ(category.name.en, "حکم");
+  EXPECT_EQ(Map(0).name.en, "آزاد");
+  for (const Picture& picture : {category.iconEn, category.iconFa, category.hotIconFa, category.emptyTable}) {
+    EXPECT_TRUE(picture);
+  }
+}
+
 TEST_F(OnlineMaps, NonsenseCostsNoOtherEntry) {
   Serve(
       {{"online_maps_categories", Json::List{Json::Record{{"name", "Hokm"}, {"category_type", "1"}, {"enable", "yes"}},

@@ -208,6 +208,7 @@ TEST(Configuration, ABadRecordIsNamedWithItsFile) {
       {"startup.json", "OPEN", "CLOSE", "\"STATUS\""},
       {"application.json", "\"turn_time\": 15", "\"turn_time\": 0", "\"turn_time\" must be at least"},
       {"game_data/offline_maps_data/1-hokm.json", "\"price\": 50,", "\"price\": -50,", "(\"esfahan\"): \"price\""},
+      {"game_data/OwnHokm_Config.json", "\"max_fee\": 500, ", "", "step 1 (\"3\"): \"max_fee\" is missing"},
       {"game_data/OwnHokm_Config.json", "\"min_fee\": 10", "\"min_fee\": -10", "step 1 (\"3\"): \"min_fee\""},
       {"game_data/music_data.json", "\"price\": 250", "\"price\": \"2,50\"", "step 1 (\"isfahan\"): \"price\""},
       {"game_data/offline_maps_data/7-ludo.json", "\"players_count\": 2", "\"players_count\": 1", "from 2 to 6"},
