@@ -220,17 +220,7 @@ void CheckOffers(const Json& file) {
 
 namespace {
 
-void CheckBoard(const Json& board, bool isTournament) {
-  ExpectAmounts(board, "coins", "coin");
-  ExpectAmounts(board, "tickets", "ticket");
-  if (!isTournament) {
-    const Json &coins = board["coins"], &tickets = board["tickets"];
-    for (std::size_t i = 0; i < std::min(coins.Size(), tickets.Size()); ++i) {
-      const bool hasBoth = coins[i].As<int>() > 0 && tickets[i].As<int>() > 0;
-      if (hasBoth) throw Error("place " + std::to_string(i + 1) + " has coins and tickets, but the ranking shows one");
-    }
-    return;
-  }
+void CheckTournament(const Json& board) {
   ExpectAmounts(board, "diamonds", "diamond");
   ExpectList(board, "special", {{"type", Kind::Text}});
   for (const Json& prize : board["special"].Entries()) {
@@ -244,6 +234,22 @@ void CheckBoard(const Json& board, bool isTournament) {
     if (!isNote) throw Error("\"notes\" has " + note.Write() + ", which isn't in Persian and English, joined by _");
   }
   Expect(board, {"meta_data", Kind::Record});
+  const Json& settings = board["meta_data"];
+  for (const char* number : {"active", "reward_ingame_donate_percent", "reward_lose_game_percent"}) {
+    const bool isSound = !settings.Has(number) || settings.GetOr(number, -1.0) >= 0;
+    if (!isSound) throw Error("\"" + std::string(number) + "\" must be a number, not " + settings[number].Write());
+  }
+}
+
+void CheckBoard(const Json& board, bool isTournament) {
+  ExpectAmounts(board, "coins", "coin");
+  ExpectAmounts(board, "tickets", "ticket");
+  if (isTournament) return CheckTournament(board);
+  const Json &coins = board["coins"], &tickets = board["tickets"];
+  for (std::size_t i = 0; i < std::min(coins.Size(), tickets.Size()); ++i) {
+    const bool hasBoth = coins[i].As<int>() > 0 && tickets[i].As<int>() > 0;
+    if (hasBoth) throw Error("place " + std::to_string(i + 1) + " has coins and tickets, but the ranking shows one");
+  }
 }
 
 }  // namespace

@@ -174,6 +174,7 @@ void CheckPack(const Json& conditions) {
     throw Error("\"splash_end\" must be month, day, year and time, such as \"01/05/2027 00:00:00\"");
   }
   const std::string url = conditions.Get("android_url", "");
+  if (!url.empty() && !url.starts_with("http")) throw Error("\"android_url\" must be an address, with http");
   const bool isHere = url.find(":8640/packs/") != url.npos;
   if (isHere && !FindPack(url)) throw Error("\"android_url\": no pack.json in server/packs names such a \"file\"");
 }

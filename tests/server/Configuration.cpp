@@ -229,6 +229,7 @@ TEST(Configuration, ABadRecordIsNamedWithItsFile) {
       {"referral.json", "\"item_count\": \"5000\"", "\"item_count\": \"500\"", "isn't the \"coin\" 500"},
       {"leaderboards.json", "\"tickets\": []", "\"tickets\": [7]", "\"daily\": place 1 has coins and tickets"},
       {"leaderboards.json", "\"special\": [", "\"notes\": [\"A board\"], \"special\": [", "\"notes\" has \"A board\""},
+      {"leaderboards.json", "percent\": \"10\"", "percent\": \"10%\"", "must be a number, not \"10%\""},
       {"clans.json", "{\"level\": 2,", "{\"level\": 3,", "\"levels\" must count from 1"},
       {"match_server/online_maps_data_v2.json", "\"category_type\": 3", "\"category_type\": 3, \"players_count\": 2",
        "step 4 (\"OldCellar\"): \"players_count\" must be 4"},
