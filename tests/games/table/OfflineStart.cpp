@@ -2,7 +2,9 @@
 
 #include "economy/Economy.h"
 #include "economy/VipManager.h"
+#include "engine/animation/Animation.h"
 #include "engine/draw/Box.h"
+#include "engine/draw/Group.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/Text.h"
@@ -62,6 +64,25 @@ TEST_F(OfflineStartTest, WhoeverWaitsForTheDoorOfAVipMapSeesThatItOpens) {
   Run(4);
   EXPECT_FALSE(Ui().IsLoading());
   EXPECT_TRUE(Ui().table && Ui().table->IsShown());
+}
+
+// Behind it still lies the map's card, which shows the same.
+TEST_F(OfflineStartTest, TheMapsPictureComesOnceEverythingElseIsCovered) {
+  Economy::SetCoin(10);
+  Manager().StartNewGAme(Map(10));
+  const Object& cover = Ui().swapPanel->GetObject();
+  const auto opacity = [](const Object& object) {
+    const Opacity* own = object.Find<Opacity>();
+    return own ? own->value : 1;
+  };
+  bool hasCome = false;
+  for (int step = 0; !(Ui().table && Ui().table->IsShown()) && step < 100; ++step) {
+    world.Step(0.02);
+    const bool isSeen = cover.IsShown() && opacity(cover) * opacity(cover.Get("enterPlace")) > 0;
+    if (isSeen) EXPECT_EQ(opacity(cover), 1);
+    hasCome |= isSeen;
+  }
+  EXPECT_TRUE(hasCome);
 }
 
 TEST_F(OfflineStartTest, TheTableLiesOnTheGroundOfItsMap) {
