@@ -24,7 +24,11 @@ void ClassicLudoManager::Describe(Type& type) {
 void ClassicLudoManager::Awake() {
   Instance = this;
   for (const Ref<Object>& side : sides) {
-    side->FindBelow<ClassicLudoUIHelper>()->OnSound = [this](LudoSound sound, int index) { PlaySound(sound, index); };
+    ClassicLudoUIHelper& board = *side->FindBelow<ClassicLudoUIHelper>();
+    board.OnSound = [this](LudoSound sound, int index) { PlaySound(sound, index); };
+    // What he was told to do he has done. A die that rolls by itself leaves him time to read.
+    board.OnRoll.Add(*this, [this] { EndTableNews(); });
+    board.OnNut.Add(*this, [this](int) { EndTableNews(); });
   }
 }
 

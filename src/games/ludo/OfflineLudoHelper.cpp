@@ -120,14 +120,13 @@ Routine OfflineLudoHelper::LetPlayerChoose() {
     Table().AskForMove(game_.GetAllPossibilities(game_.table.dice), game_.table.dice);
   } else {
     const bool isAgain = diceSeat_ == 0;
-    if (!isAgain) AudioManager::instance->YourTrun();
+    AudioManager::instance->YourTrun();
     co_await PassDice(0);
     Table().AskForRoll(isAgain, AutoDice());
     board.dice->ToggleDiceTouch(!AutoDice());
     if (AutoDice()) Roll();
   }
   co_await UntilChosen();
-  Table().EndTableNews();
   board.dice->ToggleDiceTouch(false);
   board.DisableLocalPlayerNutInteract();
 }

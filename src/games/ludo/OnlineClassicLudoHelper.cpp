@@ -110,10 +110,12 @@ Routine OnlineClassicLudoHelper::ShowAll(Game game, Events events, Turn turn) {
   ClassicLudoUIHelper& board = Table().ActiveHelper();
   if (events.empty()) {
     board.FillNuts(game);
-    turn_ = game.table.turn;
-    Table().ShowTurn(turn_);
-    board.SetActiveDiceData(turn_, Table().Seat(turn_).basePlayer->diceId);
-    if (game.table.phase == Phase::Move) board.dice->InstantlyRotateDice(game.table.dice);
+    const int seat = game.table.turn;
+    const bool hasRolled = game.table.phase == Phase::Move;
+    turn_ = hasRolled ? seat : -1;
+    Table().ShowTurn(seat);
+    board.SetActiveDiceData(seat, Table().Seat(seat).basePlayer->diceId);
+    if (hasRolled) board.dice->InstantlyRotateDice(game.table.dice);
   } else {
     co_await board.Show(std::move(events));
   }
@@ -133,8 +135,7 @@ Routine OnlineClassicLudoHelper::PassDice(int seat, Turn turn) {
   const bool isAgain = std::exchange(turn_, seat) == seat;
   if (seat == 0 && !game_->LegalMoves().empty()) {
     AudioManager::instance->YourTrun();
-    // Whoever comes back on his turn has rolled no 6.
-    table.AskForRoll(isAgain && !room_->queue.IsSyncing(), OnlineAutoDice());
+    table.AskForRoll(isAgain, OnlineAutoDice());
   }
   if (!isAgain) co_await table.ActiveHelper().PassDice(seat, table.Seat(seat).basePlayer->diceId);
   Offer();
@@ -174,7 +175,6 @@ void OnlineClassicLudoHelper::Offer() {
 void OnlineClassicLudoHelper::Roll() {
   // Which value it is, the server says.
   if (!game_ || !game_->Play(rules::ludo::Roll{1})) return;
-  Table().EndTableNews();
   Table().ActiveHelper().dice->ToggleDiceTouch(false);
 }
 

@@ -30,6 +30,7 @@ class OnlineLudo : public FollowedGame<rules::ludo::Game, rules::ludo::Events, L
   void Begin(const RoomMoment& now, bool isRejoin) override;
   void Follow(const RoomMoment& now) override;
   TableResult End(const RoomMoment& now) override;
+  bool LocksHands() const override { return false; }
 
  private:
   using Board = models::ludo::RoomDynamicData;

@@ -19,7 +19,7 @@ bool HandLock::IsSlow() const {
 }
 
 void HandLock::Step() {
-  if (!IsSlow() || room_.IsVisitor() || room_.IsGameOver()) {
+  if (!IsSlow() || !room_.LocksHands() || room_.IsVisitor() || room_.IsGameOver()) {
     slowSince_.reset();
     core_.canPlayGame = true;
     return;

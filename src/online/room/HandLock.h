@@ -4,8 +4,9 @@
 
 namespace veloria {
 
-// Keeps players with a slow link from playing, for as long as it is slow: at a table their hand is locked, and anyone
-// who still waits for others has to leave. Spectators, and people in rooms to talk in, may be as slow as they like.
+// Keeps players with a slow link from playing, for as long as it is slow: at a table with cards their hand is locked,
+// and anyone who still waits for others has to leave. Spectators, players of Ludo, and people in rooms to talk in may
+// be as slow as they like.
 class HandLock {
  public:
   HandLock(OnlineCoreManager& core, OnlineRoomManager& room) : core_(core), room_(room) {}

@@ -32,6 +32,8 @@ class OnlineRoomManager : public RoomStay {
   const models::RoomMetaData& MetaData() const { return last_.Get<models::RoomMetaData>(); }
   // Whether the link is good enough for a move.
   bool CanPlay() const { return core_.canPlayGame; }
+  // Whether it has to be: while others are awaited, and at most tables.
+  bool LocksHands() const { return !table_ || table_->LocksHands(); }
   // Seconds after his time from which on a player can be voted out; 0 where that is so before it is over.
   virtual float PatienceWithLate() const { return 0; }
 

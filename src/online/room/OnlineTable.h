@@ -29,6 +29,8 @@ class OnlineTable {
   virtual void Follow(const RoomMoment& now) = 0;
   // The game is over. Called once: after the last Follow, or right after Begin for a player who comes back too late.
   virtual TableResult End(const RoomMoment& now) = 0;
+  // Whether nobody may move over a slow link.
+  virtual bool LocksHands() const { return true; }
 };
 
 // Where a game is seen: the same view that shows it offline. Whatever takes time holds its turn as long: a routine gets

@@ -1,5 +1,6 @@
 #include "engine/draw/Box.h"
 #include "engine/ui/Toggle.h"
+#include "engine/ui/Translation.h"
 #include "games/ludo/ClassicLudoManager.h"
 #include "games/ludo/DiceBoardHelper.h"
 #include "games/ludo/LudoNut.h"
@@ -135,12 +136,20 @@ TEST_F(OfflineLudoTest, TheDieRollsByItselfWhenThePlayerWantsIt) {
   EXPECT_FALSE(MayRoll());
   EXPECT_TRUE(OfflineLudoHelper::AutoDice());
   bool hasWaited = false;
+  const Translation& line = *ClassicLudoManager::Instance->tableNewsText;
+  double begin = 0, shortest = 100;  // for which he can read why he rolls again
+  bool isTold = false;
   EXPECT_TRUE(RunUntil([&] {
     hasWaited = hasWaited || MayRoll();
     Play();
+    const bool wasTold = std::exchange(isTold, line.GetObject().IsShown() && line.en.starts_with("You rolled a 6"));
+    if (isTold && !wasTold) begin = Time::Now();
+    if (!isTold && wasTold) shortest = std::min(shortest, Time::Now() - begin);
     return Game().table.phase == Phase::Over;
   }));
   EXPECT_FALSE(hasWaited);
+  EXPECT_GT(shortest, 1);
+  EXPECT_LT(shortest, 100);
 }
 
 }  // namespace

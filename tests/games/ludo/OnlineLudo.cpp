@@ -1,3 +1,4 @@
+#include "engine/animation/Animation.h"
 #include "engine/sound/AudioSource.h"
 #include "games/ludo/ClassicLudoManager.h"
 #include "games/ludo/DiceBoardHelper.h"
@@ -37,10 +38,12 @@ class OnlineLudoTableTest : public MainScene {
 TEST_F(OnlineLudoTableTest, AWholeGameIsShownAsTheServerPlaysIt) {
   LudoServer server({"a", "b"}, 2, false, 6);
   me.room.OnCreatedRoom(server.For("b"));
+  server.game.table.turn = 1;
   server.Start();
   Push(server);
   const ClassicLudoManager& table = *ClassicLudoManager::Instance;
   EXPECT_TRUE(table.GetObject().IsShown());
+  EXPECT_FALSE(table.tableNews->GetObject().IsShown()) << "he has rolled no 6 yet";
   EXPECT_EQ(table.Seat(0).name, "b");
   EXPECT_EQ(table.Seat(1).index, 2) << "two players sit opposite each other";
   EXPECT_TRUE(table.Seat(0).basePlayer->turnCounter->IsShown());
