@@ -139,7 +139,7 @@ Routine OnlineTableHelper::EndGame(TableResult result, ActionPipe::Turn turn) {
   // Takes this table down, and with it this routine, which ends here.
   room_->KickPlayerOut({.goesToMainMenu = true});
   UIManager::instance->Leave();
-  if (ended && ended->PlaysAgain() && !ended->HasGain()) {
+  if (ended && ended->PlaysAgain() && !ended->LeadsOverMenu()) {
     core_->screens.ShowWaitPage(findingGame);
   }
   if (ended) ended->ShowGain(ended->PlaysAgain() ? playAgain : nullptr);

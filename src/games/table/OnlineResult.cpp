@@ -99,8 +99,9 @@ Routine OnlineResult::Show(Ref<TableView> table) {
 
 bool OnlineResult::HasPrize() const { return result_.outcome != Outcome::Lost && result_.coins + result_.cups != 0; }
 
-bool OnlineResult::HasGain() const {
-  return HasPrize() || ExpManager::instance->ReachesLevel() || !WindowTurn::IsNext(WindowTurn::Rank::WayBack);
+bool OnlineResult::LeadsOverMenu() const {
+  return (HasPrize() && map_.IsClanWar()) || ExpManager::instance->ReachesLevel() ||
+         !WindowTurn::IsNext(WindowTurn::Rank::WayBack);
 }
 
 void OnlineResult::ShowGain(std::function<void()> playAgain) const {
@@ -113,6 +114,11 @@ void OnlineResult::ShowGain(std::function<void()> playAgain) const {
       if (isFree()) playAgain();
     };
     onDone = [begin] { GameEndPanel::BeginNext(begin); };
+    if (!LeadsOverMenu()) {
+      for (const auto currency : {Economy::Currency::Coin, Economy::Currency::Ticket})
+        Economy::changed.Invoke(currency);
+      return rewards.IncreaseExp(0, std::move(onDone));
+    }
   }
   const bool mayAsk =
       result_.outcome == Outcome::Won && !map_.isPrivate && !map_.IsForCupsAlone() && GameRewards::askForRating;

@@ -27,11 +27,12 @@ class OnlineResult {
   void Settle(models::MapType table, std::optional<std::array<int, 2>> points = {}, std::optional<int> winner = {});
   // Shows the result until the player goes on.
   Routine Show(Ref<TableView> table);
-  // Whether there is anything to see in the menu before the next game, if only a friend's call.
-  bool HasGain() const;
+  // Whether the menu has more to tell than the result before the next game: a clan's cups, a new level, a friend's
+  // call.
+  bool LeadsOverMenu() const;
   // Whether he went on to another game on the same map.
   bool PlaysAgain() const { return playsAgain_; }
-  // Over the menu: what he has gained, and then the next game, if he wants one.
+  // Over the menu: what he has gained, and then the next game, if he wants one. That begins at once if it can.
   void ShowGain(std::function<void()> playAgain = {}) const;
 
  private:

@@ -8,6 +8,7 @@
 #include "games/table/OfflineTable.h"
 #include "games/table/TableView.h"
 #include "maps/MapCatalogue.h"
+#include "menu/MenuCounters.h"
 #include "player/PresentGame.h"
 #include "player/UnseenResult.h"
 #include "progression/GameRewards.h"
@@ -145,6 +146,21 @@ TEST_F(OnlineResultTest, AnotherGameBeginsOnlyForWhoeverWaitsInTheMenu) {
     if (hasGoneOn) Ui().Sit(Ui().gameMode);
     Run(3);
     EXPECT_EQ(isBegun, !hasGoneOn);
+  }
+}
+
+// He has just seen what he won, and the menu says the same as soon as he is back. Only a new level is told there first.
+TEST_F(OnlineResultTest, WhoeverPlaysOnAfterAWinLooksForTheNextTableAtOnce) {
+  const OnlineGameModeInfo map = *MapCatalogue::FindOnlineMap("Sahand");
+  for (const bool reachesLevel : {false, true}) {
+    if (reachesLevel) Preferences::SetInt("earned_exp", 100000);
+    OnlineResult result(map, Outcome::Won, {{}});
+    result.Settle(models::MapType::Hokm);
+    bool isBegun = false;
+    result.ShowGain([&] { isBegun = true; });
+    Run(1.5);
+    EXPECT_NE(isBegun, reachesLevel);
+    if (isBegun) EXPECT_EQ(MenuCounters::instance->ticket->text, UIManager::SetNut(Economy::Ticket()));
   }
 }
 
