@@ -10,7 +10,6 @@
 #include "games/table/OfflineGames.h"
 #include "progression/TutorialHint.h"
 #include "settings/GameSettings.h"
-#include "ui/sound/AudioManager.h"
 
 namespace veloria {
 
@@ -65,6 +64,7 @@ Routine HokmTable::CatchUp(SavedHokm saved) {
   view.SetMainScore(game_.table.points);
   view.isSyncing = true;
   if (!saved.deck.empty()) {
+    AdsManager::Instance->NativeBannerAd("in_game", AdsManager::InGame);
     deck_ = std::move(saved.deck);
     view.ShowDeck(rules::deckSize);
     view.ChangeKingImage(game_.table.hakem);
@@ -143,10 +143,7 @@ Routine HokmTable::LetPlayerChoose() {
   view.SetCardsColor();
 }
 
-void HokmTable::ChoiceHokm(rules::Trump trump) {
-  if (!Choose(ChooseTrump{trump})) return;
-  PlaySound(AudioManager::instance->hokmChoise);
-}
+void HokmTable::ChoiceHokm(rules::Trump trump) { Choose(ChooseTrump{trump}); }
 
 bool HokmTable::PlayHokmCard(Card& card) {
   if (!IsMyTurn() || game_.table.phase != Phase::Play) return false;

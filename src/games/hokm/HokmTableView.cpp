@@ -63,6 +63,7 @@ Routine HokmTableView::Show(Events events, Table table) {
     if (const auto* dealt = std::get_if<CardsDealt>(&event)) {
       co_await SetupCards(dealt->seat, IndexesOf(dealt->cards));
     } else if (const auto* chosen = std::get_if<TrumpChosen>(&event)) {
+      Play(AudioManager::instance->hokmChoise);
       ShowTrump(chosen->trump);
       SortFor(chosen->trump);
     } else if (const auto* removed = std::get_if<CardRemoved>(&event)) {

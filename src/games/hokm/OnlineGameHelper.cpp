@@ -6,7 +6,6 @@
 #include "games/hokm/HokmTableView.h"
 #include "games/online/OnlineGames.h"
 #include "matches/hokm/MatchHokm.h"
-#include "ui/sound/AudioManager.h"
 
 namespace veloria {
 
@@ -36,8 +35,7 @@ void OnlineGameHelper::Begin(const HokmScreen::Start& start, Turn turn) {
   SetTable(start.players);
   view.playCard = [this](Card& card) { return PlayCardInRoom(card); };
   view.chooseTrump = [this](rules::Trump trump) {
-    if (!game_ || !game_->Play(ChooseTrump{trump})) return;
-    PlaySound(AudioManager::instance->hokmChoise);
+    if (game_) game_->Play(ChooseTrump{trump});
   };
   view.wantCard = [this](bool first) {
     if (game_) game_->Play(WantCard{first});
