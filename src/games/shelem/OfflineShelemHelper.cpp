@@ -97,7 +97,7 @@ void OfflineShelemHelper::ResetGame() {
 // --- The deal ---
 
 Routine OfflineShelemHelper::Deal() {
-  AdsManager::Instance->NativeBannerAd("in_game", AdsManager::InGame);
+  if (HasPreparedDeal()) AdsManager::Instance->NativeBannerAd("in_game", AdsManager::InGame);
   ShelemTableView& view = Table();
   view.StartHand();
   view.ShowDeck(rules::deckSize);

@@ -75,6 +75,8 @@ void OnlineShelemHelper::Offer() {
     view.HearTurn();
     view.shelemUiHelper->SetAvailableObligate(game.table.bid);
     view.shelemUiHelper->StartTimer(static_cast<float>(core_->settings.turnTime));
+  } else if (game.table.phase == Phase::SelectFourCard) {
+    if (game.table.played.empty()) view.HearTurn();
   } else if (game.table.phase == Phase::PlayCard) {
     view.AskForCard(game.hands[0], game.table.trick);
   }

@@ -61,7 +61,7 @@ void ShelemUiHelper::StartTimer(float seconds) {
 Routine ShelemUiHelper::ObligateUIWaitFunction(float seconds) {
   for (float left = seconds; left > 0; left -= Time::DeltaTime()) {
     timer->fillAmount = left / seconds;
-    timerText->text = std::to_string(static_cast<int>(std::ceil(left)));
+    timerText->text = std::to_string(static_cast<int>(left));
     co_await NextFrame();
   }
 }

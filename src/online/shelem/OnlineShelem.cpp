@@ -91,7 +91,7 @@ bool OnlineShelem::Send(const Move& move) {
           // The cards put away were the first trick.
           [&](const PlayCard& play) { return calls.PlayCard(play.card.Index(), game_.table.SumRound() + 2, round_); }},
       move);
-  if (isSent) room_.queue.ForgetIdleMoves();
+  if (isSent && !std::holds_alternative<Obligate>(move)) room_.queue.ForgetIdleMoves();
   return isSent;
 }
 
