@@ -239,6 +239,14 @@ TEST_F(CityWorldTest, OnlyTheGroundMovesTheView) {
   EXPECT_EQ(zoom(), 1);
   Release(start);
   EXPECT_GT(zoom(), 1);
+  // A wide window shows all of the town, which stays in its middle.
+  world.view.x = 2276;
+  CityCameraController::Instance->ResetCameraPosition();
+  Press(start);
+  Move(start - Vec2{100, 0});
+  Release(start - Vec2{100, 0});
+  Run(2);
+  EXPECT_NEAR(view.AnchoredPosition().x, 0, 1);
 }
 
 TEST_F(CityWorldTest, TwoFingersEnlargeWhatLiesBetweenThem) {

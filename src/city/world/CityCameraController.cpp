@@ -12,7 +12,7 @@ VELORIA_COMPONENT(CityCameraController)
 
 namespace {
 
-constexpr Vec2 canvas{720, 1280};
+constexpr float canvasHeight = 1280;
 constexpr float unit = GridManager::cellSize.x;  // when ten of them fill the screen's height
 
 bool IsSouvenirDragged() { return static_cast<bool>(CityWorld::Instance->heldTile); }
@@ -47,7 +47,7 @@ void CityCameraController::Update() {
   ClampTarget();
   constexpr float quickness = 10;
   position_ = Lerp(position_, targetPosition_, Clamp01(Time::DeltaTime() * quickness));
-  const float scale = canvas.y / 2 / unit / size_;
+  const float scale = canvasHeight / 2 / unit / size_;
   view->SetLocalScale(scale);
   view->SetAnchoredPosition(position_ * (-unit * scale));
 }
@@ -56,9 +56,9 @@ void CityCameraController::ClampTarget() {
   const auto clamp = [](float value, float low, float high) {
     return low > high ? (low + high) / 2 : std::clamp(value, low, high);
   };
-  const float across = size_ * canvas.x / canvas.y;
-  targetPosition_ = {clamp(targetPosition_.x, mapBoundsMin.x + across, mapBoundsMax.x - across),
-                     clamp(targetPosition_.y, mapBoundsMin.y + size_, mapBoundsMax.y - size_)};
+  const Vec2 seen = World::Get().view * (size_ / canvasHeight);  // half of it
+  targetPosition_ = {clamp(targetPosition_.x, mapBoundsMin.x + seen.x, mapBoundsMax.x - seen.x),
+                     clamp(targetPosition_.y, mapBoundsMin.y + seen.y, mapBoundsMax.y - seen.y)};
 }
 
 void CityCameraController::Zoom(float size) { size_ = std::clamp(size, minZoom, maxZoom); }

@@ -15,7 +15,7 @@ class CityCameraController : public Component, public PressHandler, public Wheel
   Ref<Object> view;  // holds all that is seen
   float dragSpeed = 1;
   float zoomSpeed = 1;
-  // Half the height that is seen.
+  // Half the height that is seen of it on a canvas.
   float minZoom = 2;
   float maxZoom = 5;
   float orthographicSize = 5;  // at first

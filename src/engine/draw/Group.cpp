@@ -37,7 +37,14 @@ int LayerIndex(std::string_view name) {
 
 void Mask::Enclose(DrawOrder& order) { order.AddClip(GetObject().LocalRect(), radius, fade); }
 
-void Mask::Describe(Type& type) { type.Field("radius", &Mask::radius); }
+void Mask::Describe(Type& type) {
+  type.Field("radius", &Mask::radius);
+  type.Attribute<Mask>("fadeSides", [](Mask& mask, const FieldContext& context, const std::string& text) {
+    Vec2 sides;
+    ReadField(context, &text, sides);
+    mask.fade = {sides.x, sides.y, false};
+  });
+}
 
 void Opacity::Enter(DrawOrder& order) {
   order.state.opacity *= std::clamp(value, 0.0f, 1.0f);

@@ -10,7 +10,7 @@ namespace veloria {
 class Mask : public Visual {
  public:
   Corners radius;
-  EdgeFade fade;
+  EdgeFade fade;  // `fadeSides="left right"` in scene files
 
   void Enclose(DrawOrder& order) override;
   static void Describe(Type& type);

@@ -1,6 +1,7 @@
 #include "engine/ui/Mirror.h"
 
 #include "engine/draw/Box.h"
+#include "engine/draw/Group.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 
@@ -32,6 +33,7 @@ void Mirror::OnLanguage() {
       std::swap(box->radius.topLeft, box->radius.topRight);
       std::swap(box->radius.bottomLeft, box->radius.bottomRight);
     }
+    if (Mask* mask = object.Find<Mask>()) std::swap(mask->fade.low, mask->fade.high);
   }
   Text* text = object.Find<Text>();
   if (text && (text->align == Align::Left || text->align == Align::Right)) {

@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "engine/draw/Group.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Files.h"
 #include "engine/ui/Event.h"
@@ -154,6 +155,7 @@ TEST_F(SceneFilesTest, PlacesCountFromTheTopLeftAndMirrorInEnglish) {
     <group name="middle" size="100 40"/>
     <group name="stretched" margin="10 20 30 40"/>
     <group name="all" mirrored="false"><group name="seat" at="0 0" size="100"/></group>
+    <group name="faded" mirrors="true"><Mask fadeSides="0 90"/></group>
   </scene>)"),
               ElementsAre());
   const auto expect = [&](const char* name, Rect persian, Rect english) {
@@ -168,6 +170,7 @@ TEST_F(SceneFilesTest, PlacesCountFromTheTopLeftAndMirrorInEnglish) {
   expect("stretched", {10, 40, 680, 1220}, {30, 40, 680, 1220});
   expect("all", {0, 0, 720, 1280}, {0, 0, 720, 1280});
   expect("all/seat", {0, 1180, 100, 100}, {0, 1180, 100, 100});
+  EXPECT_EQ(root.Get("faded").Get<Mask>().fade.low, 90);
 }
 
 TEST_F(SceneFilesTest, RowsDrawApartWhereAPageIsHigher) {
