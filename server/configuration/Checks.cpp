@@ -148,6 +148,13 @@ void CheckShop(const Json& shop, std::set<std::string>& ids) {
   }
 }
 
+void CheckIds(const Json& shop) {
+  for (const Json& pack : shop["steps"].Entries()) {
+    const bool isShown = IsShown(pack["id"].As<std::string>());
+    if (!isShown) throw Error("pack " + pack["id"].Write() + ": the game has no place for a pack of this id");
+  }
+}
+
 void CheckWelcomeOffer(const Json& shop) {
   for (const Json& pack : shop["steps"].Entries()) {
     const Json& rewards = pack["rewards"];

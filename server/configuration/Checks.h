@@ -20,6 +20,8 @@ void CheckApplication(const Json& application);
 // sold for each other: whoever buys the one for the other and back must not gain. A shop that sells each pack `once`
 // may be cheaper.
 void CheckShop(const Json& shop, std::set<std::string>& ids);
+// What these sell has its place in the game by its id.
+void CheckIds(const Json& shop);
 // That offer gives only some things, and a pack's pair of avatars instead of a single one.
 void CheckWelcomeOffer(const Json& shop);
 

@@ -138,7 +138,9 @@ Json ReadShops(const std::filesystem::path& folder) {
   for (const std::filesystem::path& file : order) {
     Json shop = ReadAs(file, [&](const Json& source) {
       CheckShop(source, ids);
-      if (source.Get("name", file.stem().string()) == "newbie_packages") CheckWelcomeOffer(source);
+      const std::string name = source.Get("name", file.stem().string());
+      if (name == "main" || name == "newbie_packages") CheckIds(source);
+      if (name == "newbie_packages") CheckWelcomeOffer(source);
       return source;
     });
     if (!shop.Has("name")) shop.Set("name", file.stem().string());

@@ -149,6 +149,22 @@ std::string SoldBy(const std::string& pack) {
   return {};
 }
 
+bool IsShown(const std::string& pack) {
+  static const std::set<std::string> shown = [] {
+    std::set<std::string> ids;
+    for (const char* file : {"shop.json", "packs.json", "vip.json"}) {
+      for (const auto& [key, value] : ReadFile(sources / "assets" / file).Members()) {
+        for (const Json& one : value.IsList() ? value.Entries() : Json::List{value}) {
+          if (one.IsText()) ids.insert(one.As<std::string>());
+          if (one.IsRecord()) ids.insert(one.Get("id", ""));
+        }
+      }
+    }
+    return ids;
+  }();
+  return shown.contains(pack);
+}
+
 const std::vector<Json>& PackSources() {
   static const std::vector<Json> packs = [] {
     std::vector<Json> read;

@@ -26,6 +26,8 @@ void ExpectAmount(std::string_view name, const Json& amount, Place place = Place
 // What a pack of the shop is there for, such as "coin": the game counts the first of its rewards as that. Empty for
 // those that hold several things.
 std::string SoldBy(const std::string& pack);
+// Whether the game has a place for a pack of this id, but for the money jar's and boosters.
+bool IsShown(const std::string& pack);
 
 // What the folder `packs/` has for each content pack.
 const std::vector<Json>& PackSources();

@@ -201,6 +201,7 @@ TEST(Configuration, ABadRecordIsNamedWithItsFile) {
       {"offers.json", "\"currency\": \"coin\"", "\"currency\": \"coins\"", "\"currency\" must be"},
       {"offers.json", "\"ticket\", \"item_count\": 150", "\"ticket\", \"item_count\": -150", "\"ticket\" must be"},
       {"shops/main.json", "\"coin\": 2000", "\"coin\": -2000", "pack \"coin_1\": \"coin\" must be"},
+      {"shops/main.json", "coin_1", "coin_7", "pack \"coin_7\": the game has no place"},
       {"shops/main.json", "{\"coin\": 2000}", "{}", "pack \"coin_1\": \"rewards\" is empty"},
       {"shops/main.json", "\"price\": 25,", "", "pack \"coin_1\": \"price\" is missing"},
       {"shops/tournament_booster.json", "2_1.5", "2-1.5", "pack \"booster_1\": \"tournament_booster\""},
