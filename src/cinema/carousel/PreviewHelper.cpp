@@ -117,7 +117,8 @@ bool PreviewHelper::IsInView() const {
   return true;
 }
 
-void PreviewHelper::Update() { film->SetEnabled(IsInView()); }
+// In a wide window its neighbours are seen, too: each has at least its first picture.
+void PreviewHelper::Update() { film->SetEnabled(IsInView() || !film->IsPrepared()); }
 
 void PreviewHelper::OnClick() {
   if (item_.contentType != VelorCinemaContentType::ExternalLink) return;
