@@ -64,13 +64,19 @@ void Close(const Ref<Object>& panel) {
   if (panel->IsActive()) UIManager::instance->ClosePanel(panel);
 }
 
+// The hint to choose a name has led him as far as he would go.
+void FollowHint(const std::string& event = {}) {
+  constexpr int level = 4;
+  if (Economy::Level() >= level) TutorialHint::Follow("Tutorial_Step_5", event);
+}
+
 }  // namespace
 
 void ProfileEditing::Describe(Type& type) {
   VELORIA_FIELDS(ProfileEditing, editNamePanel, editNameInputField, changeNameCostTxt, editBioPanel, editBioInputField,
                  changeBioCostTxt, visibilityFriendsToggle);
-  VELORIA_OPERATIONS(ProfileEditing, OnClickOpenEditNamePanel, OnClickSetName, OnClickOpenEditBioPanel, OnClickSetBio,
-                     OnClickVisibilityFriendsToggle);
+  VELORIA_OPERATIONS(ProfileEditing, OnClickOpenEditNamePanel, OnClickCloseEditNamePanel, OnClickSetName,
+                     OnClickOpenEditBioPanel, OnClickSetBio, OnClickVisibilityFriendsToggle);
 }
 
 void ProfileEditing::Fill(const Profile& profile) {
@@ -128,12 +134,17 @@ void ProfileEditing::OnClickOpenEditNamePanel() {
   UIManager::instance->OpenPopup(editNamePanel);
 }
 
+void ProfileEditing::OnClickCloseEditNamePanel() {
+  Close(editNamePanel);
+  FollowHint();
+}
+
 void ProfileEditing::OnClickSetName() {
   if (const std::optional<Words> refusal = CheckName(editNameInputField->Text())) {
     editNameInputField->ShowError();
     return Tell(*refusal);
   }
-  if (editNameInputField->Text() == Preferences::GetString("name")) return Close(editNamePanel);
+  if (editNameInputField->Text() == Preferences::GetString("name")) return OnClickCloseEditNamePanel();
   if (!CanPay(NameCost())) return;
   PopupManager::Ask(areYouReallySure, [this] { SetName(); });
   PopupManager::ShowPrice({.tickets = NameCost()});
@@ -182,8 +193,7 @@ void ProfileEditing::SetName() {
         TellOfFailure();
       });
   TutorialHint::Follow("toturialname", "Set_Name");
-  constexpr int hintLevel = 4;
-  if (Economy::Level() >= hintLevel) TutorialHint::Follow("Tutorial_Step_5", "First_Time_Changed_Profile_Name");
+  FollowHint("First_Time_Changed_Profile_Name");
 }
 
 // --- The words ---

@@ -33,6 +33,7 @@ class ProfileEditing : public Component, public ProfileSection {
   static std::optional<Words> CheckName(const std::string& name);
 
   void OnClickOpenEditNamePanel();
+  void OnClickCloseEditNamePanel();
   void OnClickSetName();
   void OnClickOpenEditBioPanel();
   void OnClickSetBio();
