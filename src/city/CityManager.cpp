@@ -191,8 +191,10 @@ void CityManager::OnClickCloseCityFromPlayer() {
         UIManager::HideLoading();
       },
       [this] {
-        IsCurrentMapEdited() ? TellOfBadLink() : TellOfFailure();
         UIManager::HideLoading();
+        if (IsCurrentMapEdited()) return TellOfBadLink();
+        Leave();
+        TellOfFailure();
       });
 }
 
