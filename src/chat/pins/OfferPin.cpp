@@ -31,7 +31,7 @@ std::vector<Picture> PicturesOf(PinType type, const Json& content) {
   const auto number = [&](const char* key) { return content.GetOr(key, -1); };
   const auto face = [&](const char* key) { return AvatarUtil::GetAvatarSpriteById(number(key)); };
   const auto back = [&](const char* key) { return CardPicture(CardSet::Back, number(key)); };
-  if (type == PinType::VelorOffer) return {face("avatar")};
+  if (type == PinType::VelorOffer && number("avatar") >= 0) return {face("avatar")};
   if (type == PinType::VelorOfferTwo) return {face("avatar"), face("avatar2")};
   if (type == PinType::VelorOfferFive) return {back("back_card"), back("back_card_2")};
   if (type != PinType::VelorOfferThree || number("border") < 0) return {};

@@ -14,7 +14,7 @@ class StickerPreview;
 class OfferPin : public PinRow {
  public:
   struct Offer {
-    std::string packName;
+    std::string titleFa;
     std::string descriptionFa;
     int coinAmount = 0;
     int ticketAmount = 0;

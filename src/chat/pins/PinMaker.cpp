@@ -41,7 +41,7 @@ std::optional<PinData> PinOf(const std::string& kind, const MessageData& message
 std::optional<PinData> PinOfOffer() {
   const auto offer = OfferPin::specialOffer ? OfferPin::specialOffer() : std::nullopt;
   if (!offer) return {};
-  return PinData::Make(PinType::VelorOffer, {{"title", offer->packName},
+  return PinData::Make(PinType::VelorOffer, {{"title", offer->titleFa},
                                              {"info", offer->descriptionFa},
                                              {"coin", offer->coinAmount},
                                              {"ticket", offer->ticketAmount},

@@ -1,11 +1,13 @@
 #include "shop/offers/OfferThing.h"
 
 #include "base/Numbers.h"
+#include "base/Words.h"
 #include "chat/packs/StickerPreview.h"
 #include "engine/Describe.h"
 #include "engine/draw/Box.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
+#include "engine/ui/Language.h"
 #include "rewards/GiftUtil.h"
 #include "shop/offers/UIShopPack.h"
 
@@ -29,7 +31,9 @@ void OfferThing::Init(const GiftPanelReward& reward) {
   } else {
     look.ShowIn(*picture);
   }
-  if (label) label->text = look.text;
+  const bool isMembership = reward.giftRewardType == GiftRewardType::vip;
+  const Words days{.fa = reward.value + " روز اشتراک VIP+", .en = reward.value + " Days VIP+ Subscription"};
+  if (label) label->text = isMembership ? Present(days) : look.text;
   if (owned) owned->SetActive(GiftUtil::IsOwned(reward.giftRewardType, IntegerOrNone(reward.value)));
 }
 

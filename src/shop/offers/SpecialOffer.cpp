@@ -105,7 +105,7 @@ void SpecialOffer::Awake() {
   OfferPin::specialOffer = []() -> std::optional<OfferPin::Offer> {
     if (!instance || !instance->IsOnSale()) return std::nullopt;
     const SpeciaPack& pack = instance->offerPack;
-    return OfferPin::Offer{pack.packName, pack.description.fa, pack.coinAmount, pack.ticketAmount, pack.avatarIndex};
+    return OfferPin::Offer{pack.title.fa, pack.description.fa, pack.coinAmount, pack.ticketAmount, pack.avatarIndex};
   };
 }
 

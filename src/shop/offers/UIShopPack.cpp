@@ -57,7 +57,9 @@ void UIShopPack::Init() {
   amounts->Get("content").DestroyChildren();
   const std::vector<GiftPanelReward> all = pack.Amounts();
   for (const GiftPanelReward& amount : all) {
-    const char* const look = all.size() > 3 ? "shop/offer-amount-narrow" : "shop/offer-amount";
+    const char* const look = amount.giftRewardType == GiftRewardType::vip ? "shop/offer-days"
+                             : all.size() > 3                             ? "shop/offer-amount-narrow"
+                                                                          : "shop/offer-amount";
     Instantiate(look, &amounts->Get("content")).Get<OfferThing>().Init(amount);
   }
   ShowThings();
