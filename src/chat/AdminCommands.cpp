@@ -32,7 +32,11 @@ struct CommandWords {
       if (letter >= 'A' && letter <= 'Z') letter = static_cast<char>(letter - 'A' + 'a');
     }
   }
-  bool Has(std::initializer_list<const char*> names) const { return std::ranges::find(names, first) != names.end(); }
+  // Against the author of the message that is answered.
+  bool IsSanction() const {
+    const auto sanctions = {"onlineban", "ban", "mute", "disable", "fullmute"};
+    return std::ranges::find(sanctions, first) != sanctions.end();
+  }
   // The first number in the second word; throws Error when there is none.
   int Number() const {
     const std::size_t begin = second.find_first_of("0123456789");
@@ -106,7 +110,10 @@ void AdminCommands::Order(Chat& chat, ChatDraft draft, Ordered onDone) {
       const auto send = [draft, onDone](const PinData& pin) { SendPin(pin, draft, onDone); };
       return PinMaker::Make(words.second, words.third, chat.input->reply, send);
     }
-    if (target.empty()) return onDone(draft);
+    if (!words.IsSanction()) return onDone(draft);
+    if (target.empty()) {
+      return Tell({.fa = "اول به پیام او پاسخ دهید", .en = "Answer a message of his first"});
+    }
     if (words.first == "ban") return ban("ban", 36500);
     if (words.first == "mute" && words.IsInDays()) return ban("mute_chat", words.Number());
     if (words.first == "disable") return ban("disable_chat", words.Number());
@@ -170,8 +177,7 @@ bool AdminCommands::IsShown(const Chat& chat, const MessageData& message, const 
   if (!ChatManager::instance->configs.IsModerator(message.senderId)) return true;
   const auto pin = properties.find("pin_payload");
   const bool hasPin = pin != properties.end() && !pin->second.empty();
-  const bool isSanction = message.property.isReply &&
-                          CommandWords(message.message).Has({"onlineban", "ban", "mute", "disable", "fullmute"});
+  const bool isSanction = message.property.isReply && CommandWords(message.message).IsSanction();
   return !hasPin && !isSanction && !IsOrderToAll(message.message);
 }
 

@@ -119,8 +119,8 @@ void Chat::OnTapped(const MessageData& message) {
 
 void Chat::OpenTab(GlobalChatType tab) {
   if (!ListOf(tab)) return;
-  // The next tap would publish what was meant for one.
-  if (tab != GlobalChatType::Private && globalChatType == GlobalChatType::Private) input->Forget();
+  // The next tap would tell more people than it was meant for.
+  if (tab < globalChatType) input->Forget();
   globalChatType = tab;
   if (tab == GlobalChatType::Private) unreadPrivateChatsCounter_ = 0;
   input->OnTabChanged();

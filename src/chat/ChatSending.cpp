@@ -14,6 +14,7 @@
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/InputField.h"
+#include "player/OwnId.h"
 #include "services/plugins/FileStorageUtil.h"
 #include "settings/GameSettings.h"
 #include "ui/popups/Tell.h"
@@ -84,8 +85,9 @@ void ChatInput::SendNow(const ChatDraft& draft, ChatRoute route) {
   if (!draft.pinPayload.empty() || !draft.unpinType.empty()) route.channels = {Window().channelName};
   if (ChatManager::instance->IsChatOk(draft.text)) {
     // What is too much for the chat's own channels stays written until the pause is over.
-    const bool isCounted = !publish && route.receiver.empty() && !Window().IsChatAdmin();
-    if (isCounted && !ChatManager::instance->CountMessage()) return;
+    ChatManager& manager = *ChatManager::instance;
+    const bool isCounted = !publish && route.receiver.empty() && !manager.configs.IsModerator(OwnId());
+    if (isCounted && !manager.CountMessage()) return;
     const std::string text = WithoutTags(draft.text);
     PlaySound(AudioManager::instance->bubble);
     const std::string shown = isSticker ? onlyForOthers : text.empty() ? "reaction" : text;

@@ -210,10 +210,11 @@ TEST_F(ChatTest, OnlyModeratorsCommandAndOnlyWhomTheyMean) {
 TEST_F(ChatTest, ModeratorsCommandOnlyInTheLobby) {
   Preferences::SetString("client_id", "boss");
   Hear(Said("1", "sara", "hello"));
-  const auto isSaidAtOnce = [&](ChatType type, const char* words = "ban him from it, please") {
+  const auto isSaidAtOnce = [&](ChatType type, const char* words = "ban him from it, please", bool answers = true) {
     Window().chatType = type;
     Window().keepsOrder = true;
-    Window().input->reply = *Window().Find("1");
+    Window().input->reply.reset();
+    if (answers) Window().input->reply = *Window().Find("1");
     bool isSaid = false;
     AdminCommands::Order(Window(), {.text = words}, [&](const ChatDraft&) { isSaid = true; });
     return isSaid;
@@ -221,6 +222,21 @@ TEST_F(ChatTest, ModeratorsCommandOnlyInTheLobby) {
   EXPECT_TRUE(isSaidAtOnce(ChatType::clan));
   EXPECT_FALSE(isSaidAtOnce(ChatType::global)) << "the back end is asked first";
   EXPECT_FALSE(isSaidAtOnce(ChatType::global, "Unpin"));
+  EXPECT_FALSE(isSaidAtOnce(ChatType::global, "ban", false)) << "whom?";
+  EXPECT_TRUE(isSaidAtOnce(ChatType::global, "hello", false));
+}
+
+TEST_F(ChatTest, WordsThatWereBegunForFewAreNotToldToMore) {
+  InputField& line = *Window().GetObject().FindBelow<InputField>();
+  const auto isKept = [&](auto from, auto to) {
+    (Window().*from)();
+    line.SetText("between us");
+    (Window().*to)();
+    return !line.Text().empty();
+  };
+  EXPECT_FALSE(isKept(&Chat::OnClickOpenLevelChat, &Chat::OnClickOpenPublicChatsPanel));
+  EXPECT_FALSE(isKept(&Chat::OnClickOpenPrivateChatsPanel, &Chat::OnClickOpenLevelChat));
+  EXPECT_TRUE(isKept(&Chat::OnClickOpenPublicChatsPanel, &Chat::OnClickOpenLevelChat));
 }
 
 TEST_F(ChatTest, WherePhrasesAreAllowedPeopleAnswerWithThem) {
