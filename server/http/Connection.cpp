@@ -45,7 +45,10 @@ Connection::~Connection() {
   close(socket_);
 }
 
-void Connection::Expect() { deadline_ = Clock::now() + patience_; }
+void Connection::Expect() {
+  deadline_ = Clock::now() + patience_;
+  received_ = 0;
+}
 
 Connection::Waits Connection::Continue() {
   bool hasAnswered = false;
@@ -84,7 +87,11 @@ bool Connection::Receive() {
   const ssize_t count = recv(socket_, bytes, sizeof bytes, MSG_DONTWAIT);
   if (count == 0) errno = ECONNRESET;
   if (count <= 0) return false;
-  if (!isClosing_) reader_.Add({bytes, static_cast<std::size_t>(count)});
+  if (isClosing_) return true;
+  reader_.Add({bytes, static_cast<std::size_t>(count)});
+  // A long upload over a slow link goes on as long as it gets somewhere.
+  received_ += static_cast<std::size_t>(count);
+  if (received_ >= pieceSize) Expect();
   return true;
 }
 

@@ -50,6 +50,7 @@ class Connection {
   const HttpServer::Handler& handler_;
   const std::chrono::milliseconds patience_;
   std::atomic<Clock::time_point> deadline_;
+  std::size_t received_ = 0;  // since it was set
   RequestReader reader_;
 
   std::string text_;  // what is still to be sent: this from `sent_` on, then the rest of the file's part

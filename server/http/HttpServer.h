@@ -16,7 +16,7 @@ class HttpServer {
   using Handler = std::function<HttpResponse(const HttpRequest&)>;
 
   // Takes the port; 0 takes a free one. Throws Error when the address is taken or unknown. A client that doesn't send
-  // its next request, or the rest of one, within `patience` loses the connection.
+  // its next request, the rest of one, or at least 64 KiB of it within `patience` loses the connection.
   HttpServer(const std::string& address, int port, std::chrono::milliseconds patience = std::chrono::seconds(20));
   ~HttpServer();
 

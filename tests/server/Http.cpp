@@ -74,6 +74,18 @@ TEST(HttpServer, WhoSendsHalfARequestAndWaitsLosesTheConnection) {
   EXPECT_EQ(Client(address).Send("POST", "/", "hello").body, "hello");
 }
 
+TEST(HttpServer, ALongUploadOverASlowLinkComesThrough) {
+  HttpServer server("127.0.0.1", 0, std::chrono::milliseconds(300));
+  server.Start([](auto& request) { return HttpResponse{.body = std::to_string(request.body.size())}; });
+  Client client("http://127.0.0.1:" + std::to_string(server.Port()));
+  client.Ask("POST / HTTP/1.1\r\nContent-Length: 1600000\r\n\r\n");
+  for (int i = 0; i < 16; ++i) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(100));
+    client.Ask(std::string(100'000, 'x'));
+  }
+  EXPECT_EQ(client.Hear().body, "1600000");
+}
+
 TEST(HttpServer, HalfRequestsShareWhatTheyTakeAndShortOnesStillPass) {
   HttpServer server("127.0.0.1", 0);
   server.Start([](auto& request) { return HttpResponse{.body = std::to_string(request.body.size())}; });

@@ -17,7 +17,8 @@ constexpr std::size_t payloadLimit = 2 * 1024 * 1024;
 constexpr int longestTicket = 7 * 24 * 3600;
 constexpr std::int64_t secondsOfDay = 24 * 3600;
 constexpr int maxRetries = 2;
-constexpr http::Duration longestTransfer{10'000};
+constexpr http::Duration longestTransfer{10'000};  // of what is short
+constexpr int leastSpeed = 8;                      // of an upload, in bytes a millisecond
 
 std::string clientToken;
 std::int64_t lastServerTime = 0;
@@ -60,7 +61,7 @@ RevavIzodaroFileStorageObjectFile ReadFileTicket(const Json& json) {
 template <typename OnDone>
 void Send(const char* name, http::Request request, const std::string& token, Storage::OnError onError, OnDone onDone) {
   request.headers = {{"x-access-token", token}};
-  request.timeout = longestTransfer;
+  request.timeout = longestTransfer + http::Duration(request.body.size() / leastSpeed);
   SendEnveloped(
       std::string("RevavIzodaroFileStorage.") + name, std::move(request), maxRetries,
       [onDone = std::move(onDone)](const EnvelopeResult& reply) {
