@@ -127,6 +127,7 @@ void MapCard::ShowState() {
   const bool hasLevel = HasLevel();
   lvlCondition->SetActive(!hasLevel);
   uIAchievement->GetObject().SetActive(hasLevel && hasAchievement_);
+  for (const auto& effect : mapImage->GetObject().Children()) effect->SetActive(hasLevel);
 }
 
 void MapCard::PlayVipAnimation() {

@@ -35,7 +35,10 @@ void OnlineUIManager::Awake() {
   OnlineDoor::categoriesTuned.Add(*this, [this] { TuneCategories(); });
   OnlineDoor::seasonTold.Add(*this, [this] { InitDuelsMode(); });
   Clans::changed.Add(*this, [this] { InitDuelsMode(); });
-  OnlineDoor::pinged.Add(*this, [this](int milliseconds) { pingObj->SetActive(milliseconds >= 0); });
+  // From the first link on: a lost one is told, too.
+  OnlineDoor::pinged.Add(*this, [this](int milliseconds) {
+    if (milliseconds >= 0) pingObj->SetActive(true);
+  });
   allPlayersObj->SetActive(false);
   // The back end was heard before there was a lobby.
   TuneCategories();
@@ -90,7 +93,10 @@ void OnlineUIManager::TapCategory(MapType mapType) {
   }
 }
 
-void OnlineUIManager::OpenOnlineGamePanel() { UIManager::instance->OpenPanel(GetObject()); }
+void OnlineUIManager::OpenOnlineGamePanel() {
+  pingObj->SetActive(false);
+  UIManager::instance->OpenPanel(GetObject());
+}
 
 void OnlineUIManager::OnEnable() {
   CheckCategoryItems();

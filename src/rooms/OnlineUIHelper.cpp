@@ -3,6 +3,7 @@
 #include "base/Words.h"
 #include "chat/ChatManager.h"
 #include "engine/World.h"
+#include "engine/animation/Animation.h"
 #include "engine/platform/Application.h"
 #include "engine/scene/SceneFiles.h"
 #include "games/online/OnlineGames.h"
@@ -266,7 +267,10 @@ void OnlineUIHelper::EndLinks() {
 
 // --- Messages ---
 
-void OnlineUIHelper::ShowPopup(const Words& words) { Tell(words); }
+void OnlineUIHelper::ShowPopup(const Words& words) {
+  Tell(words);
+  UIManager::instance->errorPanel->Rewind();  // what others do comes at any moment, and each of it is to be read
+}
 
 void OnlineUIHelper::ShowWaitPage(const Words& words) { Cover().Show(words); }
 

@@ -188,6 +188,9 @@ TEST_F(OnlineLobby, TheColourOfThePingTellsHowGoodTheLinkIs) {
     EXPECT_EQ(shown.text, std::to_string(milliseconds));
     EXPECT_NE(std::exchange(last, shown.color), shown.color);
   }
+  OnlineDoor::pinged.Invoke(-1);
+  EXPECT_EQ(World::Get().ActiveScene().Get("pingObj/number").Get<Text>().text, "DC");
+  EXPECT_TRUE(World::Get().ActiveScene().Get("pingObj").IsShown());
 }
 
 TEST_F(OnlineLobby, AMapPromisesCupsOnceTheyCount) {

@@ -49,7 +49,7 @@ void GameVoice::Press(const std::string& playerId) {
 }
 
 void GameVoice::Report(const std::string& playerId) {
-  if (IsIn()) OnlineUIHelper::instance->GetOnline().seats.ReportUserVoice(playerId, place_);
+  OnlineUIHelper::instance->GetOnline().seats.ReportUserVoice(playerId, place_);
 }
 
 }  // namespace veloria

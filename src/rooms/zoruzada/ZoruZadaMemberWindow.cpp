@@ -74,10 +74,8 @@ void ZoruZadaMemberWindow::Ban() {
 }
 
 void ZoruZadaMemberWindow::VoiceReport() {
-  const ZoruZadaUI& ui = *ZoruZadaUI::instance;
-  if (ui.voice->IsIn()) {
-    OnlineUIHelper::instance->GetOnline().seats.ReportUserVoice(member_, "ZoruZada-" + ui.Now().roomId);
-  }
+  const std::string place = "ZoruZada-" + ZoruZadaUI::instance->Now().roomId;
+  OnlineUIHelper::instance->GetOnline().seats.ReportUserVoice(member_, place);
   Close();
 }
 
