@@ -139,7 +139,7 @@ void StepReader::Read(MapInfo& map) const {
   Read("min_cap", map.minCap);
   Read("max_cap", map.maxCap);
   Read("include_chances", map.includeChances);
-  map.name = Name();
+  if (const Words name = Name(); !name.en.empty()) map.name = name;
   Read("xp_reward_multiplier", map.xpRewardMultiplier);
   Read("ad_count", map.adCount);
   Read("abnormal_dice_percent", map.ludoAbnormalDicePercent);
