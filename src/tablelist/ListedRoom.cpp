@@ -79,7 +79,7 @@ int ListedRoom::WaitingPlayers() const {
 Words ListedRoom::ShelemSettings() const {
   if (game != MapType::Shelem || !(meta.haveYasaInShelem || meta.haveScoreDifferenceInShelem)) return {};
   if (!meta.haveYasaInShelem) return {.fa = "اختلاف امتیاز", .en = "Score Difference"};
-  return meta.haveScoreDifferenceInShelem ? Words{.fa = "اختلاف امتیاز، یاسا", .en = "Score Difference, Yasa"}
+  return meta.haveScoreDifferenceInShelem ? Words{.fa = "اختلاف امتیاز\nیاسا", .en = "Score Difference\nYasa"}
                                           : Words{.fa = "یاسا", .en = "Yasa"};
 }
 
