@@ -47,6 +47,13 @@ class HokmTableTest : public MainScene {
     }
     return nullptr;
   }
+  // A clip of a second, and whether it plays.
+  static Sound Loud() { return SoundClip::FromSamples(std::vector<float>(SoundClip::rate, 0.5f), 1, SoundClip::rate); }
+  static bool IsHeard() {
+    std::vector<float> out(2048);
+    Mixer::Get().Mix(out);
+    return *std::ranges::max_element(out) > 0.4f;
+  }
   static bool IsMyTurn() { return Game().table.phase == Phase::Play && Game().table.turn == 0; }
 };
 
@@ -105,24 +112,28 @@ TEST_F(HokmTableTest, ACardIsRaisedByTheFirstTapAndPlayedByTheSecond) {
 TEST_F(HokmTableTest, HisTurnIsHeardOnceTheCardBeforeHasLanded) {
   AudioManager& audio = *AudioManager::instance;
   audio.cardPlayAudioes.clear();
-  audio.uTurn = SoundClip::FromSamples(std::vector<float>(SoundClip::rate, 0.5f), 1, SoundClip::rate);
+  audio.uTurn = Loud();
   RunUntil(IsMyTurn);
   Run(1);
-  const auto isHeard = [] {
-    std::vector<float> out(2048);
-    Mixer::Get().Mix(out);
-    return *std::ranges::max_element(out) > 0.4f;
-  };
   Mixer::Get().Advance(20);  // whatever played until now
   View().HearCard(*Find([](const Card&) { return true; }));
   View().HearTurn();
   Run(0.2);
-  EXPECT_FALSE(isHeard());
+  EXPECT_FALSE(IsHeard());
   Run(0.15);
-  EXPECT_TRUE(isHeard());
+  EXPECT_TRUE(IsHeard());
   Mixer::Get().Advance(20);
   View().HearTurn();
-  EXPECT_TRUE(isHeard()) << "nothing is on its way";
+  EXPECT_TRUE(IsHeard()) << "nothing is on its way";
+}
+
+TEST_F(HokmTableTest, ATrumpIsHeardWhoeverNamesIt) {
+  AudioManager::instance->hokmChoise = Loud();
+  Run(1);
+  Mixer::Get().Advance(20);
+  const RoutineHandle shown =
+      View().StartRoutine(View().Show({rules::TrumpChosen{1, rules::Trump::Pik}}, Game().table));
+  EXPECT_TRUE(IsHeard());
 }
 
 TEST_F(HokmTableTest, AHandOfAnySizeIsOnTheScreenWithItsOutermostCardsRaised) {
