@@ -1,4 +1,5 @@
-// scenes                      builds every scene and template of the game and tells all that is wrong in their files
+// scenes                      builds every scene and template of the game and its content packs, and tells all that
+//                             is wrong in their files
 // scenes NAME OUT.png [en]    draws one scene as the game would open it
 
 #include <filesystem>
@@ -17,8 +18,14 @@ using namespace veloria;
 namespace {
 
 int Check() {
-  const std::vector<std::string> errors = SceneFiles::Assets().CheckAll();
-  for (const std::string& error : errors) std::cerr << "assets/" << error << '\n';
+  std::vector<std::string> errors = SceneFiles::Assets().CheckAll();
+  for (std::string& error : errors) error = "assets/" + error;
+  const std::filesystem::path root = std::filesystem::path(Application::AssetsFolder()).parent_path();
+  for (const auto& pack : std::filesystem::directory_iterator(root / "server/packs")) {
+    const std::vector<std::string> wrong = SceneFiles(pack.path()).CheckAll();
+    errors.insert(errors.end(), wrong.begin(), wrong.end());
+  }
+  for (const std::string& error : errors) std::cerr << error << '\n';
   return errors.empty() ? 0 : 1;
 }
 
