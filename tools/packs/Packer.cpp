@@ -14,6 +14,22 @@ namespace {
 namespace files = std::filesystem;
 using configuration::ReadText;
 
+// Throws Error for what would be an empty place in the game.
+void ExpectPictures(const AssetBundlePack& pack) {
+  const auto expect = [](const auto& isThere, const char* kind, int id) {
+    if (!isThere) throw Error(std::string(kind) + " " + std::to_string(id) + " lacks pictures");
+  };
+  constexpr std::size_t deckSize = 52;
+  for (const auto& one : pack.avatars) expect(one.avatarSprite, "avatar", one.avatarId);
+  for (const auto& one : pack.backCards) expect(one.backCardSprite, "card back", one.backCardId);
+  for (const auto& one : pack.souvenirs) expect(one.sprite, "souvenir", one.id);
+  for (const auto& one : pack.cups) expect(one.sprite, "cup", one.id);
+  for (const auto& one : pack.unoCards) expect(one.unoCardSprites.size() >= deckSize, "Uno deck", one.unoCardId);
+  for (const auto* decks : {&pack.frontCards, &pack.fourStonesCards, &pack.shelemCards}) {
+    for (const auto& one : *decks) expect(one.frontCardSprites.size() >= deckSize, "deck", one.frontCardId);
+  }
+}
+
 class Packer {
  public:
   Packer(files::path source, files::path assets) : source_(std::move(source)), assets_(std::move(assets)) {}
@@ -37,6 +53,7 @@ class Packer {
     AddNamedAssets(pack_.record);
     std::vector<AssetBundlePack> opened;
     PackRecord(pack_.record, pack_, nullptr).ReadAll(opened);
+    for (const AssetBundlePack& pack : opened) ExpectPictures(pack);
     files::create_directories(file.parent_path());
     std::ofstream(file, std::ios::binary) << pack_.Write();
     return file;
