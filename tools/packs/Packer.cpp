@@ -14,8 +14,9 @@ namespace {
 namespace files = std::filesystem;
 using configuration::ReadText;
 
-// Throws Error for what would be an empty place in the game.
-void ExpectPictures(const AssetBundlePack& pack) {
+// Throws Error for what would be an empty place in the game, or silence.
+void ExpectContent(const AssetBundlePack& pack) {
+  if (pack.mainGameMusic) pack.mainGameMusic.Decode();
   const auto expect = [](const auto& isThere, const char* kind, int id) {
     if (!isThere) throw Error(std::string(kind) + " " + std::to_string(id) + " lacks pictures");
   };
@@ -53,7 +54,7 @@ class Packer {
     AddNamedAssets(pack_.record);
     std::vector<AssetBundlePack> opened;
     PackRecord(pack_.record, pack_, nullptr).ReadAll(opened);
-    for (const AssetBundlePack& pack : opened) ExpectPictures(pack);
+    for (const AssetBundlePack& pack : opened) ExpectContent(pack);
     files::create_directories(file.parent_path());
     std::ofstream(file, std::ios::binary) << pack_.Write();
     return file;

@@ -52,15 +52,14 @@ class PackRecord {
       value = models::FromName<T>(json_.As<std::string>());
     } else {
       const std::string name = json_.As<std::string>();
-      int number = 0;
-      for (const char* known : EnumNames(value)) {
-        if (name == known) {
-          value = static_cast<T>(number);
-          return;
-        }
-        ++number;
+      const auto all = EnumNames(value);
+      const auto found = std::ranges::find(all, name);
+      if (found == all.end()) {
+        std::string names;
+        for (const char* const known : all) names += std::string(" ") + known;
+        throw Error("\"" + name + "\" is none of:" + names);
       }
-      throw Error("unknown name " + name);
+      value = static_cast<T>(found - all.begin());
     }
   }
   template <typename T>

@@ -67,7 +67,9 @@ TEST_F(PackerTest, WhatTheGameCouldntOpenIsToldWithItsPlace) {
   const std::pair<Json, const char*> cases[] = {
       {first("avatars", {{"avatarId", 201}, {"avatarSprite", "fase.svg"}}),
        "avatars: no. 1: avatarSprite: the pack has no file \"fase.svg\""},
-      {first("avatars", {{"avatarType", "Rare"}}), "avatars: no. 1: avatarType: unknown name Rare"},
+      {first("avatars", {{"avatarType", "Rare"}}),
+       "avatars: no. 1: avatarType: \"Rare\" is none of: Normal Rar Legendary"},
+      {Json::Record{{"mainGameMusic", "face.svg"}}, "MP3 sound is damaged"},
       {first("avatars", {{"avatarId", 201}, {"avatarSprit", "face.svg"}}), "avatar 201 lacks pictures"},
       {first("dices", {{"id", 201}, {"textures", Json::List{"face.svg"}}}), "dices: no. 1: \"sprites\""}};
   for (const auto& [record, complaint] : cases) {
