@@ -67,7 +67,7 @@ void ClanMemberObj::ShowMenu() { ClanMemberMenu::Open(member_); }
 
 void ClanPage::Describe(Type& type) {
   type.Field("name", &ClanPage::nameText);
-  VELORIA_FIELDS(ClanPage, flag, stones, bio, level, capacity, cup, clanDonate, wars, clanDonateGoal, goalText,
+  VELORIA_FIELDS(ClanPage, flag, stones, bio, level, capacity, cup, clanDonate, wars, duels, clanDonateGoal, goalText,
                  donateProgressBar, members, subBtn, donateBtn, leaveBtn, clanSetting, chatBtn, voiceBtn, inClanWarBtn,
                  clanShop);
   VELORIA_OPERATIONS(ClanPage, OpenClanChamberOfHonorPanel);
@@ -95,7 +95,9 @@ void ClanPage::Fill() {
   cup->text = std::to_string(clan.score);
   bio->text = clan.bio;
   bio->GetObject().SetActive(!clan.bio.empty());
-  wars->text = std::to_string(clan.level - clan.warLimit) + " / " + std::to_string(clan.level);
+  for (const Ref<Text>& label : wars) {
+    label->text = std::to_string(clan.level - clan.warLimit) + " / " + std::to_string(clan.level);
+  }
   ShowGoal(clan, isOwn);
 
   const MemberData* me = isOwn ? Clans::Me() : nullptr;
@@ -107,6 +109,7 @@ void ClanPage::Fill() {
   chatBtn->SetActive((isOwn || isModerator) && Clans::Own().level >= (isOwn ? Clans::Rules().minimumChatLevel : 0));
   voiceBtn->SetActive(isOwn);
   inClanWarBtn->SetActive(isOwn);
+  duels->SetActive(!isOwn);
   inClanWarBtn->Get<Button>().interactable = clan.membersData.size() > 1;
   clanShop->SetActive(me && me->isCreator);
   members->LoadData(MembersOf(clan), Reload::InPlace);

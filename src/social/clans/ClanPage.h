@@ -44,7 +44,9 @@ class ClanPage : public Component {
   Ref<ClanArms> flag;
   Ref<ClanStoneSigns> stones;
   Ref<RtlText> nameText, bio;
-  Ref<Text> level, capacity, cup, clanDonate, wars;
+  Ref<Text> level, capacity, cup, clanDonate;
+  std::vector<Ref<Text>> wars;  // fought today, of those that it may
+  Ref<Object> duels;            // tells of them where there is no key
   Ref<Image> clanDonateGoal;
   Ref<Translation> goalText;
   Ref<Bar> donateProgressBar;
