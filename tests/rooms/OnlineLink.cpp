@@ -1,4 +1,6 @@
 #include "rooms/OnlineUIHelper.h"
+
+#include "engine/animation/Animation.h"
 #include "tests/MainScene.h"
 
 namespace veloria {
@@ -14,6 +16,14 @@ TEST_F(OnlineLink, EndsSoonAfterThePlayerHasGoneToTheMenu) {
   EXPECT_TRUE(service.Connection()) << "his last words may still be on their way";
   Run(5);
   EXPECT_FALSE(service.Connection());
+}
+
+TEST_F(OnlineLink, WhatIsToldThereStaysItsWholeTime) {
+  for (const char* news : {"first", "second"}) {
+    OnlineUIHelper::instance->ShowPopup({.fa = news, .en = news});
+    Run(2);
+    EXPECT_TRUE(Ui().errorPanel->GetObject().IsShown()) << news;
+  }
 }
 
 }  // namespace
