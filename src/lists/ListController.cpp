@@ -1,6 +1,7 @@
 #include "lists/ListController.h"
 
 #include "engine/Describe.h"
+#include "engine/World.h"
 #include "engine/ui/Layout.h"
 
 namespace veloria {
@@ -77,7 +78,10 @@ ListCell* ListController::CellView(ListView& list, int dataIndex, int) {
       if (isFilled) Fill(copy, first + column);
     }
   }
-  if (first + numberOfCellsPerRow >= ItemCount()) OnListEnded.Invoke();
+  if (first + numberOfCellsPerRow >= ItemCount()) {
+    endedAt_ = Time::SinceStart();
+    OnListEnded.Invoke();
+  }
   return &cell;
 }
 
@@ -189,12 +193,13 @@ void ListController::OnChanged(int item) {
 }
 
 bool ListController::WaitsAtEnd() const {
+  constexpr double patience = 1;  // seconds; before that he may still be reading what has just come into view
   const ListView& list = List();
   const auto along = [&](Vec2 size) { return list.horizontal ? size.x : size.y; };
   const float beyond = along(list.Range()) * (1 - list.Position());
   const bool tellsOfMore = list.rowAfter && list.rowAfter->IsActive();
   const bool isAtEnd = beyond <= (tellsOfMore ? along(list.rowAfter->Size()) + list.gap : 0) + 1;
-  return isAtEnd && list.Position() > 0 && !list.IsDragged() && list.velocity == Vec2{};
+  return isAtEnd && list.Position() > 0 && !list.IsDragged() && Time::SinceStart() - endedAt_ > patience;
 }
 
 void ListController::OnPage(int countBefore) {

@@ -63,6 +63,7 @@ class ListController : public Component, public ListSource {
   };
   Pattern& PatternOf(Object& shown);
 
+  double endedAt_ = 0;  // when the last item came into view
   std::vector<Pattern> patterns_;
   std::vector<float> lengths_;             // measured ones by item; below 0: not yet
   std::pair<Language, float> measuredIn_;  // and breadth

@@ -103,10 +103,12 @@ TEST_F(PooledListTest, APageWithoutDoublesFollowsTheLastItem) {
   people.List().Reload(1);
   Step(2);
   EXPECT_EQ(people.GetData(), Named(0, 9));
-  EXPECT_THAT(Seen(people), ElementsAre("4", "5", "6", "7"));
-  people.AddData(Named(0, 2));
-  EXPECT_EQ(people.GetData().size(), 9u);
-  EXPECT_THAT(Seen(people), ElementsAre("4", "5", "6", "7")) << "he hasn't come to the end again";
+  EXPECT_THAT(Seen(people), ElementsAre("1", "2", "3", "4")) << "he has only just come there";
+  people.List().Reload(1);
+  Step(12);
+  people.AddData(Named(0, 14));
+  EXPECT_EQ(people.GetData(), Named(0, 14));
+  EXPECT_THAT(Seen(people), ElementsAre("8", "9", "10", "11")) << "he has waited";
 }
 
 TEST_F(PooledListTest, WhatIsReadStaysWhileTheListGrows) {
