@@ -100,6 +100,7 @@ TEST_F(CommentsTest, PagesFollowTheFirstOneUntilOneIsEmpty) {
   comments.List().JumpToEnd();
   ExpectSent({"get_comments page 1"});
   EXPECT_TRUE(StepUntil([&] { return comments.GetData().size() == 12; }));
+  comments.List().JumpToEnd();
   ExpectSent({"get_comments page 2"});
   Run(1);
   comments.List().JumpToEnd();
