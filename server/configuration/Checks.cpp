@@ -6,6 +6,7 @@
 #include "base/SameText.h"
 #include "models/backend/OfferThings.h"
 #include "models/clans/ClanRules.h"
+#include "models/json/DateTime.h"
 #include "net/packets/Enums.h"
 #include "server/configuration/Expected.h"
 
@@ -100,8 +101,10 @@ void CheckApplication(const Json& application) {
     if (data[key].As<int>() < 1) throw Error(std::string("\"") + key + "\" must be at least 1 second");
   }
   // There are usual values for these, which would silently stand in for what can't be read.
-  for (const char* key : {"max_ticket", "max_total_donate_ticket", "adslimitcount", "onlie_users_update_time",
-                          "online_ai_active", "online_tournament_ai_active"}) {
+  for (const char* key :
+       {"max_ticket", "max_total_donate_ticket", "adslimitcount", "onlie_users_update_time", "online_ai_active",
+        "online_tournament_ai_active", "visitor_count", "referral_level", "chat_send_delay", "chat_send_counter",
+        "online_cooldown", "lb_vip", "rule_ver", "cinema_status", "daily_reward_enabled", "golden_spin"}) {
     if (data.Has(key)) ExpectNumber(data, key);
   }
 }
@@ -355,7 +358,14 @@ void CheckCinema(const Json& feed) {
                 {"content_type", Kind::Integer},
                 {"create_time", Kind::Text}});
     // Views, likes and comments belong to a number.
-    for (const Json& item : row["contents"].Entries()) ExpectNew(item, "id", ids);
+    for (const Json& item : row["contents"].Entries()) {
+      ExpectNew(item, "id", ids);
+      const std::string time = item["create_time"].As<std::string>();
+      if (!models::DateTime::Parse(time)) {
+        throw Error("\"create_time\" must be a day and time such as \"2026-12-21T18:30:00+03:30\", not \"" + time +
+                    "\"");
+      }
+    }
   };
   Expect(feed, {"preview", Kind::Record});
   checkRow(feed["preview"]);

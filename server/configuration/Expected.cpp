@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/DateTime.h"
+#include "base/SameText.h"
 #include "models/backend/GiftRewardType.h"
 
 namespace veloria::configuration {
@@ -132,6 +133,9 @@ void ExpectSoundNumbers(const Json& settings) {
       const bool hasCommas = text.find(',') != text.npos && text.find_first_not_of("0123456789,-") == text.npos;
       const bool isBelow = Json(Json::Record{{"number", text}}).GetOr("number", 0.0) < -1;
       if (hasCommas || isBelow) throw Error(Quoted(key) + " can't be " + one.Write());
+      static constexpr const char* words[] = {"yes", "no", "on", "off", "true", "false"};
+      const bool isWord = std::ranges::any_of(words, [&](const char* word) { return IsSameText(text, word); });
+      if (isWord) throw Error(Quoted(key) + " can't be " + one.Write() + ": a switch is true or false");
     }
   }
 }

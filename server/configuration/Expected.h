@@ -27,7 +27,8 @@ void ExpectNumber(const Json& record, std::string_view key);
 // It must be "coin" or "ticket".
 void ExpectCurrency(const Json& record, std::string_view key);
 // No number in these settings, at any depth, may be written as "1,000", which the game reads as another one, or lie
-// below -1, which switches some things off: a price of -20 would pay who should pay.
+// below -1, which switches some things off: a price of -20 would pay who should pay. Nor may a switch be a word such as
+// "yes", which the game passes over.
 void ExpectSoundNumbers(const Json& settings);
 void ExpectAll(const Json& record, const std::vector<Expected>& members);
 // The record must have a list whose entries all have these members.

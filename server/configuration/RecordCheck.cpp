@@ -127,7 +127,11 @@ const std::map<std::string, const Settings*> knownConditions = {
     {"offline_maps_data", &mapConditions}, {"online_maps_data_v2", &mapConditions}, {"border_info", &borderConditions}};
 
 void CheckConditions(const std::string& record, const Json& conditions) {
-  if (record.ends_with("_Config")) ExpectAll(conditions, presetConditions);
+  if (record.ends_with("_Config")) {
+    ExpectAll(conditions, presetConditions);
+    const bool isOpen = conditions.GetOr("min_fee", 0) <= conditions["max_fee"].As<int>();
+    if (!isOpen) throw Error("\"min_fee\" can't be more than \"max_fee\"");
+  }
   Settings known;
   if (const auto required = requiredConditions.find(record); required != requiredConditions.end()) {
     known = required->second;
@@ -227,6 +231,10 @@ void CheckStep(const std::string& record, const Json& step) {
   ExpectSoundNumbers(conditions);
   if (record == "spin_normal" || record == "spin_gold") CheckPrize(conditions);
   if (record == "asset_bundles") CheckPack(conditions);
+  if (conditions.Has("range")) ExpectAmount("range", conditions["range"], Place::Draw);
+  if (record == "scheduled_notifications" && !DateTime::Parse(conditions.Get("fire_time", ""), "H:m")) {
+    throw Error("\"fire_time\" must be a time of day, such as \"20:30\"");
+  }
   if (record == "categories_intent" && !models::NamesOf(models::MapType()).NumberOf(step["name"].As<std::string>())) {
     throw Error("\"name\" must be the game of a category, such as \"Hokm\"");
   }

@@ -127,6 +127,8 @@ void ExpectAmount(std::string_view name, const Json& amount, Place place) {
   const bool mayHaveTwo = place == Place::Draw || name == "avatar_range" || name == "double_avatar";
   demand(IsAmount(first) && IsAmount(last) && (mayHaveTwo || !hasTwo), "a whole number from 0 on");
   demand(hasTwo || name != "double_avatar", "two numbers such as \"12-15\"");
+  const bool isInOrder = name == "double_avatar" || std::stoi(first) <= std::stoi(last);
+  demand(isInOrder, "a range that begins with its smaller number");
 
   const auto* const kind =
       std::ranges::find_if(kinds, [&](const ThingKind& one) { return one.reward == name || one.prize == name; });
