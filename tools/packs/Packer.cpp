@@ -53,7 +53,7 @@ class Packer {
     }
     AddNamedAssets(pack_.record);
     std::vector<AssetBundlePack> opened;
-    PackRecord(pack_.record, pack_, nullptr).ReadAll(opened);
+    PackRecord(pack_.record, pack_, nullptr, true).ReadAll(opened);
     for (const AssetBundlePack& pack : opened) ExpectContent(pack);
     files::create_directories(file.parent_path());
     std::ofstream(file, std::ios::binary) << pack_.Write();
@@ -70,7 +70,7 @@ class Packer {
       for (int value = 2; value <= 14; ++value) {
         const std::string name = std::string(suit) + (value < 10 ? "-0" : "-") + std::to_string(value) + ".svg";
         std::string face = ReadText(assets_ / "pictures/cards/faces" / name);
-        face = ReplaceAll(std::move(face), "<!--ornament-->", skin["ornament"].As<std::string>());
+        face = ReplaceAll(std::move(face), "<!--ornament-->", skin.Get("ornament", ""));
         for (const auto& [colour, other] : skin["colours"].Members()) {
           face = ReplaceAll(std::move(face), colour, other.As<std::string>());
         }

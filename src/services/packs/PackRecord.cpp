@@ -11,7 +11,7 @@ void PackRecord::ReadAll(std::vector<AssetBundlePack>& packs) const {
   if (json_.IsList()) {
     Read(packs);
   } else {
-    Read(packs.emplace_back());
+    ReadWhole(packs.emplace_back());
   }
 }
 
@@ -152,6 +152,7 @@ void PackRecord::Read(AssetBundlePack::StickerItem& value) const {
   MEMBER(id);
   MEMBER(packId);
   MEMBER(sprite);
+  known_.insert({"emoji", "payload"});
   if (const Json* const emoji = json_.Find("emoji")) value.emoji = emoji->Get("emoji", "");
   if (json_.Has("payload")) value.payload = PackRecord(json_["payload"], pack_, scenes_).File();
 }

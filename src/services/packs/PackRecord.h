@@ -1,5 +1,6 @@
 #pragma once
 
+#include <set>
 #include <string>
 #include <vector>
 
@@ -12,18 +13,21 @@
 namespace veloria {
 
 // One record of a pack's description. It fills the members that the record has and leaves the others alone; throws
-// Error with the member's name when a value doesn't fit.
+// Error with the member's name when a value doesn't fit. A strict one also refuses members that nobody reads: the game
+// passes over them, but whoever makes a pack has misspelt them.
 class PackRecord {
  public:
-  PackRecord(const Json& json, const packs::PackFile& pack, const std::shared_ptr<SceneFiles>& scenes)
-      : json_(json), pack_(pack), scenes_(scenes) {}
+  PackRecord(const Json& json, const packs::PackFile& pack, const std::shared_ptr<SceneFiles>& scenes,
+             bool isStrict = false)
+      : json_(json), pack_(pack), scenes_(scenes), isStrict_(isStrict) {}
 
   template <typename T>
   void operator()(const char* name, T& value) const {
+    known_.insert(name);
     const Json* member = json_.Find(name);
     if (!member || member->IsNull()) return;
     try {
-      PackRecord(*member, pack_, scenes_).Read(value);
+      PackRecord(*member, pack_, scenes_, isStrict_).ReadWhole(value);
     } catch (const Error& error) {
       throw Error(std::string(name) + ": " + error.what());
     }
@@ -39,6 +43,14 @@ class PackRecord {
   void ReadAll(std::vector<AssetBundlePack>& packs) const;
 
  private:
+  template <typename T>
+  void ReadWhole(T& value) const {
+    Read(value);
+    if (!isStrict_ || known_.empty()) return;
+    for (const auto& [name, member] : json_.Members()) {
+      if (!known_.contains(name)) throw Error("nobody reads \"" + name + "\"");
+    }
+  }
   template <typename T>
     requires std::is_arithmetic_v<T>
   void Read(T& value) const {
@@ -66,7 +78,7 @@ class PackRecord {
   void Read(std::vector<T>& list) const {
     for (const Json& entry : json_.Entries()) {
       try {
-        PackRecord(entry, pack_, scenes_).Read(list.emplace_back());
+        PackRecord(entry, pack_, scenes_, isStrict_).ReadWhole(list.emplace_back());
       } catch (const Error& error) {
         throw Error("no. " + std::to_string(list.size()) + ": " + error.what());
       }
@@ -110,6 +122,8 @@ class PackRecord {
   const Json& json_;
   const packs::PackFile& pack_;
   const std::shared_ptr<SceneFiles>& scenes_;  // the pack's own templates; null when it has none
+  const bool isStrict_;
+  mutable std::set<std::string, std::less<>> known_;
 };
 
 }  // namespace veloria

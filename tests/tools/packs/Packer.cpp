@@ -37,7 +37,7 @@ TEST_F(PackerTest, ADeckMayHaveFacesOfItsOwnOrASkinOfTheGames) {
     faces.Add("faces/" + std::to_string(i) + ".svg");
     Lay(faces[i].As<std::string>(), dot);
   }
-  const Json skin = Json::Record{{"ornament", "<path/>"}, {"colours", Json::Record{{"#FFFFFB", "#3F2C8C"}}}};
+  const Json skin = Json::Record{{"colours", Json::Record{{"#FFFFFB", "#3F2C8C"}}}};
   const AssetBundlePack pack =
       Make(Json::Record{{"frontCards", Json::List{Json::Record{{"frontCardId", 201}, {"frontCardSprites", faces}},
                                                   Json::Record{{"frontCardId", 202}, {"skin", skin}}}}});
@@ -70,7 +70,10 @@ TEST_F(PackerTest, WhatTheGameCouldntOpenIsToldWithItsPlace) {
       {first("avatars", {{"avatarType", "Rare"}}),
        "avatars: no. 1: avatarType: \"Rare\" is none of: Normal Rar Legendary"},
       {Json::Record{{"mainGameMusic", "face.svg"}}, "MP3 sound is damaged"},
-      {first("avatars", {{"avatarId", 201}, {"avatarSprit", "face.svg"}}), "avatar 201 lacks pictures"},
+      {first("avatars", {{"avatarId", 201}, {"avatarSprit", "face.svg"}}),
+       "avatars: no. 1: nobody reads \"avatarSprit\""},
+      {first("frontcards", {{"frontCardId", 201}}), "nobody reads \"frontcards\""},
+      {first("avatars", {{"avatarId", 201}}), "avatar 201 lacks pictures"},
       {first("dices", {{"id", 201}, {"textures", Json::List{"face.svg"}}}), "dices: no. 1: \"sprites\""}};
   for (const auto& [record, complaint] : cases) {
     try {
