@@ -140,6 +140,7 @@ void CheckShop(const Json& shop, std::set<std::string>& ids) {
     const std::int64_t price = pack["price"].As<int>();
     demand(price > 0, "has no price");
     if (isForOnce) continue;
+    demand(pack.GetOr("discount", 0) < 100, "has a \"discount\" of 100 per cent or more");
     const std::int64_t coins = pack["rewards"].Get("coin", 0);
     const std::int64_t tickets =
         std::int64_t{pack["rewards"].Get("ticket", 0)} + pack["rewards"].Get("ticket_donate", 0);
@@ -364,6 +365,13 @@ void CheckCinema(const Json& feed) {
       if (!models::DateTime::Parse(time)) {
         throw Error("\"create_time\" must be a day and time such as \"2026-12-21T18:30:00+03:30\", not \"" + time +
                     "\"");
+      }
+      const int type = item["content_type"].As<int>();
+      if (type < 1 || type > 4) throw Error("\"content_type\" must be from 1 to 4, not " + std::to_string(type));
+      for (const char* key : {"preview_url", "content_url"}) {
+        const std::string url = item[key].As<std::string>();
+        const bool isAddress = url.empty() || url.starts_with("http");
+        if (!isAddress) throw Error("\"" + std::string(key) + "\" must be an address, with http, not \"" + url + "\"");
       }
     }
   };

@@ -98,6 +98,24 @@ Json Without(Json record, const std::map<std::string, int>& taken) {
   return record;
 }
 
+// The money jar's steps are filled by one file and priced by another, which must mean the same tickets.
+void CheckJar(const std::filesystem::path& folder) {
+  const std::filesystem::path steps = folder / "game_data/piggy_bank.json", prices = folder / "shops/piggy_bank.json";
+  if (!std::filesystem::exists(steps) || !std::filesystem::exists(prices)) return;
+  const Json packs = ReadFile(prices)["steps"];
+  ReadAs(steps, [&](const Json& jar) {
+    ExpectSteps(jar, [&](const Json& step, int) {
+      for (const Json& pack : packs.Entries()) {
+        const Json sold = pack["rewards"].Get("ticket", 0), held = step["win_conditions"]["target_ticket"];
+        if (pack["id"] != step["name"] || sold == held) continue;
+        throw Error("\"target_ticket\" is " + held.Write() + ", but shops/piggy_bank.json has a price for " +
+                    sold.Write());
+      }
+    });
+    return jar;
+  });
+}
+
 std::string InSmallLetters(std::string text) {
   std::transform(text.begin(), text.end(), text.begin(), [](unsigned char c) { return std::tolower(c); });
   return text;
@@ -138,6 +156,7 @@ Configuration::Configuration(const std::filesystem::path& folder)
     records.Add(std::move(record));
   }
   application_.Set("game_data", std::move(records));
+  CheckJar(folder);
   for (const char* name : {"chat_tiers", "music_data", "online_maps_categories", "online_maps_data_v2",
                            "souvenir_city_config", "souvenir_config"}) {
     GameData(name);  // the services' answers need them

@@ -206,6 +206,8 @@ void CheckMap(const Json& step, const Json& conditions, bool isAtHome) {
   // Nobody plays alone; home tables have six seats, and rooms count theirs in one byte.
   const int seats = conditions["players_count"].As<int>();
   const int most = isAtHome ? 6 : 255;
+  const bool isForTwoTeams = played == Hokm || played == HokmThree || played == Shelem;
+  if (isAtHome && isForTwoTeams && seats != 4) throw Error("\"players_count\" must be 4");
   const bool isFourStones = game == static_cast<int>(models::MapType::FourBarg);
   if (isAtHome && isFourStones && seats != 2 && seats != 4) throw Error("\"players_count\" must be 2 or 4");
   const bool isForFour = played == SevenDevils || played == UNO;
