@@ -361,17 +361,17 @@ void CheckCinema(const Json& feed) {
     // Views, likes and comments belong to a number.
     for (const Json& item : row["contents"].Entries()) {
       ExpectNew(item, "id", ids);
-      const std::string time = item["create_time"].As<std::string>();
-      if (!models::DateTime::Parse(time)) {
-        throw Error("\"create_time\" must be a day and time such as \"2026-12-21T18:30:00+03:30\", not \"" + time +
-                    "\"");
-      }
+      const auto demand = [&](bool isRight, const std::string& key, const char* what) {
+        if (isRight) return;
+        throw Error("item " + item["id"].Write() + ": \"" + key + "\" must be " + what + ", not " + item[key].Write());
+      };
+      const bool isTime = models::DateTime::Parse(item["create_time"].As<std::string>()).has_value();
+      demand(isTime, "create_time", "a day and time such as \"2026-12-21T18:30:00+03:30\"");
       const int type = item["content_type"].As<int>();
-      if (type < 1 || type > 4) throw Error("\"content_type\" must be from 1 to 4, not " + std::to_string(type));
+      demand(type >= 1 && type <= 4, "content_type", "from 1 to 4");
       for (const char* key : {"preview_url", "content_url"}) {
         const std::string url = item[key].As<std::string>();
-        const bool isAddress = url.empty() || url.starts_with("http");
-        if (!isAddress) throw Error("\"" + std::string(key) + "\" must be an address, with http, not \"" + url + "\"");
+        demand(url.empty() || url.starts_with("http"), key, "an address, with http");
       }
     }
   };

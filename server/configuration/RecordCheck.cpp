@@ -8,6 +8,7 @@
 #include "server/configuration/Checks.h"
 #include "server/configuration/Expected.h"
 #include "server/configuration/Things.h"
+#include "services/backend/SocialTypes.h"
 
 namespace veloria::configuration {
 
@@ -233,6 +234,10 @@ void CheckStep(const std::string& record, const Json& step) {
   ExpectSoundNumbers(conditions);
   if (record == "spin_normal" || record == "spin_gold") CheckPrize(conditions);
   if (record == "asset_bundles") CheckPack(conditions);
+  constexpr int lastCurrency = static_cast<int>(SouvenirPriceType::Coin);
+  if (conditions.GetOr("price_type", 0) > lastCurrency) {
+    throw Error("\"price_type\" must be from 0 to " + std::to_string(lastCurrency));
+  }
   if (conditions.Has("range")) ExpectAmount("range", conditions["range"], Place::Draw);
   if (record == "scheduled_notifications" && !DateTime::Parse(conditions.Get("fire_time", ""), "H:m")) {
     throw Error("\"fire_time\" must be a time of day, such as \"20:30\"");

@@ -255,6 +255,7 @@ TEST(Configuration, ABadRecordIsNamedWithItsFile) {
       {"application.json", "\"visitor_count\": 10", "\"visitor_count\": \"ten\"", "\"visitor_count\" must be"},
       {"cinema.json", "2026-12-21T18:30:00+03:30", "12/21/2026", "\"create_time\" must be"},
       {"cinema.json", "http://127.0.0.1:8640/packs/films", "films", "\"content_url\" must be an address"},
+      {"game_data/souvenir_config.json", "\"price_type\": 4", "\"price_type\": 9", "step 1 (\"0\"): \"price_type\""},
       {"cinema.json", "\"content_type\": 2", "\"content_type\": 9", "\"content_type\" must be"},
       {"shops/main.json", "\"discount\": 8", "\"discount\": 150", "pack \"ticket_n_big\" has a \"discount\""},
       {"game_data/offline_maps_data/1-hokm.json", "\"players_count\": 4", "\"players_count\": 2", "must be 4"},
