@@ -99,9 +99,13 @@ Routine OnlineResult::Show(Ref<TableView> table) {
 
 bool OnlineResult::HasPrize() const { return result_.outcome != Outcome::Lost && result_.coins + result_.cups != 0; }
 
+bool OnlineResult::MayAskForRating() const {
+  return result_.outcome == Outcome::Won && !map_.isPrivate && !map_.IsForCupsAlone() && GameRewards::askForRating;
+}
+
 bool OnlineResult::LeadsOverMenu() const {
   return (HasPrize() && map_.IsClanWar()) || ExpManager::instance->ReachesLevel() ||
-         !WindowTurn::IsNext(WindowTurn::Rank::WayBack);
+         !WindowTurn::IsNext(WindowTurn::Rank::WayBack) || (MayAskForRating() && GameRewards::isRatingDue());
 }
 
 void OnlineResult::ShowGain(std::function<void()> playAgain) const {
@@ -120,9 +124,7 @@ void OnlineResult::ShowGain(std::function<void()> playAgain) const {
       return rewards.IncreaseExp(0, std::move(onDone));
     }
   }
-  const bool mayAsk =
-      result_.outcome == Outcome::Won && !map_.isPrivate && !map_.IsForCupsAlone() && GameRewards::askForRating;
-  const auto end = [onDone, mayAsk, result = result_] {
+  const auto end = [onDone, mayAsk = MayAskForRating(), result = result_] {
     // If somebody else comes first, he is asked after the next game that he wins.
     if (mayAsk && WindowTurn(WindowTurn::Rank::Result).HasCome() && GameRewards::askForRating(onDone)) return;
     // Whoever plays on isn't held up.

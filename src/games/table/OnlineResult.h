@@ -28,7 +28,7 @@ class OnlineResult {
   // Shows the result until the player goes on.
   Routine Show(Ref<TableView> table);
   // Whether the menu has more to tell than the result before the next game: a clan's cups, a new level, a friend's
-  // call.
+  // call, or the question how he likes the game.
   bool LeadsOverMenu() const;
   // Whether he went on to another game on the same map.
   bool PlaysAgain() const { return playsAgain_; }
@@ -37,6 +37,7 @@ class OnlineResult {
 
  private:
   bool HasPrize() const;
+  bool MayAskForRating() const;
   int ClanCups() const;
   // A draw gives back what was paid; the winner gets tickets.
   bool PaysCoins() const { return result_.outcome == Outcome::Draw && map_.coinFee; }

@@ -34,8 +34,10 @@ constexpr const char* ratedKey = "is_rate_before";
 constexpr const char* mayAskKey = "can_show_rate_us";
 constexpr const char* askedKey = "last_show_rate_us";
 
-const bool isRatingPlugged =
-    StartSteps::Plug("RateUsHelper.Init", [] { GameRewards::askForRating = &RateUsHelper::AskAfterWin; });
+const bool isRatingPlugged = StartSteps::Plug("RateUsHelper.Init", [] {
+  GameRewards::askForRating = &RateUsHelper::AskAfterWin;
+  GameRewards::isRatingDue = &RateUsHelper::IsDue;
+});
 
 bool IsWanted() {
   return Preferences::GetInt(ratedKey) == 0 && GameSettings::Setting("rate_us_enabled", 0) == 1 &&
@@ -80,6 +82,11 @@ void RateUsHelper::CheckRatingPanel() {
   Preferences::SetString(askedKey, DateTime::Now().Format(storedDatePattern));
 }
 
+bool RateUsHelper::IsDue() {
+  CheckRatingPanel();
+  return CanShowRateUs() && IsWanted();
+}
+
 void RateUsHelper::ShowRatingPanel(bool alwaysShow) {
   if (alwaysShow) Preferences::SetInt(ratedKey, 0);
   if (!IsWanted() || !CanShowRateUs()) return;
@@ -91,8 +98,7 @@ bool RateUsHelper::AskAfterWin(std::function<void()> onAnswered) {
   // It would cover what a new level tells.
   const auto isTold = [](const TutorialHint* one) { return one->hint && one->hint->IsShown(); };
   if (std::ranges::any_of(UIManager::instance->mainMenu->AllBelow<TutorialHint>(), isTold)) return false;
-  CheckRatingPanel();
-  if (!CanShowRateUs() || !IsWanted()) return false;
+  if (!IsDue()) return false;
   ShowRatingPanel(false);
   if (!onAnswered) return true;
   UIManager::instance->StartRoutine(

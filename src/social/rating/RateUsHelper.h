@@ -25,6 +25,8 @@ class RateUsHelper : public Component {
   // An online game was won: he may be asked, at most every five days.
   static void CheckRatingPanel();
   static bool CanShowRateUs();
+  // Whether the next win is the time to ask.
+  static bool IsDue();
   // Asks when it is time; if wanted, also those who have rated.
   static void ShowRatingPanel(bool alwaysShow);
   static void OpenRatingPanel();

@@ -92,6 +92,9 @@ TEST_F(OnlineResultTest, TournamentsArePlayedForCupsAloneButAtTheSheddingGames) 
     result.ShowGain();
     Run(8);
     EXPECT_EQ(questions, pays ? 1 : 0);
+    result.ShowGain([] {});
+    Run(8);
+    EXPECT_EQ(questions, pays ? 2 : 0) << "also before he plays on";
   }
   GameRewards::askForRating = usual;
 }
@@ -152,6 +155,7 @@ TEST_F(OnlineResultTest, AnotherGameBeginsOnlyForWhoeverWaitsInTheMenu) {
 // He has just seen what he won, and the menu says the same as soon as he is back. Only a new level is told there first.
 TEST_F(OnlineResultTest, WhoeverPlaysOnAfterAWinLooksForTheNextTableAtOnce) {
   const OnlineGameModeInfo map = *MapCatalogue::FindOnlineMap("Sahand");
+  Preferences::SetInt("is_rate_before", 1);  // else he would be asked first
   for (const bool reachesLevel : {false, true}) {
     if (reachesLevel) Preferences::SetInt("earned_exp", 100000);
     OnlineResult result(map, Outcome::Won, {{}});
