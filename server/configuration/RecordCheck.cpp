@@ -4,11 +4,11 @@
 #include "base/DateTime.h"
 #include "models/backend/GiftRewardType.h"
 #include "models/backend/GiftType.h"
+#include "models/backend/SouvenirPriceType.h"
 #include "models/room/Types.h"
 #include "server/configuration/Checks.h"
 #include "server/configuration/Expected.h"
 #include "server/configuration/Things.h"
-#include "services/backend/SocialTypes.h"
 
 namespace veloria::configuration {
 

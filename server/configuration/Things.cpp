@@ -6,9 +6,9 @@
 #include <map>
 #include <set>
 
+#include "models/backend/SouvenirPriceType.h"
 #include "server/configuration/Records.h"
 #include "server/configuration/Steps.h"
-#include "services/backend/SocialTypes.h"
 
 namespace veloria::configuration {
 

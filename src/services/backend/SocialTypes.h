@@ -1,7 +1,6 @@
 #pragma once
 
-#include <array>
-
+#include "models/backend/SouvenirPriceType.h"
 #include "models/room/Types.h"
 
 namespace veloria {
@@ -12,10 +11,6 @@ enum class VipType { None, Plus, Normal };
 using models::VerificationType;
 enum class BirthdayVisibilityType { None, Visible, Invisible };
 enum class DonationType { None, Ticket, Coin };
-enum class SouvenirPriceType { None, DonateTicket, DonateCoin, Ticket, Coin };
-constexpr auto EnumNames(SouvenirPriceType) {
-  return std::array{"None", "DonateTicket", "DonateCoin", "Ticket", "Coin"};
-}
 
 enum class NotifType { game, invite, normal, online, gift, auction, alarm };
 enum class BlockClientAction { Block, Unblock };
