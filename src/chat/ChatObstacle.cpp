@@ -46,8 +46,9 @@ std::optional<ChatObstacle> ChatObstacle::Find(const Chat& chat, bool isAnswerin
     return ChatObstacle{
         {.fa = "برای گفتگوی خصوصی به پیام یک دوست پاسخ دهید", .en = "Answer a friend's message to talk in private"}};
   }
-  const bool isFree = manager.configs.IsModerator(OwnId()) || (config.greenVerificationNormalChat &&
-                                  VerificationManager::GetVerificationType() == VerificationType::Green);
+  const bool isFree =
+      manager.configs.IsModerator(OwnId()) ||
+      (config.greenVerificationNormalChat && VerificationManager::GetVerificationType() == VerificationType::Green);
   if (config.chatVisibility == ChatVisibility::PreDefine && !isFree) {
     return ChatObstacle{{.fa = "فقط پیام‌های آماده", .en = "Ready-made phrases only"}, true};
   }

@@ -46,7 +46,7 @@ struct Board {
   int pos = 0;                           // the player's own place, from 0 on
   int pendingCoins = 0;                  // won on earlier boards and not collected yet
   int pendingTickets = 0;
-  int seconds = 0;                       // until its period ends
+  int seconds = 0;  // until its period ends
 
   // The player's own place on the board of this name; how he looks, his device knows best.
   BoardItem Own(const std::string& name) const;
