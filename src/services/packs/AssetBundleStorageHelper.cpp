@@ -91,6 +91,7 @@ void AssetBundleStorageHelper::AssetConfig(std::function<void()> onDone) {
   areAllClosed_ = !Application::IsReachable();
   if (areAllClosed_) {
     log::Warning("Not Connected, so ignore AssetConfig...");
+    opened = {};
     onDone();
     return;
   }

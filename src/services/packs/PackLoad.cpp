@@ -46,7 +46,11 @@ std::vector<AssetBundlePack> Open(const std::string& path) {
 }  // namespace
 
 PackLoad::PackLoad(std::string path)
-    : packs_(std::async(std::launch::async,
-                        [path = std::move(path), awaited = std::make_shared<OutsideWork>()] { return Open(path); })) {}
+    : packs_(
+          std::async(std::launch::async, [path = std::move(path), awaited = std::make_shared<OutsideWork>()]() mutable {
+            // Whoever keeps the packs keeps this function, too: the work ends here all the same.
+            const std::shared_ptr<OutsideWork> work = std::move(awaited);
+            return Open(path);
+          })) {}
 
 }  // namespace veloria
