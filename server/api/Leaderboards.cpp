@@ -76,6 +76,13 @@ Json Rows(const Call& call, const std::string& board, std::int64_t period) {
   return rows;
 }
 
+// Whoever has no points yet stands behind all who have.
+int CountRanked(const Call& call, const std::string& board, std::int64_t period) {
+  return call.core.database
+      .First("SELECT count(*) AS players FROM scores WHERE board = ? AND period = ?", {board, period})["players"]
+      .As<int>();
+}
+
 // The player's own entry below the board.
 Json OwnEntry(const Call& call, const std::string& board, std::int64_t period) {
   const Json own = call.core.database.First(
@@ -113,8 +120,7 @@ Reply GetLeaderboard(const Call& call) {
   const Json rows = Rows(call, board, period.index);
   // The tournament's page pays none.
   const Json pending = board == tournament::board ? Json(Json::List()) : Pending(call);
-  const int place =
-      leaderboards::Place(call.core, board, period.index, call.player).value_or(static_cast<int>(rows.Size()));
+  const std::optional<int> place = leaderboards::Place(call.core, board, period.index, call.player);
   Json reply = Json::Record{{"board", rows},
                             {"client_rewards", pending},
                             {"reward_list", Rewards(call.core, board, "coins")},
@@ -126,7 +132,7 @@ Reply GetLeaderboard(const Call& call) {
                             {"custom_reward_types", Json::List()},
                             {"custom_reward_values", Json::List()},
                             {"timeout", 10},
-                            {"pos", place},
+                            {"pos", place ? *place : CountRanked(call, board, period.index)},
                             {"expire", std::max<std::int64_t>(period.end - call.core.Now(), 0)}};
   if (board == tournament::board) AddTournamentTo(reply, call.core, period);
   return {reply.Write()};

@@ -176,7 +176,7 @@ void NewbieOfferManager::GiveItems(const NewbiePackage& package) {
   DisableNewbie();
   using enum GiftRewardType;
   const std::vector<GiftPanelReward> given = Rewards::Give(package.rewards, {"Shop", "NewbieOffer", "NewbieOffer"});
-  for (const auto& [type, value] : given) {
+  for (const auto& [type, value, vipShare] : given) {
     if (type != vip && type != vipm) continue;
     GameAnalyticsUtil::NewResourceEvent(FlowType::Source,
                                         type == vip ? GameAnalyticsCurrencyType::Vip : GameAnalyticsCurrencyType::VipM,

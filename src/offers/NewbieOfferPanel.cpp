@@ -24,7 +24,7 @@ constexpr const char* offerPanelTimer = "NewbiePanelTimer";
 
 // What stands below a thing.
 Words CaptionOf(const GiftPanelReward& reward) {
-  const auto& [type, value] = reward;
+  const auto& [type, value, vipShare] = reward;
   using enum GiftRewardType;
   static const std::pair<GiftRewardType, Words> captions[] = {
       {double_avatar, {.fa = "دو آواتار", .en = "Two avatars"}},

@@ -1,6 +1,7 @@
 #include "progression/AchievementManager.h"
 
 #include "base/Log.h"
+#include "base/Replace.h"
 #include "economy/Economy.h"
 #include "engine/draw/PictureSource.h"
 #include "engine/platform/Assets.h"
@@ -8,6 +9,7 @@
 #include "player/PlayerData.h"
 #include "player/PresentGame.h"
 #include "progression/Deeds.h"
+#include "settings/GameSettings.h"
 
 namespace veloria {
 
@@ -33,13 +35,16 @@ Picture ReadBadge(const Json& entry) {
 
 std::vector<Achievement> ReadAchievements() {
   const Json file = ReadAsset("achievements.json");
+  const std::string supporterLevel = std::to_string(GameSettings::VarzanSupporterMinLevel());
   std::vector<Achievement> all;
   for (const Json& entry : file["achievements"].Entries()) {
     Achievement& achievement = all.emplace_back();
     achievement.type = entry["type"].As<std::string>();
     achievement.sprite = ReadBadge(entry);
     for (const Json& step : entry["steps"].Entries()) achievement.achievementCondition.push_back(step.As<int>());
-    achievement.description = ReadWords(entry);
+    const Words words = ReadWords(entry);
+    achievement.description = {.fa = ReplaceAll(words.fa, "{level}", supporterLevel),
+                               .en = ReplaceAll(words.en, "{level}", supporterLevel)};
   }
   return all;
 }

@@ -87,7 +87,7 @@ std::optional<CardSet> CardSetOf(GiftRewardType type) {
 }
 
 RewardLook RewardLook::Of(const GiftPanelReward& reward) {
-  const auto& [type, value] = reward;
+  const auto& [type, value, vipShare] = reward;
   if (const auto* amount = std::ranges::find(amounts, type, &Amount::type); amount != amounts.end()) {
     return {Picture::Named(amount->picture), {}, amount->sign + (amount->isGrouped ? UIManager::SetNut(value) : value)};
   }

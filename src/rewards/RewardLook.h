@@ -16,6 +16,7 @@ using models::GiftRewardType;
 struct GiftPanelReward {
   GiftRewardType giftRewardType = GiftRewardType::none;
   std::string value;
+  int vipShare = 0;  // what VIP has added to the coins
 };
 
 // Whose cards these are; none for all else.

@@ -6,6 +6,7 @@
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneFiles.h"
 #include "pictures/VelorCacheManager.h"
+#include "ui/UIManager.h"
 
 namespace veloria {
 
@@ -13,7 +14,7 @@ VELORIA_COMPONENT(RewardTile)
 
 void RewardTile::Describe(Type& type) {
   VELORIA_FIELDS(RewardTile, hasSign, icon, label, thing, first, second);
-  VELORIA_OPTIONAL_FIELDS(RewardTile, stickers);
+  VELORIA_OPTIONAL_FIELDS(RewardTile, stickers, vip);
 }
 
 void RewardTile::Awake() {
@@ -41,6 +42,10 @@ void RewardTile::Show(const GiftPanelReward& reward) {
   show(first, look.picture, isPair);
   show(second, look.second, isPair);
   label->text = look.text.substr(!hasSign && look.text.starts_with('+') ? 1 : 0);
+  if (vip) {
+    vip->GetObject().SetActive(reward.vipShare > 0);
+    vip->text = "VIP +" + UIManager::SetNut(reward.vipShare);
+  }
 }
 
 void ShowRewards(Object& parent, const std::vector<GiftPanelReward>& rewards, const std::string& tileTemplate) {

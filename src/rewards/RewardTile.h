@@ -14,6 +14,7 @@ class RewardTile : public Component {
  public:
   Ref<Image> icon;
   Ref<Text> label;
+  Ref<Text> vip;  // what VIP has added; may be missing
   Ref<Image> thing;
   Ref<Image> first;
   Ref<Image> second;

@@ -115,7 +115,7 @@ bool GiveTwoAvatars(const std::string& value) {
 }  // namespace
 
 bool Rewards::Give(const GiftPanelReward& reward, const Source& source) {
-  const auto& [type, value] = reward;
+  const auto& [type, value, vipShare] = reward;
   bool isGiven = false;
   log::Guard("The reward " + models::NameOf(type), [&] {
     if (type == double_avatar) {
@@ -129,6 +129,11 @@ bool Rewards::Give(const GiftPanelReward& reward, const Source& source) {
     }
   });
   return isGiven;
+}
+
+GiftPanelReward Rewards::WithVip(GiftPanelReward reward) {
+  if (reward.giftRewardType == coin) reward.vipShare = VipManager::GetVipCoin(ParseNumber<int>(reward.value));
+  return reward;
 }
 
 void Rewards::GiveSouvenir(const std::string& giver, int id, bool isAnonymous) {
@@ -151,7 +156,7 @@ std::vector<GiftPanelReward> Rewards::Read(const std::optional<std::vector<Chall
 std::vector<GiftPanelReward> Rewards::Give(const std::vector<GiftPanelReward>& rewards, const Source& source) {
   std::vector<GiftPanelReward> given;
   for (const GiftPanelReward& reward : rewards) {
-    if (Give(reward, source)) given.push_back(reward);
+    if (Give(reward, source)) given.push_back(WithVip(reward));
   }
   ShopInfo::instance->SaveShopData();
   return given;

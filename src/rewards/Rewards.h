@@ -28,6 +28,8 @@ class Rewards {
   // Those of a step.
   static std::vector<GiftPanelReward> Give(const std::optional<std::vector<Challenge::Item>>& rewards,
                                            const Source& source);
+  // As it is shown once it was given: with what VIP adds to coins.
+  static GiftPanelReward WithVip(GiftPanelReward reward);
   // `giver` is a player, or what it comes from.
   static void GiveSouvenir(const std::string& giver, int id, bool isAnonymous);
   // The rewards of a step as far as they are known.

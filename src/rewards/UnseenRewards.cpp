@@ -9,11 +9,13 @@ namespace veloria {
 
 namespace {
 
-UnseenRewards::List ReadRewards(const Json& written) {
+UnseenRewards::List ReadRewards(const Json& unseen) {
   UnseenRewards::List rewards;
-  for (const auto& [name, value] : written.Members()) {
+  for (const auto& [name, value] : unseen["rewards"].Members()) {
     const auto type = models::NamesOf(GiftRewardType()).NumberOf(name);
-    if (type) rewards.push_back({static_cast<GiftRewardType>(*type), value.As<std::string>()});
+    if (!type) continue;
+    GiftPanelReward& reward = rewards.emplace_back(static_cast<GiftRewardType>(*type), value.As<std::string>());
+    if (reward.giftRewardType == GiftRewardType::coin) reward.vipShare = unseen.Get("vip_share", 0);
   }
   return rewards;
 }
@@ -26,8 +28,7 @@ Routine ShowInTurn(UnseenRewards::Way way, Json unseen, Post::Callback onSeen) {
   }
   co_await Until([&] { return way.isReadable(*turn); });
   onSeen({});
-  co_await way.show(ReadRewards(unseen["rewards"]),
-                    {.fa = unseen["fa"].As<std::string>(), .en = unseen["en"].As<std::string>()});
+  co_await way.show(ReadRewards(unseen), {.fa = unseen["fa"].As<std::string>(), .en = unseen["en"].As<std::string>()});
 }
 
 }  // namespace
@@ -49,9 +50,13 @@ UnseenRewards::UnseenRewards(std::string kind, Way way) : kind_(std::move(kind))
 
 void UnseenRewards::Keep(const List& rewards, const Words& title, std::function<void()> onShow) const {
   Json written = Json::Record();
-  for (const auto& [type, value] : rewards) written.Set(models::NameOf(type), value);
+  int vipShare = 0;
+  for (const GiftPanelReward& reward : rewards) {
+    written.Set(models::NameOf(reward.giftRewardType), reward.value);
+    vipShare += reward.vipShare;
+  }
   // It has its place from now on, though it is asked for only when it is saved.
-  Trades::Make(kind_, Json::Record{{"rewards", written}, {"fa", title.fa}, {"en", title.en}},
+  Trades::Make(kind_, Json::Record{{"rewards", written}, {"vip_share", vipShare}, {"fa", title.fa}, {"en", title.en}},
                [place = std::make_shared<WindowTurn>(WindowTurn::Rank::Gift), onShow = std::move(onShow)](
                    Trades::State, const std::string&) {
                  if (onShow) onShow();

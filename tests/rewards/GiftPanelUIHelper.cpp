@@ -1,9 +1,12 @@
 #include "rewards/GiftPanelUIHelper.h"
 
+#include "economy/Economy.h"
+#include "economy/VipManager.h"
 #include "engine/draw/Text.h"
 #include "player/PresentGame.h"
 #include "rewards/GiftUtil.h"
 #include "rewards/HonorChamberManager.h"
+#include "rewards/Rewards.h"
 #include "tests/MainScene.h"
 #include "ui/WindowTurn.h"
 
@@ -41,6 +44,20 @@ TEST_F(GiftPanelTest, ShowsOneTileForEachKind) {
   Ui().GoBack();
   GiftPanelUIHelper::Init({{border, "2"}}, {});
   EXPECT_TRUE(GiftPanelUIHelper::instance->tiles->Get("thing/wearer").IsActive()) << "a border is no empty ring";
+}
+
+TEST_F(GiftPanelTest, WhatVipAddsIsNamedAlsoAfterANewStart) {
+  VipManager::SetVIP(true);
+  const int coins = Economy::Coin();
+  std::optional<WindowTurn> call(std::in_place, WindowTurn::Rank::Call);
+  GiftPanelUIHelper::InitInTurn(Rewards::Give({{coin, "500"}}, {"Test", "Test"}), {});
+  world.LoadScene("Scenes/MainGame");
+  Run(0.2);
+  call.reset();
+  Run(0.2);
+  ASSERT_TRUE(GiftPanelUIHelper::IsOpen());
+  const std::string share = std::to_string(Economy::Coin() - coins - 500);
+  EXPECT_EQ(GiftPanelUIHelper::instance->tiles->Get("vip").Get<Text>().text, "VIP +" + share);
 }
 
 TEST_F(GiftPanelTest, GiftsThatComeTogetherAreReadOneAfterTheOther) {

@@ -24,6 +24,19 @@ class LeaderboardTest : public ServicesTest {
   }
 };
 
+TEST_F(LeaderboardTest, WhoeverHasNoPointsYetStandsBehindAllWhoHave) {
+  constexpr int players = 52;  // more than the board shows
+  for (int i = 0; i < players; ++i) {
+    Client player = Api();
+    player.SignIn("device " + std::to_string(i));
+    Play(player, "player" + std::to_string(i), 0);
+    Play(player, "player" + std::to_string(i), 10 + i);
+  }
+  Client newcomer = Api();
+  newcomer.SignIn("newcomer");
+  EXPECT_EQ(Board(newcomer, "daily")["pos"], Json(players));
+}
+
 TEST_F(LeaderboardTest, ADayRanksWhatWasGainedInItAndRewardsItOnce) {
   Client first = Api();
   Client second = Api();

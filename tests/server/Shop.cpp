@@ -195,11 +195,14 @@ TEST_F(ShopTest, ACopyThatIsSoldIsMissingForAll) {
   EXPECT_EQ(take(shirin, "1"), 200);
   EXPECT_EQ(take(shirin, "1"), 200);
   EXPECT_EQ(CopiesOf(shirin, "1"), "2") << "one for each player";
-  EXPECT_EQ(take(farhad, "5"), 200);
-  EXPECT_EQ(CopiesOf(shirin, "5"), "0") << "there are no fewer than none";
   EXPECT_EQ(take(farhad, "99"), 404);
   Restart();
   EXPECT_EQ(CopiesOf(shirin, "1"), "2");
+  for (const char* device : {"two", "three", "four"}) {
+    Player next(*services, device);
+    EXPECT_EQ(take(next, "1"), 200);
+  }
+  EXPECT_EQ(CopiesOf(shirin, "1"), "0") << "there are no fewer than none";
 }
 
 TEST_F(ShopTest, AGiftCardLiesInTheInboxOfWhomItIsFor) {

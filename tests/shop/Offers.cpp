@@ -8,6 +8,7 @@
 #include "shop/offers/DailyOffer.h"
 #include "shop/offers/OfferPack.h"
 #include "shop/offers/SpecialOffer.h"
+#include "shop/offers/UIShopPack.h"
 #include "tests/MainScene.h"
 #include "time/TimeManager.h"
 #include "ui/popups/PopupManager.h"
@@ -25,7 +26,7 @@ class OffersTest : public MainScene {
   static SpecialOffer& Offer() { return *SpecialOffer::instance; }
 
   // A configuration that offers something at these positions.
-  static void Configure(const std::vector<int>& positions, int count = 7, const char* uid = "spring") {
+  static void Configure(const std::vector<int>& positions, int count = 7, const char* uid = "spring", int back = 900) {
     Json items = Json::List();
     for (int i = 0; i < 5; ++i) {
       items.Add(Json::Record{{"offer", std::ranges::count(positions, i) > 0},
@@ -39,7 +40,7 @@ class OffersTest : public MainScene {
                              {"end_date", 2000000000},
                              {"count", count},
                              {"data", Json::List{Json::Record{{"item", "vip"}, {"item_count", 3}},
-                                                 Json::Record{{"item", "back_card"}, {"item_count", 900}},
+                                                 Json::Record{{"item", "back_card"}, {"item_count", back}},
                                                  Json::Record{{"item", "back_card_2"}, {"item_count", 12}},
                                                  Json::Record{{"item", "dice"}, {"item_count", 3}},
                                                  Json::Record{{"item", "coin"}, {"item_count", 500}}}}});
@@ -100,6 +101,28 @@ TEST_F(OffersTest, WhatWasBoughtStaysAwayUntilAnotherOfferComes) {
   EXPECT_FALSE(Offer().IsOnSale());
   Configure({3}, 7, "summer");
   EXPECT_TRUE(Offer().IsOnSale());
+}
+
+TEST_F(OffersTest, NobodyPaysForWhatHeHasAlready) {
+  const auto showsDiscount = [] {
+    Offer().OpenSpecialOffer();
+    const Ref<Object> page = UIManager::instance->Topmost();
+    const bool isShown = page->Get<UIShopPack>().sale->IsActive();
+    UIManager::instance->GoBack();
+    return isShown;
+  };
+  Configure({4}, 7, "one of two backs", 11);
+  EXPECT_TRUE(showsDiscount());
+  CosmeticKind::Of(ShopItemType::BackCard).Grant(12);
+  EXPECT_TRUE(showsDiscount()) << "he can choose the other one";
+  CosmeticKind::Of(ShopItemType::BackCard).Grant(11);
+  EXPECT_FALSE(Offer().IsOnSale());
+  Configure({2}, 7, "a back and a die", 10);
+  EXPECT_TRUE(showsDiscount());
+  CosmeticKind::Of(ShopItemType::Dice).Grant(3);
+  EXPECT_FALSE(showsDiscount()) << "the rest costs less in the shop";
+  CosmeticKind::Of(ShopItemType::BackCard).Grant(10);
+  EXPECT_FALSE(Offer().IsOnSale());
 }
 
 TEST_F(OffersTest, OneOfTwoThingsIsChosenBeforeAnythingIsPaid) {

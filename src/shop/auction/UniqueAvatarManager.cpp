@@ -33,7 +33,12 @@ void Block(int tickets) {
   if (tickets != Economy::TicketBlock()) Economy::SetTicketBlock(tickets);
 }
 
-void TellOfLowBid() {
+void TellOfLowBid(const UniqueAvatarManager::Auction& auction) {
+  if (auction.bids.empty()) {
+    const std::string least = UIManager::SetNut(auction.base_bid);
+    return Tell({.fa = "اولین پیشنهاد باید دست‌کم " + least + " بلیت باشد",
+                 .en = "The first bid must be at least " + least + " tickets"});
+  }
   Tell({.fa = "تعداد بلیط شما نباید از آخرین پیشنهاد کمتر باشد", .en = "You Bid is Lower Than Other Users"});
 }
 
@@ -48,7 +53,7 @@ void TakeBid(const Json& bid, const std::string& answer) {
   UniqueAvatarManager& manager = *UniqueAvatarManager::instance;
   if (answer == "low bid") {
     return manager.SetData([&manager, avatar = bid["auction"].As<std::string>()] {
-      if (manager.isRunning && avatar == std::to_string(manager.auction.avatar)) return TellOfLowBid();
+      if (manager.isRunning && avatar == std::to_string(manager.auction.avatar)) return TellOfLowBid(manager.auction);
       Tell({.fa = "مزایده پیش از رسیدن پیشنهاد شما تمام شد", .en = "The auction was over before your bid arrived"});
     });
   }
@@ -182,7 +187,7 @@ void UniqueAvatarManager::SubmitYourBid() {
   constexpr int lastMinutes = 600;
   constexpr int extension = 60;
   if (resting_.IsRunning()) return;
-  if (auction.last_bid >= bid) return TellOfLowBid();
+  if (auction.last_bid >= bid || bid < auction.base_bid) return TellOfLowBid(auction);
   if (Economy::TicketsAtHand() < bid) {
     return Economy::refused.Invoke({.currency = Economy::Currency::Ticket, .words = {}, .opensStore = true});
   }

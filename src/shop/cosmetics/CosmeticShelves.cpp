@@ -77,6 +77,11 @@ int NumberOf(const Challenge::Step& step, const char* key) {
   return number;
 }
 
+bool CanBeSold(const Cosmetic& item) {
+  const bool isFree = item.video && item.kind == ShopItemType::Avatar;
+  return !item.buyed && !item.unique && !isFree;
+}
+
 }  // namespace
 
 std::optional<CosmeticShelves::Range> CosmeticShelves::ReadRangeData(const std::string& text) {
@@ -112,8 +117,7 @@ void CosmeticShelves::DrawSection(const CosmeticKind& kind) {
   }
   shown.clear();
   for (const Cosmetic& item : kind.Items()) {
-    const bool isFree = item.video && item.kind == ShopItemType::Avatar;
-    if (!item.buyed && !item.unique && !isFree) shown.push_back(item.id);
+    if (CanBeSold(item)) shown.push_back(item.id);
   }
   World::Get().random.Shuffle(shown);
   if (shown.size() > static_cast<std::size_t>(kind.drawn)) shown.resize(static_cast<std::size_t>(kind.drawn));
@@ -185,6 +189,8 @@ std::vector<Cosmetic> CosmeticShelves::ForSale(ShopItemType kind) const {
   }
   return items;
 }
+
+bool CosmeticShelves::HasMore(const CosmeticKind& kind) { return std::ranges::any_of(kind.Items(), CanBeSold); }
 
 CosmeticShelves::FreeItem* CosmeticShelves::FindForFilms(ShopItemType kind, int id) {
   const auto found =

@@ -29,6 +29,8 @@ class CosmeticShelves {
   void Renew();
   // What is for sale, in the order in which it is shown.
   std::vector<Cosmetic> ForSale(ShopItemType kind) const;
+  // Whether another day may bring something of this kind: the player lacks things that are sold.
+  static bool HasMore(const CosmeticKind& kind);
   // What costs films: avatars, and the first of backs, decks and dice that has any.
   std::vector<FreeItem>& ForFilms() { return free_; }
   FreeItem* FindForFilms(ShopItemType kind, int id);

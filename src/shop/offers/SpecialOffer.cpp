@@ -18,6 +18,7 @@
 #include "player/PlayerData.h"
 #include "progression/ExpManager.h"
 #include "rewards/GiftPanelUIHelper.h"
+#include "rewards/GiftUtil.h"
 #include "rewards/Rewards.h"
 #include "services/backend/Social.h"
 #include "settings/Configuration.h"
@@ -49,6 +50,10 @@ void ReportOffer(GameAnalyticsCurrencyType currency, int amount) {
   GameAnalyticsUtil::NewResourceEvent(FlowType::Source, currency, static_cast<float>(amount), "Shop", "VelorOffer");
 }
 
+bool IsOwned(const GiftPanelReward& thing) {
+  return GiftUtil::IsOwned(thing.giftRewardType, IntegerOrNone(thing.value));
+}
+
 std::optional<Sale> FindOffer(const std::string& id) {
   const SpecialOffer& offer = *SpecialOffer::instance;
   if (!offer.IsOnSale() || offer.offerID != id) return std::nullopt;
@@ -74,11 +79,7 @@ bool IsChosen(const std::string&) {
     return false;
   }
   const std::vector<GiftPanelReward> things = offer.offerPack.Things(offer.velorOfferVersion);
-  const CosmeticKind& kind = CosmeticKind::Of(
-      offer.velorOfferVersion == VelorOfferVersion::Two ? ShopItemType::Avatar : ShopItemType::BackCard);
-  const auto isOwned = [&](int index) {
-    return kind.IsOwned(IntegerOrNone(things[static_cast<std::size_t>(index)].value));
-  };
+  const auto isOwned = [&](int index) { return IsOwned(things[static_cast<std::size_t>(index)]); };
   // Whoever has both may still want what else is in it.
   if (!isOwned(offer.Selected()) || isOwned(1 - offer.Selected())) return true;
   Tell({.fa = "این مورد را دارید. دیگری را انتخاب کنید", .en = "You have this one. Choose the other"});
@@ -101,6 +102,10 @@ void SpecialOffer::Describe(Type& type) { VELORIA_OPERATIONS(SpecialOffer, OpenS
 
 void SpecialOffer::Awake() {
   instance = this;
+  // What he gets elsewhere meanwhile isn't sold to him again.
+  ShopInfo::changed.Add(*this, [this] {
+    if (isOnSale_ && OwnedPart() == Owned::All) SetOnSale(false);
+  });
   OfferPin::openOffer = [] { instance->OpenSpecialOffer(); };
   OfferPin::specialOffer = []() -> std::optional<OfferPin::Offer> {
     if (!instance || !instance->IsOnSale()) return std::nullopt;
@@ -141,9 +146,20 @@ bool SpecialOffer::Load() {
     offerCount = item.GetOr("count", 0);
     isTicketPrice = item.Get("currency", "") == "ticket";
     const bool isRunning = CheckTime(item.GetOr("start_date", 0), item.GetOr("end_date", 0));
-    return isRunning && offerCount > 0 && Preferences::GetString(soldKey) != offerID;
+    return isRunning && offerCount > 0 && Preferences::GetString(soldKey) != offerID && OwnedPart() != Owned::All;
   }
   return false;
+}
+
+SpecialOffer::Owned SpecialOffer::OwnedPart() const {
+  std::vector<bool> owned;
+  std::ranges::transform(offerPack.Things(velorOfferVersion), std::back_inserter(owned), IsOwned);
+  if (offerPack.IsChoice(velorOfferVersion)) {
+    owned[1] = owned[0] && owned[1];
+    owned.erase(owned.begin());
+  }
+  const auto count = std::ranges::count(owned, true);
+  return count == 0 ? Owned::None : count == std::ssize(owned) ? Owned::All : Owned::Part;
 }
 
 bool SpecialOffer::CheckTime(int start, int end) {

@@ -29,6 +29,9 @@ class SpecialOffer : public Component {
   // Shows what is left of its time, as long as the text lives.
   void ShowTime(Ref<Text> text);
   void OpenSpecialOffer();
+  // How much of its things the player has already. Of two to choose from he gets one.
+  enum class Owned { None, Part, All };
+  Owned OwnedPart() const;
 
   // Which one of two things is wanted; -1: none was chosen yet.
   int Selected() const { return selected_; }

@@ -47,8 +47,10 @@ void UIShopPack::Init() {
 
   cost->text = UIManager::SetNut(static_cast<int>(pack.packCost));
   realPrice->text = UIManager::SetNut(static_cast<int>(pack.realPrice));
-  realPrice->GetObject().SetActive(pack.discount > 0);
-  sale->SetActive(pack.discount > 0);
+  // Both tell what all of it costs in the shop.
+  const bool isCheaper = pack.discount > 0 && offer.OwnedPart() == SpecialOffer::Owned::None;
+  realPrice->GetObject().SetActive(isCheaper);
+  sale->SetActive(isCheaper);
   discount->text = "%" + std::to_string(pack.discount);
   currency->picture = Picture::Named(offer.isTicketPrice ? "icons/ticket" : "icons/coin");
 

@@ -12,6 +12,7 @@ class CosmeticSection : public Component {
   std::string kind;  // a name of ShopItemType
   Ref<Object> items;
   Ref<Object> noContent;  // shown in their place; may be missing
+  Ref<Object> allOwned;   // and this when no other day can bring anything
 
   void Awake() override;
   static void Describe(Type& type);

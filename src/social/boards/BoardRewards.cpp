@@ -3,6 +3,7 @@
 #include "economy/Economy.h"
 #include "economy/Trades.h"
 #include "rewards/GiftPanelUIHelper.h"
+#include "rewards/Rewards.h"
 #include "services/backend/Social.h"
 
 namespace veloria {
@@ -16,7 +17,7 @@ void PayBoard(const Json& reward, const std::string&) {
   std::vector<GiftPanelReward> paid;
   if (const int coins = reward["coins"].As<int>(); coins > 0) {
     Economy::IncreaseCoin(coins, "LeaderBoard", Economy::Vip::WithBonus);
-    paid.push_back({GiftRewardType::coin, std::to_string(coins)});
+    paid.push_back(Rewards::WithVip({GiftRewardType::coin, std::to_string(coins)}));
   }
   if (const int tickets = reward.Get("tickets", 0); tickets > 0) {
     Economy::IncreaseTicket(static_cast<float>(tickets), "LeaderBoard");

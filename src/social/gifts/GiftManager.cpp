@@ -187,7 +187,8 @@ void GiftManager::GetGiftFromPush(const std::string& giftCode, const std::string
 void GiftManager::Gift(const std::string& titleFa, int value, const std::string& resource) {
   constexpr int most = 999;
   if (value > most) return;
-  GiftPanelUIHelper::Init({{GiftRewardType::coin, std::to_string(value)}}, {.fa = titleFa, .en = "Congratulations"});
+  GiftPanelUIHelper::Init({Rewards::WithVip({GiftRewardType::coin, std::to_string(value)})},
+                          {.fa = titleFa, .en = "Congratulations"});
   Economy::IncreaseCoin(value, resource, Economy::Vip::WithBonus);
 }
 
@@ -207,12 +208,12 @@ void GiftManager::GiveReward(const GiftReward& reward, const std::string& itemId
                              const Show& show) {
   std::vector<GiftPanelReward> given;
   for (const GiftPanelReward& part : reward.parts) {
-    const auto& [type, value] = part;
+    const auto& [type, value, vipShare] = part;
     if (type == GiftRewardType::ticket_donate) Social::Transaction("Gift_Donate_Ticket", "donate_ticket_small", 0);
     const bool isGiven = type == GiftRewardType::sticker_pack
                              ? GiveSticker(ParseNumber<int>(value))
                              : Rewards::Give(part, {"Gift", itemId.c_str(), "giftReward"});
-    if (isGiven) given.push_back(part);
+    if (isGiven) given.push_back(Rewards::WithVip(part));
   }
   if (reward.chat_pack != -1) GivePhrases(reward.chat_pack);
   if (reward.tournament_point >= 0) KeptRewards::Keep("tournament_point", std::to_string(reward.tournament_point));
