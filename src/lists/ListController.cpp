@@ -153,6 +153,23 @@ float ListController::MeasuredLength(int item) {
 
 // --- Changes of the data ---
 
+std::vector<std::size_t> ListController::MarksInView() const {
+  std::vector<std::size_t> marks;
+  if (!List().IsSeen()) return marks;
+  for (const ListCell* row : List().Cells()) {
+    const int first = row->dataIndex * numberOfCellsPerRow;
+    const int end = std::min(first + numberOfCellsPerRow, ItemCount());
+    for (int item = first; item < end; ++item) marks.push_back(MarkOf(item));
+  }
+  return marks;
+}
+
+void ListController::TellOfShift() {
+  const std::vector<std::size_t> now = MarksInView();
+  const auto both = static_cast<std::ptrdiff_t>(std::min(now.size(), seen_.size()));
+  if (!std::equal(now.begin(), now.begin() + both, seen_.begin())) List().shiftedAt = Time::SinceStart();
+}
+
 void ListController::ShowEmptiness() {
   if (List().Source() != this) List().SetSource(this);
   if (noContentObj) noContentObj->SetActive(ItemCount() == 0);
@@ -162,6 +179,7 @@ void ListController::OnFilled(Reload how) {
   lengths_.clear();
   ShowEmptiness();
   ReloadList(how);
+  TellOfShift();
 }
 
 int ListController::RowsBefore(int at, int count) const {
@@ -177,7 +195,10 @@ void ListController::OnAdded(int at, int count) {
   const int rows = RowsBefore(at, count);
   ShowEmptiness();
   list.ReloadInPlace(rows);
-  if (follows) list.JumpToEnd(0.25f);
+  TellOfShift();
+  if (!follows) return;
+  if (!list.IsAtEnd()) list.shiftedAt = Time::SinceStart();
+  list.JumpToEnd(0.25f);
 }
 
 void ListController::OnRemoved(int at, int count) {
@@ -185,6 +206,7 @@ void ListController::OnRemoved(int at, int count) {
   const int rows = RowsBefore(at + 1, count);
   ShowEmptiness();
   List().ReloadInPlace(-rows);
+  TellOfShift();
 }
 
 void ListController::OnChanged(int item) {
@@ -207,6 +229,7 @@ void ListController::OnPage(int countBefore) {
   ShowEmptiness();
   List().ReloadInPlace();
   if (isLedOn) List().JumpTo((countBefore - 1) / numberOfCellsPerRow);
+  TellOfShift();
 }
 
 void ListController::JumpToItem(int item, float seconds) {

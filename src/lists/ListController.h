@@ -35,7 +35,11 @@ class ListController : public Component, public ListSource {
   // A length of one's own for an item, 0 for that of its template.
   virtual float LengthOf(int item) const { return 0; }
 
-  // Call these when the data has changed.
+  // What tells an item apart from others.
+  virtual std::size_t MarkOf(int item) const { return 0; }
+
+  // Call this before the data changes, and one of those below afterwards.
+  void Remember() { seen_ = MarksInView(); }
   void OnFilled(Reload how);
   void OnAdded(int at, int count);
   void OnRemoved(int at, int count);
@@ -47,6 +51,9 @@ class ListController : public Component, public ListSource {
   void JumpToItem(int item, float seconds);
 
  private:
+  std::vector<std::size_t> MarksInView() const;
+  // Other items have come into the places of those that were in view: whoever is tapping there means the old ones.
+  void TellOfShift();
   // How many rows of the list have come before its view when items were added at this place.
   int RowsBefore(int at, int count) const;
   bool WaitsAtEnd() const;
@@ -63,6 +70,7 @@ class ListController : public Component, public ListSource {
   };
   Pattern& PatternOf(Object& shown);
 
+  std::vector<std::size_t> seen_;
   double endedAt_ = 0;  // when the last item came into view
   std::vector<Pattern> patterns_;
   std::vector<float> lengths_;             // measured ones by item; below 0: not yet

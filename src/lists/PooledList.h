@@ -17,6 +17,7 @@ class PooledList : public ListController {
 
   // Puts other data in the place of the old.
   void LoadData(std::vector<Item> items, Reload how = Reload::FromStart) {
+    Remember();
     data_ = std::move(items);
     OnFilled(how);
   }
@@ -40,6 +41,7 @@ class PooledList : public ListController {
   }
   void Remove(int index, int count = 1) {
     static_cast<void>(data_.at(static_cast<std::size_t>(index + count - 1)));  // throws when there are fewer
+    Remember();
     data_.erase(data_.begin() + index, data_.begin() + index + count);
     OnRemoved(index, count);
   }
@@ -77,6 +79,7 @@ class PooledList : public ListController {
 
   void AddPage(std::vector<Item> page) {
     const int before = ItemCount();
+    Remember();
     data_.insert(data_.end(), std::make_move_iterator(page.begin()), std::make_move_iterator(page.end()));
     OnPage(before);
   }
@@ -96,6 +99,7 @@ class PooledList : public ListController {
 
   void Insert(int at, std::vector<Item> items) {
     const int count = static_cast<int>(items.size());
+    Remember();
     data_.insert(data_.begin() + at, std::make_move_iterator(items.begin()), std::make_move_iterator(items.end()));
     OnAdded(at, count);
   }
@@ -105,6 +109,14 @@ class PooledList : public ListController {
   Object& TemplateOf(int item) const final { return TemplateFor(At(item))->GetObject(); }
   void Fill(Object& copy, int item) final { Show(copy.Get<Cell>(), At(item)); }
   float LengthOf(int item) const final { return SizeOf(At(item)); }
+  std::size_t MarkOf(int item) const final {
+    if constexpr (std::is_null_pointer_v<decltype(Key)>) {
+      return 0;
+    } else {
+      using Hashed = std::conditional_t<std::is_convertible_v<KeyType, std::string_view>, std::string_view, KeyType>;
+      return std::hash<Hashed>()(KeyOf(At(item)));
+    }
+  }
 
   std::vector<Item> data_;
 };

@@ -26,7 +26,9 @@ class PersonCell : public Component {
     id = person.id;
     about->text = person.about;
   }
-  static void Describe(Type& type) { type.Field("about", &PersonCell::about); }
+  void Tap() { tapped += id; }
+  static inline std::string tapped;
+  static void Describe(Type& type);
 };
 
 class People : public PooledList<Person, PersonCell, &Person::id> {};

@@ -1,5 +1,7 @@
 #include "lists/PooledList.h"
 
+#include "engine/Describe.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Layout.h"
 #include "lists/EmptyList.h"
 #include "lists/RowList.h"
@@ -8,6 +10,10 @@
 namespace veloria {
 
 VELORIA_COMPONENT(PersonCell)
+void PersonCell::Describe(Type& type) {
+  VELORIA_FIELDS(PersonCell, about);
+  VELORIA_OPERATIONS(PersonCell, Tap);
+}
 VELORIA_COMPONENT(People)
 
 class Shelf : public Component {
@@ -150,6 +156,59 @@ TEST_F(PooledListTest, WhoReadsTheEndFollowsIt) {
   people.Append(Named(11, 12));
   Step(5);
   EXPECT_EQ(Seen(people).front(), "0");
+}
+
+TEST_F(PooledListTest, ATapThatWasOnItsWayHitsNobodyElse) {
+  Object& root = Build(R"(<button name="tab" at="0 0" size="100 100"/><list name="people" size="300 400"><People/>
+        <group name="cell" size="300 100" hidden="true"><PersonCell/><text name="about" text=""/>
+          <button name="key" size="300 100" tap="PersonCell.Tap"/></group>
+      </list>)");
+  People& people = root.Get("people").Get<People>();
+  const auto tap = [&](Vec2 place = {0, 50}) {  // the second row
+    PersonCell::tapped.clear();
+    Hear(Kind::PointerDown, place);
+    Hear(Kind::PointerUp, place);
+    Step();
+    return PersonCell::tapped;
+  };
+  struct Case {
+    const char* change;
+    std::function<void()> make;
+    const char* atOnce;
+    const char* later;
+  };
+  const auto load = [&](const std::vector<const char*>& ids, Reload how) {
+    std::vector<Person> items;
+    for (const char* id : ids) items.push_back({id, ""});
+    people.LoadData(items, how);
+  };
+  const Case cases[] = {
+      {"one comes on top", [&] { load({"x", "a", "b", "c", "d"}, Reload::InPlace); }, "", "a"},
+      {"they change places", [&] { load({"b", "a", "c", "d"}, Reload::FromStart); }, "", "a"},
+      {"the first one goes", [&] { people.Remove(0); }, "", "c"},
+      {"one comes below", [&] { people.Append({{"e", ""}}); }, "b", "b"},
+      {"one comes above the view", [&] { people.Prepend({{"x", ""}}); }, "b", "b"},
+      {"one is told anew", [&] { people.Change(1, {"b", "new"}); }, "b", "b"},
+      {"a tab shows others", [&] { tap({-310, 590}); }, "f", "f"},
+  };
+  root.Get("tab").Get<Button>().tap.Add([&] { load({"e", "f"}, Reload::FromStart); });
+  for (const Case& one : cases) {
+    load({"a", "b", "c", "d"}, Reload::FromStart);
+    Step(6);
+    one.make();
+    EXPECT_EQ(tap(), one.atOnce) << one.change;
+    Step(6);
+    EXPECT_EQ(tap(), one.later) << one.change;
+  }
+  // A chat that goes along to the newest line.
+  people.List().followsEnd = true;
+  load({"a", "b", "c", "d"}, Reload::AtEnd);
+  Step(6);
+  people.Append({{"e", ""}});
+  Step(2);
+  EXPECT_EQ(tap(), "");
+  Step(6);
+  EXPECT_EQ(tap(), "c");
 }
 
 TEST_F(PooledListTest, CellsAreAsLongAsWhatTheyShow) {

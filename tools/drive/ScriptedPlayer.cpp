@@ -5,6 +5,7 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Tags.h"
 #include "engine/draw/Text.h"
+#include "engine/input/Input.h"
 #include "engine/platform/Preferences.h"
 #include "engine/space/SpaceView.h"
 #include "engine/ui/ScrollRect.h"
@@ -151,6 +152,8 @@ Vec2 ScriptedPlayer::ReachablePoint(Object& object) const {
 }
 
 void ScriptedPlayer::Tap(const std::string& path) {
+  // He looks first at what has only just come there.
+  RunUntil(1, [&] { return !Input::Get().HasJustShifted(Find(path)); });
   Object& object = Find(path);
   ScrollTo(object);
   Touch(ReachablePoint(object));

@@ -9,12 +9,14 @@ namespace veloria {
 namespace {
 
 Input* currentInput = nullptr;
-constexpr float dragThreshold = 10;
+constexpr float dragThreshold = 20;  // some two millimetres on a phone
 constexpr float smallestTouchArea = 88;
-constexpr float sameSpot = 30;       // the next card of a full hand lies further away
-constexpr double doubleTap = 0.3;    // seconds
-constexpr double seriesPause = 0.5;  // whoever waits longer has seen what is new
+constexpr float longestSlip = smallestTouchArea / 2;  // where nothing follows the finger
+constexpr float sameSpot = 30;                        // the next card of a full hand lies further away
+constexpr double doubleTap = 0.3;                     // seconds
+constexpr double seriesPause = 0.5;                   // whoever waits longer has seen what is new
 constexpr double longestSeries = 1;
+constexpr double glance = 0.4;  // until then a finger goes on to what was there before
 
 // The first enabled handler of a kind, from an object upwards.
 template <typename Handler>
@@ -137,14 +139,15 @@ void Input::Move(Vec2 position) {
   position_ = position;
   if (!isHeld_ || !dragged_) return;
   if (!isDragging_) {
-    if ((position - pressPosition_).Length() < dragThreshold) return;
+    const Vec2 way = position - pressPosition_;
+    if (dragged_->Followed(way).Length() < dragThreshold && way.Length() < longestSlip) return;
     isDragging_ = true;
     // What lies on a moving list is no longer pressed; something that is itself dragged still is.
     if (dynamic_cast<Component*>(pressed_.Get()) != dynamic_cast<Component*>(dragged_.Get())) {
       Tell(std::exchange(pressed_, {}), [&](PressHandler& handler) { handler.OnRelease(Event()); });
       tapped_ = {};
     }
-    Tell(dragged_, [&](DragHandler& handler) { handler.OnBeginDrag(Event(position - pressPosition_)); });
+    Tell(dragged_, [&](DragHandler& handler) { handler.OnBeginDrag(Event(way)); });
   }
   Tell(dragged_, [&](DragHandler& handler) { handler.OnDrag(Event(step)); });
 }
@@ -156,7 +159,8 @@ void Input::Release() {
   const Ref<TapHandler> tapped = std::exchange(tapped_, {});
   // A pressed button sinks away from a still finger.
   const bool isStill = (position_ - pressPosition_).Length() < dragThreshold;
-  if (tapped && dynamic_cast<Component&>(*tapped).IsActiveAndEnabled() &&
+  const auto* key = dynamic_cast<Component*>(tapped.Get());
+  if (key && key->IsActiveAndEnabled() && !HasJustShifted(key->GetObject()) &&
       (isStill || HandlerFrom<TapHandler>(ObjectAt(position_)) == tapped.Get())) {
     lastTapped_ = tapped;
     lastTap_ = Time::SinceStart();
@@ -217,6 +221,18 @@ bool Input::IsLeftOver(Object* object) const {
 void Input::ExpectNewTap() {
   askedAt_ = Time::SinceStart();
   tapped_ = {};
+}
+
+bool Input::HasJustShifted(const Object& key) const {
+  const auto* last = dynamic_cast<Component*>(lastTapped_.Get());
+  bool hasShifted = false;
+  ForEachAbove<ShiftingKeys>(key, [&](ShiftingKeys& holder) {
+    // What he has tapped beside it, such as a tab, may have done that at once: he knows.
+    const bool isHisDoing = holder.shiftedAt == lastTap_ && last &&
+                            !IsBelow(&last->GetObject(), &dynamic_cast<Component&>(holder).GetObject());
+    hasShifted |= Time::SinceStart() - holder.shiftedAt < glance && !isHisDoing;
+  });
+  return hasShifted;
 }
 
 void Input::SetFocus(TypingHandler* handler) {

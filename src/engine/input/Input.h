@@ -59,6 +59,8 @@ class Input {
   // A window has come under the finger. Touches that began before it don't answer it, nor does what an impatient finger
   // goes on tapping at the same place, for a second at most. A key ends that.
   void ExpectNewTap();
+  // Whether this key has just come to stand for something else, so that nobody can have meant it yet.
+  bool HasJustShifted(const Object& key) const;
 
   // --- Keys ---
   // In this frame; holding a key doesn't press it again.

@@ -33,6 +33,8 @@ class TapHandler {
 class DragHandler {
  public:
   virtual ~DragHandler() = default;
+  // The part of a finger's way that would move anything. The rest is a slip, and doesn't end a tap.
+  virtual Vec2 Followed(Vec2 way) const { return way; }
   // Pressed: a drag may follow.
   virtual void OnPotentialDrag(const PointerEvent& event) {}
   virtual void OnBeginDrag(const PointerEvent& event) {}
@@ -44,6 +46,14 @@ class WheelHandler {
  public:
   virtual ~WheelHandler() = default;
   virtual void OnWheel(const PointerEvent& event) = 0;
+};
+
+// Holds keys that may come to stand for something else by themselves: a list whose rows come and go, a call that drops
+// in. A tap that was on its way then was meant for what lay there before, and doesn't count.
+class ShiftingKeys {
+ public:
+  virtual ~ShiftingKeys() = default;
+  double shiftedAt = -1e9;  // in Time::SinceStart
 };
 
 // Hands an event on: to every handler of a kind on all objects above this one, the nearest first.

@@ -1,6 +1,7 @@
 #include "engine/ui/ListView.h"
 
 #include "engine/Describe.h"
+#include "engine/World.h"
 
 namespace veloria {
 
@@ -172,6 +173,8 @@ void ListView::PutAway(const Ref<ListCell>& cell) {
   spare_.push_back(cell);
 }
 
+bool ListView::IsSeen() const { return seenIn_ >= Time::Frame() - 1; }
+
 std::vector<ListCell*> ListView::Cells() const {
   std::vector<ListCell*> cells;
   for (const auto& [index, shown] : visible_) {
@@ -240,6 +243,7 @@ void ListView::OnMoved() {
 }
 
 void ListView::LateUpdate() {
+  seenIn_ = Time::Frame();
   DoPostponed();
   // What lies around the list may have given it other room.
   if (source_ && measuredIn_ != GetObject().Size()) ReloadInPlace();

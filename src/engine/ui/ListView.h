@@ -29,7 +29,7 @@ class ListSource {
 };
 
 // A scrolling list of any length that has objects only for the cells in view, and uses them again.
-class ListView : public ScrollRect {
+class ListView : public ScrollRect, public ShiftingKeys {
  public:
   float gap = 0;
   float startMargin = 0;
@@ -65,6 +65,8 @@ class ListView : public ScrollRect {
   T& TakeCell(const Ref<T>& pattern) {
     return static_cast<T&>(TakeCell(*pattern));
   }
+  // Whether it was there in the last frame already, so that a finger may be on its way to it.
+  bool IsSeen() const;
   // The visible cells in their order.
   std::vector<ListCell*> Cells() const;
 
@@ -151,6 +153,7 @@ class ListView : public ScrollRect {
   Postponed postponed_;
   bool isBinding_ = false;
   bool waitsToSnap_ = false;
+  std::int64_t seenIn_ = -2;  // its last frame
 };
 
 }  // namespace veloria

@@ -111,6 +111,16 @@ void ScrollRect::HandOn(void (DragHandler::*tell)(const PointerEvent&), PointerE
 
 void ScrollRect::Enclose(DrawOrder& order) { order.state.scrolled = content.Get(); }
 
+Vec2 ScrollRect::Followed(Vec2 way) const {
+  Vec2 followed{horizontal ? way.x : 0, vertical ? way.y : 0};
+  ForEachAbove<DragHandler>(GetObject(), [&](const DragHandler& other) {
+    const Vec2 there = other.Followed(way);
+    if (there.x != 0) followed.x = way.x;
+    if (there.y != 0) followed.y = way.y;
+  });
+  return followed;
+}
+
 void ScrollRect::OnPotentialDrag(const PointerEvent& event) {
   HandOn(&DragHandler::OnPotentialDrag, event);
   velocity = {};

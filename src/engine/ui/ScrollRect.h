@@ -40,6 +40,7 @@ class ScrollRect : public Visual, public DragHandler, public WheelHandler, publi
   Vec2 Range() const;
 
   void Enclose(DrawOrder& order) override;
+  Vec2 Followed(Vec2 way) const override;
   void OnPotentialDrag(const PointerEvent& event) override;
   void OnBeginDrag(const PointerEvent& event) override;
   void OnDrag(const PointerEvent& event) override;

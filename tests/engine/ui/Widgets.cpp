@@ -422,6 +422,28 @@ TEST_F(ScrollTest, AListThatATapHasOpenedCanBeSwipedAtOnce) {
   EXPECT_GT(view.content->AnchoredPosition().y, 150);
 }
 
+TEST_F(ScrollTest, ATapMaySlipWhereNothingFollowsIt) {
+  ScrollRect& view = MakeView(2000);
+  int taps = 0;
+  Button& row = Make<Button>({0, 0}, {200, 2000}, view.content.Get());
+  row.tap.Add([&] { ++taps; });
+  struct Case {
+    Vec2 slip;
+    bool isTap;
+    bool isTapInPages;  // which follow the finger sideways
+  };
+  for (const bool isInPages : {false, true}) {
+    view.horizontal = isInPages;
+    for (const Case& one : {Case{{0, 15}, true, true}, Case{{0, 30}, false, false}, Case{{35, 10}, true, false},
+                            Case{{80, 0}, false, false}}) {
+      taps = 0;
+      Drag({0, 0}, one.slip, 2);
+      EXPECT_EQ(taps, isInPages ? one.isTapInPages : one.isTap) << one.slip.x << " " << one.slip.y;
+      Step(5);
+    }
+  }
+}
+
 TEST_F(ScrollTest, APullBeyondTheEndComesBack) {
   ScrollRect& view = MakeView(800);
   Hear(Kind::PointerDown, {0, 100});
