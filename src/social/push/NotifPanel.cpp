@@ -1,6 +1,7 @@
 #include "social/push/NotifPanel.h"
 
 #include "engine/Describe.h"
+#include "engine/World.h"
 #include "engine/animation/Animation.h"
 #include "engine/draw/Image.h"
 #include "engine/ui/Translation.h"
@@ -49,7 +50,14 @@ void NotifPanel::IngameNotif(const std::string& title, const std::string& msg, t
   notice.writer.clear();
   notice.kind_ = kind;
   notice.isOpen_ = true;
-  notice.panel->SetActive(!asks);
+  notice.panel->SetActive(false);
+  notice.Show(!asks);
+}
+
+// Nobody has read it yet when it drops in under a finger.
+void NotifPanel::Show(bool isShown) {
+  if (isShown && !panel->IsActive()) shiftedAt = Time::SinceStart();
+  panel->SetActive(isShown);
 }
 
 void NotifPanel::Update() {
@@ -58,12 +66,12 @@ void NotifPanel::Update() {
     const push::Moment moment = push::PresentMoment();
     if (moment == push::Moment::Busy) return OnSubmit(false);
     // News that are there already are read first.
-    return panel->SetActive(moment == push::Moment::Free && (panel->IsActive() || UpperEdge::IsFree()));
+    return Show(moment == push::Moment::Free && (panel->IsActive() || UpperEdge::IsFree()));
   }
   // Predictions belong to the table.
   const bool isInTheWay = kind_ != type::Prediction && UIManager::instance->IsAtTable();
   if (isInTheWay && isAnswer_) return OnSubmit(false);
-  panel->SetActive(!isInTheWay);
+  Show(!isInTheWay);
 }
 
 void NotifPanel::OnSubmit(bool answer) {

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/Component.h"
+#include "engine/input/Pointer.h"
 
 namespace veloria {
 
@@ -12,7 +13,7 @@ class Image;
 class Translation;
 
 // The notice that drops in while somebody plays: what has come, and what can be done about it.
-class NotifPanel : public Component {
+class NotifPanel : public Component, public ShiftingKeys {
  public:
   enum class type { Game, Gift, Normal, Invite, Prediction, Birthday, ProfileGift, SouvenirGift, SouvenirCityGift };
   static inline Ref<NotifPanel> instance;
@@ -43,6 +44,8 @@ class NotifPanel : public Component {
   static void Describe(Type& type);
 
  private:
+  void Show(bool isShown);
+
   type kind_ = type::Normal;
   bool isOpen_ = false;
   bool isAnswer_ = false;
