@@ -18,7 +18,7 @@
 
 namespace veloria::server {
 
-// Where the build puts the content packs.
+// Where the content packs lie.
 std::filesystem::path PacksFolder();
 
 struct Options {

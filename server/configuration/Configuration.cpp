@@ -6,6 +6,7 @@
 
 #include "base/DateTime.h"
 #include "base/Error.h"
+#include "base/ProgramFolder.h"
 #include "server/configuration/Checks.h"
 #include "server/configuration/Expected.h"
 #include "server/configuration/Records.h"
@@ -127,7 +128,7 @@ std::string DateText(std::int64_t time) { return DateTime(time * 1000).FormatUtc
 
 std::string MomentText(std::int64_t time) { return DateTime(time * 1000).FormatUtc("yyyy-MM-ddTHH:mm:ss+00:00"); }
 
-std::filesystem::path Folder() { return VELORIA_CONFIGURATION_FOLDER; }
+std::filesystem::path Folder() { return RootFolder() / "server/data"; }
 
 Configuration::Configuration(const std::filesystem::path& folder)
     : startup_(ReadChecked(folder / "startup.json", CheckStartup)),

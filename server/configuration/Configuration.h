@@ -11,7 +11,7 @@
 
 namespace veloria::configuration {
 
-// The folder `server/data` of the source tree.
+// The folder `server/data` of the source tree, or of an installed copy.
 std::filesystem::path Folder();
 
 // The time as the game reads it: "MM/dd/yyyy HH:mm:ss" in UTC.

@@ -6,6 +6,7 @@
 #include <map>
 #include <set>
 
+#include "base/ProgramFolder.h"
 #include "models/backend/SouvenirPriceType.h"
 #include "server/configuration/Records.h"
 #include "server/configuration/Steps.h"
@@ -42,8 +43,6 @@ int IdOf(const Json& thing, std::size_t place) {
   throw Error("a thing has no number: " + thing.Write());
 }
 
-const std::filesystem::path sources = VELORIA_SOURCES;
-
 using Ids = std::map<std::string, std::set<int>, std::less<>>;
 
 // The game's own things and those of the content packs.
@@ -52,7 +51,7 @@ Ids ReadIds() {
   const auto add = [&](const std::string& name, const Json& list) {
     for (std::size_t i = 0; i < list.Size(); ++i) ids[name].insert(IdOf(list[i], i));
   };
-  const std::filesystem::path assets = sources / "assets";
+  const std::filesystem::path assets = RootFolder() / "assets";
   std::vector<Json> catalogues = PackSources();
   for (const char* file : {"cosmetics.json", "cups.json"}) catalogues.push_back(ReadFile(assets / file));
   add("stickerPacks", ReadFile(assets / "stickers.json"));
@@ -141,7 +140,7 @@ void ExpectAmount(std::string_view name, const Json& amount, Place place) {
 }
 
 std::string SoldBy(const std::string& pack) {
-  static const Json shop = ReadFile(sources / "assets/shop.json");
+  static const Json shop = ReadFile(RootFolder() / "assets/shop.json");
   for (const auto& [list, reward] :
        {std::pair("coins", "coin"), {"tickets", "ticket"}, {"donateTickets", "ticket_donate"}, {"lucky", "lucky"}}) {
     for (const Json& one : shop[list].Entries()) {
@@ -155,7 +154,7 @@ bool IsShown(const std::string& pack) {
   static const std::set<std::string> shown = [] {
     std::set<std::string> ids;
     for (const char* file : {"shop.json", "packs.json", "vip.json"}) {
-      for (const auto& [key, value] : ReadFile(sources / "assets" / file).Members()) {
+      for (const auto& [key, value] : ReadFile(RootFolder() / "assets" / file).Members()) {
         for (const Json& one : value.IsList() ? value.Entries() : Json::List{value}) {
           if (one.IsText()) ids.insert(one.As<std::string>());
           if (one.IsRecord()) ids.insert(one.Get("id", ""));
@@ -170,7 +169,7 @@ bool IsShown(const std::string& pack) {
 const std::vector<Json>& PackSources() {
   static const std::vector<Json> packs = [] {
     std::vector<Json> read;
-    for (const auto& pack : std::filesystem::directory_iterator(sources / "server/packs")) {
+    for (const auto& pack : std::filesystem::directory_iterator(RootFolder() / "server/packs")) {
       read.push_back(ReadFile(pack.path() / "pack.json"));
     }
     return read;
@@ -192,7 +191,7 @@ std::vector<int> UniqueAvatars(const Json::List& offered, const std::vector<Json
       if (avatar.Get(mark, false)) unique.push_back(avatar[id].As<int>());
     }
   };
-  add(ReadFile(sources / "assets/cosmetics.json"), "id", "unique");
+  add(ReadFile(RootFolder() / "assets/cosmetics.json"), "id", "unique");
   for (const Json& step : offered) {
     const Json* const pack = FindPack(Condition(step, "android_url", std::string()), packs);
     if (pack) add(*pack, "avatarId", "avatarUnique");

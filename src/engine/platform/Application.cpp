@@ -9,6 +9,7 @@
 
 #include "base/Error.h"
 #include "base/Log.h"
+#include "base/ProgramFolder.h"
 #include "base/Random.h"
 #include "base/WebAddress.h"
 #include "engine/platform/Files.h"
@@ -47,10 +48,7 @@ void Application::Start(Options options) {
   // Without any server to ask, the game is as good as offline.
   run.isReachable = !run.options.servicesAddress.empty();
   if (run.options.dataFolder.empty()) run.options.dataFolder = UsersDataFolder();
-  if (run.options.assetsFolder.empty()) {
-    const char* folder = std::getenv("VELORIA_ASSETS");
-    run.options.assetsFolder = folder ? folder : VELORIA_ASSETS_FOLDER;
-  }
+  if (run.options.assetsFolder.empty()) run.options.assetsFolder = RootFolder() / "assets";
   Preferences::Open(run.options.dataFolder);
   Reminders::Open(run.options.dataFolder, std::time(nullptr));
   const std::string path = run.options.dataFolder + "/device-id";

@@ -13,7 +13,7 @@ class Application {
   // How this process was started. Several players run on one machine, each with a data folder and a device id.
   struct Options {
     std::string dataFolder;       // empty: the user's own
-    std::string assetsFolder;     // empty: the one of the build
+    std::string assetsFolder;     // empty: the game's own
     std::string servicesAddress;  // the remote configuration's address; empty: no local services
     std::string launchLink;       // the link with which the game was opened
     bool isDebug = false;
