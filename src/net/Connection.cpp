@@ -55,15 +55,25 @@ void Connection::Init() {
   Drop();
   begun_ = Clock::now();
   logUtil_.LogNormal(family_.className, "Init", std::string("Connecting to ") + family_.name + " Edge...");
+  if (family_.isStream) guard_.Once(longestConnect);
+  if (!family_.isStream || family_.isWebSocket) return Open(target_.host);
+  // TCP takes nothing but a number, and that of a name may be another one by now.
+  search_ = std::make_unique<HostSearch>(loop_, target_.host, [this](const std::string& number) { Open(number); });
+}
+
+void Connection::Open(const std::string& host) {
   try {
-    auto link = OpenLink(loop_, target_, *this);
+    if (host.empty()) throw Error("unknown host " + target_.host);
+    LinkTarget target = target_;
+    target.host = host;
+    auto link = OpenLink(loop_, target, *this);
     std::scoped_lock lock(mutex_);
     link_ = std::move(link);
   } catch (const Error& error) {
+    guard_.Stop();
     logUtil_.LogError(family_.className, "Init", error.what());
-    return ReportLater(begun_ + reportPause, TimedOut(reportPause));
+    ReportLater(begun_ + reportPause, TimedOut(reportPause));
   }
-  if (family_.isStream) guard_.Once(longestConnect);
 }
 
 void Connection::Stop() {
@@ -74,6 +84,7 @@ void Connection::Stop() {
 void Connection::Drop() {
   guard_.Stop();
   report_.Stop();
+  search_.reset();
   isOpen_ = false;
   ++attempt_;
   std::shared_ptr<Link> link;

@@ -4,6 +4,7 @@
 #include <mutex>
 
 #include "net/LogUtil.h"
+#include "net/transport/HostSearch.h"
 #include "net/transport/Link.h"
 
 namespace veloria::net {
@@ -54,6 +55,7 @@ class Connection final : LinkOwner {
   void OnLinkGarbage(const std::string& error) override;
   void OnLinkClosed(const std::string& reason, bool isClean) override;
 
+  void Open(const std::string& host);
   void Drop();
   void ReportLater(Clock::time_point due, std::string error);
   std::shared_ptr<Link> CurrentLink() const;
@@ -68,6 +70,7 @@ class Connection final : LinkOwner {
   Timer guard_;
   Timer report_;
   std::string error_;
+  std::unique_ptr<HostSearch> search_;
   std::atomic<int> attempt_ = 0;
   std::atomic<int> readyAttempt_ = -1;
   mutable std::mutex mutex_;  // guards the pointer only

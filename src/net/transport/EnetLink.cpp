@@ -6,6 +6,8 @@
 #include <atomic>
 #include <boost/asio/io_context.hpp>
 #include <boost/asio/posix/stream_descriptor.hpp>
+#include <cerrno>
+#include <cstring>
 #include <unordered_map>
 
 #include "net/transport/DatagramFrame.h"
@@ -31,7 +33,10 @@ class EnetSocket : public std::enable_shared_from_this<EnetSocket> {
       : loop(loop), readable_(loop.Context()), pass_(std::make_unique<Timer>(loop, [this] { Serve(); })) {
     static const bool isReady = enet_initialize() == 0;
     host_ = isReady ? enet_host_create(address, peers, channels, 0, 0) : nullptr;
-    if (!host_) throw Error("The ENet socket can't be made");
+    if (!host_) {
+      const std::string place = address ? "listen on UDP port " + std::to_string(address->port) : "open a socket";
+      throw Error("ENet can't " + place + ": " + std::strerror(errno));
+    }
     host_->maximumPacketSize = longestMessage;
     readable_.assign(host_->socket);
     SetInterval(PassInterval(0));

@@ -42,7 +42,7 @@ class KcpSocket : public std::enable_shared_from_this<KcpSocket> {
       socket_.non_blocking(true);
       socket_.bind(place);
     } catch (const boost::system::system_error& error) {
-      throw Error(std::string("The KCP socket can't be made: ") + error.what());
+      throw Error("KCP can't use UDP port " + std::to_string(place.port()) + ": " + error.what());
     }
     SetInterval(PassInterval(0));
   }
