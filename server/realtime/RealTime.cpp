@@ -6,6 +6,7 @@
 
 #include "base/Log.h"
 #include "net/server/Certificates.h"
+#include "net/server/OwnHosts.h"
 #include "server/chat/Chat.h"
 #include "server/players/Players.h"
 #include "server/realtime/HouseOf.h"
@@ -92,9 +93,15 @@ struct RealTime::Servers {
 RealTime::RealTime(Core& core, const std::string& address, int port)
     : protocol_(core.configuration.Startup()["VN_PROTOCOL"].As<int>()), core_(core) {
   const auto protocol = static_cast<net::ConnectionProtocol>(protocol_);
+  const bool isOnlyHere = address.starts_with("127.");
   net::Certificates certificates;
   if (protocol == net::ConnectionProtocol::TcpSecure || protocol == net::ConnectionProtocol::WebSocketSecure) {
-    certificates = net::LocalCertificates(core.folder / "certificates");
+    std::vector<std::string> hosts;
+    if (!isOnlyHere) {
+      hosts = net::OwnAddresses();
+      std::ranges::copy(net::OwnNames(), std::back_inserter(hosts));
+    }
+    certificates = net::LocalCertificates(core.folder / "certificates", hosts);
     authority_ = std::filesystem::absolute(certificates.authority);
   }
   const auto serve = [&](int place) {
@@ -108,7 +115,7 @@ RealTime::RealTime(Core& core, const std::string& address, int port)
                               .recognise = [&core](const std::string& token) { return Recognise(core, token); },
                               .mostSessions = MostSessions()};
   };
-  if (!address.starts_with("127.")) {
+  if (!isOnlyHere) {
     log::Warning("Voices go over a way on which anybody can listen: trust all who reach " + address);
   }
   servers_ = std::make_unique<Servers>(core, serve);

@@ -1,5 +1,8 @@
 #include <gmock/gmock.h>
 
+#include <filesystem>
+#include <fstream>
+
 #include "Fixture.h"
 #include "base/Log.h"
 #include "base/Random.h"
@@ -33,7 +36,7 @@ class ConnectionTest : public testing::TestWithParam<Way> {
 
   std::unique_ptr<VNRConnection> Connect(std::uint16_t port, int version = 7) {
     auto connection =
-        std::make_unique<VNRConnection>(queue, "token of the game", version, "127.0.0.1", port, GetParam().isEncrypted,
+        std::make_unique<VNRConnection>(queue, "token of the game", version, "localhost", port, GetParam().isEncrypted,
                                         GetParam().protocol, LogType::Error, certificates.authority);
     connection->onPlayerStateChanged = [&, made = connection.get()](PlayerState state, const auto& room, const auto&) {
       heard.push_back("state " + std::to_string(static_cast<int>(state)) + (room ? " " + *room->id : ""));
@@ -69,6 +72,7 @@ class ConnectionTest : public testing::TestWithParam<Way> {
 TEST_P(ConnectionTest, ComesBackByItselfWhenTheServerWasGone) {
   auto server = Serve(0);
   const std::uint16_t port = server->Port();
+  EXPECT_THAT([&] { Serve(port); }, testing::ThrowsMessage<Error>(testing::HasSubstr(std::to_string(port))));
   const auto connection = Connect(port);
   EXPECT_FALSE(connection->SendOp(OutgoingPacketActions::LeaveRoom, LeaveRoomRequestPacket{}));
   ASSERT_TRUE(PumpUntil(queue, [&] { return heard.size() == 5; }));
@@ -152,6 +156,35 @@ TEST(VNRConnection, TalksToNoServerWhoseCertificateItCantCheck) {
     }
   }
   EXPECT_EQ(handler.connects, 0);
+}
+
+TEST(Certificates, AreMadeAnewForOthersWhoCome) {
+  const std::string folder = testing::TempDir() + "veloria-net-certificates-of-a-house";
+  std::filesystem::remove_all(folder);
+  const auto authority = [&](const std::vector<std::string>& hosts) {
+    std::ifstream file(LocalCertificates(folder, hosts).authority);
+    return std::string(std::istreambuf_iterator<char>(file), {});
+  };
+  const std::string alone = authority({});
+  const std::string shared = authority({"127.0.0.2", "ali.local"});
+  EXPECT_NE(alone, shared);
+  EXPECT_EQ(authority({"ali.local"}), shared);
+  EXPECT_EQ(authority({}), shared);
+
+  EchoHandler handler;
+  Loop loop;
+  const Certificates certificates = LocalCertificates(folder);
+  ServerOptions options;
+  options.listen.address = "127.0.0.2";
+  options.listen.protocol = ConnectionProtocol::TcpSecure;
+  options.listen.certificateFile = certificates.certificate;
+  options.listen.keyFile = certificates.key;
+  Server server(loop, options, handler);
+  MainThreadQueue queue;
+  VNRConnection connection(queue, "any", 1, "127.0.0.2", server.Port(), false, ConnectionProtocol::TcpSecure,
+                           LogType::Error, certificates.authority);
+  connection.Init();
+  EXPECT_TRUE(PumpUntil(queue, [&] { return handler.connects > 0; }));
 }
 
 TEST(VNRConnection, FillsInTheRoomOptionsThatServersNeed) {
