@@ -9,12 +9,8 @@ inline bool IsWebAddress(std::string_view address) {
   return address.starts_with("https://") || address.starts_with("http://");
 }
 
-// Whether such an address leads to this machine itself. A proxy can't reach its services, and would see the player's
-// token.
-inline bool IsOnThisMachine(std::string_view address) {
-  if (!IsWebAddress(address)) return false;
-  const std::string_view host = address.substr(address.find("://") + 3);
-  return host.starts_with("127.") || host.starts_with("localhost") || host.starts_with("[::1]");
-}
+// Whether such an address leads to this machine or to one in the same network, as far as can be seen from it. A proxy
+// can't reach the services there, and would see the player's token.
+bool IsInOwnNetwork(std::string_view address);
 
 }  // namespace veloria

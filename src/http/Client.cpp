@@ -125,7 +125,7 @@ void Transfer::Open() {
   curl_easy_setopt(curl, CURLOPT_ERRORBUFFER, problem);
   curl_easy_setopt(curl, CURLOPT_PRIVATE, this);
   curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
-  if (IsOnThisMachine(request.url)) curl_easy_setopt(curl, CURLOPT_NOPROXY, "*");
+  if (IsInOwnNetwork(request.url)) curl_easy_setopt(curl, CURLOPT_NOPROXY, "*");
   curl_easy_setopt(curl, CURLOPT_QUICK_EXIT, 1L);  // a slow name server must not hold up the quit
   if (request.IsDownload()) {
     curl_easy_setopt(curl, CURLOPT_FAILONERROR, 1L);

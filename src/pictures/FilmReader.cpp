@@ -201,7 +201,7 @@ class FilmFile {
     if (!bytes_) {
       av_dict_set(&options, "tls_verify", "1", 0);
       av_dict_set(&options, "reconnect", "1", 0);
-      if (IsOnThisMachine(address)) av_dict_set(&options, "http_proxy", "", 0);  // in the place of the environment's
+      if (IsInOwnNetwork(address)) av_dict_set(&options, "http_proxy", "", 0);  // in the place of the environment's
     }
     const int opened = avformat_open_input(&format_, bytes_ ? nullptr : address.c_str(), nullptr, &options);
     av_dict_free(&options);

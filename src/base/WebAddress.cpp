@@ -1,0 +1,50 @@
+#include "base/WebAddress.h"
+
+#include <arpa/inet.h>
+
+#include <algorithm>
+#include <cctype>
+#include <string>
+
+namespace veloria {
+
+namespace {
+
+struct Range {
+  const char* first;
+  int bits;
+};
+
+// This machine itself, and what no address of the wide world begins with.
+constexpr Range near4[] = {
+    {"127.0.0.0", 8}, {"10.0.0.0", 8}, {"172.16.0.0", 12}, {"192.168.0.0", 16}, {"169.254.0.0", 16}};
+constexpr Range near6[] = {{"::1", 128}, {"fe80::", 10}, {"fc00::", 7}};
+
+template <std::size_t size>
+bool IsIn(int family, const std::string& host, const Range& range) {
+  unsigned char address[size], first[size];
+  if (inet_pton(family, host.c_str(), address) != 1 || inet_pton(family, range.first, first) != 1) return false;
+  for (int bit = 0; bit < range.bits; ++bit) {
+    if ((address[bit / 8] ^ first[bit / 8]) >> (7 - bit % 8) & 1) return false;
+  }
+  return true;
+}
+
+}  // namespace
+
+bool IsInOwnNetwork(std::string_view address) {
+  if (!IsWebAddress(address)) return false;
+  std::string_view place = address.substr(address.find("://") + 3);
+  place = place.substr(0, place.find_first_of("/?#"));
+  place = place.substr(place.find('@') + 1);  // a name and password may stand before the host
+  if (place.starts_with('[')) {
+    const std::string host(place.substr(1, place.find(']') - 1));
+    return std::ranges::any_of(near6, [&](const Range& range) { return IsIn<16>(AF_INET6, host, range); });
+  }
+  std::string host(place.substr(0, place.find(':')));
+  std::ranges::transform(host, host.begin(), [](unsigned char c) { return std::tolower(c); });
+  if (std::ranges::any_of(near4, [&](const Range& range) { return IsIn<4>(AF_INET, host, range); })) return true;
+  return host.find('.') == host.npos || host.ends_with(".local");
+}
+
+}  // namespace veloria
