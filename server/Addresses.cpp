@@ -5,13 +5,12 @@ namespace veloria::server {
 namespace {
 
 // The host without its port. Anything that is no plain host name would end up in the configuration, so it is dropped.
-// The rooms' server can be reached by number only, which this machine's own name would hide.
 std::string HostName(const std::string& host) {
   const std::string name = host.substr(0, host.starts_with('[') ? host.find(']') + 1 : host.find(':'));
   const bool plain = std::all_of(name.begin(), name.end(), [](unsigned char c) {
     return std::isalnum(c) || c == '.' || c == '-' || c == ':' || c == '[' || c == ']';
   });
-  return name.empty() || !plain || name == "localhost" ? "127.0.0.1" : name;
+  return name.empty() || !plain ? "127.0.0.1" : name;
 }
 
 }  // namespace

@@ -1,8 +1,12 @@
 #include "server/Services.h"
 
+#include <fstream>
+
 #include "base/BothWords.h"
 #include "base/Log.h"
+#include "base/ProgramFolder.h"
 #include "base/Replace.h"
+#include "net/server/OwnHosts.h"
 #include "server/api/Features.h"
 #include "server/api/ReferralPage.h"
 #include "server/http/WebPage.h"
@@ -43,7 +47,7 @@ HttpResponse RulesPage(const Core& core, const HttpRequest& request) {
 
 }  // namespace
 
-std::filesystem::path PacksFolder() { return VELORIA_PACKS_FOLDER; }
+std::filesystem::path PacksFolder() { return ProgramFolder() / "packs"; }
 
 Services::Services(const Options& options)
     : packs_(options.packs),
@@ -51,6 +55,9 @@ Services::Services(const Options& options)
       core_(options.data, options.configuration, options.clockOffset),
       api_(core_),
       files_(core_) {
+  // Those who start ./play on this folder read there where its services are.
+  const std::filesystem::path ready = core_.folder / "ready";
+  std::filesystem::remove(ready);
   AddFeatures(api_, core_);
   AddFolders();
   if (options.testable) {
@@ -77,6 +84,7 @@ Services::Services(const Options& options)
   AddAddresses(options.address);
   core_.runningSince.Begin();
   http_->Start([this](auto& request) { return Answer(request); });
+  std::ofstream(ready) << ReadyLine();
 }
 
 Services::~Services() {
@@ -93,7 +101,9 @@ void Services::AddFolders() {
   folders_["files"] = [this](auto& path, auto& request) { return files_.Answer(path, request); };
   folders_["packs"] = [this](auto& path, auto&) { return Pack(packs_, path); };
   folders_["balancer"] = [this](auto& path, auto&) { return realTime_->Balance(path); };
-  folders_["referral"] = [this](auto& path, auto& request) { return ReferralPage(core_, path, request); };
+  folders_["referral"] = [this](auto& path, auto& request) {
+    return ReferralPage(core_, path, request, addresses_.Localize("127.0.0.1:8640", request.Header("host")));
+  };
   folders_["rules"] = [this](auto&, auto& request) { return RulesPage(core_, request); };
   // In place of the game's pages in the social networks.
   folders_["pages"] = [](auto&, auto&) {
@@ -103,9 +113,13 @@ void Services::AddFolders() {
 }
 
 void Services::AddAddresses(const std::string& bound) {
-  const bool everywhere = bound == "0.0.0.0" || bound == "::";
-  const std::string host = everywhere ? "127.0.0.1" : bound;
-  const std::string base = "http://" + host + ":" + std::to_string(http_->Port());
+  std::string host = bound;
+  if (bound == "0.0.0.0") {
+    const std::vector<std::string> own = net::OwnAddresses();
+    host = own.empty() ? "127.0.0.1" : own.front();
+  }
+  const std::string place = host + ":" + std::to_string(http_->Port());
+  const std::string base = "http://" + place;
   addresses_.AddPort(standardPort, http_->Port());
   addresses_.AddName("config", base + "/config");
   addresses_.AddName("api", base + "/api/");
@@ -114,6 +128,12 @@ void Services::AddAddresses(const std::string& bound) {
   addresses_.AddName("push", base + "/push");
   realTime_->AddTo(addresses_, host);
   if (matches_) addresses_.AddName("matches", host + ":" + std::to_string(matches_->Port()));
+  if (host.starts_with("127.")) return;
+  log::Info("Others play here with: ./play --services " + (http_->Port() == standardPort ? host : place));
+  // Whoever plays on this machine itself invites them, too.
+  const char* const invitations = "invitation_address";
+  const std::string address = core_.configuration.Setting(invitations).Write();
+  core_.configuration.Set(invitations, Json::Parse(addresses_.Localize(address, host)));
 }
 
 void Services::LiveOn() {

@@ -18,7 +18,8 @@ Reply CountFriend(const Call& call) {
 
 }  // namespace
 
-HttpResponse ReferralPage(Core& core, const std::string& path, const HttpRequest& request) {
+HttpResponse ReferralPage(Core& core, const std::string& path, const HttpRequest& request,
+                          const std::string& services) {
   if (path != "check") return {.status = 404};
   const bool isPersian = request.Query("lang") != "en";
   const std::string id = request.Query("ref_id");
@@ -29,11 +30,12 @@ HttpResponse ReferralPage(Core& core, const std::string& path, const HttpRequest
   if (!isKnown) {
     text = isPersian ? "<p>این دعوت‌نامه پیدا نشد.</p>" : "<p>There is no such invitation.</p>";
   } else {
+    const std::string elsewhere = services.starts_with("127.") ? "" : "--services " + services + " ";
     const std::string link = "veloria:?referral_id=" + id;  // known, so it holds nothing but letters and digits
     text = (isPersian ? "<p>یک دوست شما را به ولوریا دعوت کرده است.</p>" : "<p>A friend invites you to Veloria.</p>") +
            ("<p><a href=\"" + link + "\">") + (isPersian ? "شروع بازی" : "Start the game") + "</a></p><p>" +
            (isPersian ? "یا بازی را با این فرمان باز کنید:" : "Or start it with this command:") +
-           "</p><p dir=\"ltr\"><code>./play --link '" + link + "'</code></p>";
+           "</p><p dir=\"ltr\"><code>./play " + elsewhere + "--link '" + link + "'</code></p>";
   }
   return WebPage(isPersian, text, isKnown ? 200 : 404);
 }

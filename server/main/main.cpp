@@ -17,7 +17,7 @@ constexpr const char* usage =
     "    [--players FILE] [--people] [--match-server] [--testable]\n"
     "  --port          the port to answer on, followed by those of rooms, chat and voices; 0 takes free ones (8640)\n"
     "  --data          the folder for everything that must last (data)\n"
-    "  --bind          the address to listen on; 0.0.0.0 lets the whole house play (127.0.0.1)\n"
+    "  --bind          the address to listen on; 0.0.0.0 lets all play who reach this machine (127.0.0.1)\n"
     "  --clock-offset  seconds by which the services' clock is ahead (0)\n"
     "  --shared-time   a driver's file, by whose time connections and rooms live\n"
     "  --players       a file that every running game holds a lock on; the services end after the last one, but not\n"
