@@ -12,7 +12,7 @@ namespace {
 constexpr const char* help =
     "veloria [--data DIR] [--services ADDRESS] [--link LINK] [--scene NAME] [--debug]\n"
     "  --data DIR          where this player's data lie; several players run side by side, each with its own\n"
-    "  --services ADDRESS  the address of the remote configuration, as veloria-services prints it\n"
+    "  --services ADDRESS  where the services are: 192.168.1.5, or what veloria-services prints as its \"config\"\n"
     "  --link LINK         the link that opened the game: veloria:?referral_id=... or gift_code=...\n"
     "  --scene NAME        begins with another scene\n"
     "  --debug             shows what only developers need\n";

@@ -260,10 +260,21 @@ TEST_F(ServicesTest, AddressesAreThoseByWhichTheClientCame) {
 
   const Json rooms =
       Json::Parse(Client(services->Address("api"))
-                      .SendRaw("GET /balancer/v1/realtime/get?protocol=4 HTTP/1.1\r\nHost: localhost\r\n\r\n")
+                      .SendRaw("GET /balancer/v1/realtime/get?protocol=4 HTTP/1.1\r\nHost: 127.0.0.1\r\n\r\n")
                       .body);
   EXPECT_EQ(rooms["Data"]["Address"].As<std::string>(), services->Address("realtime"));
   EXPECT_EQ(rooms["Data"]["Protocol"], Json(1));
+}
+
+TEST_F(ServicesTest, WhoeverPlaysOnTheHostsOwnMachineInvitesOthersToIt) {
+  options.address = "0.0.0.0";
+  Restart();
+  Client client = Api();
+  client.token = services->Shared().configuration.ProductToken();
+  const std::string invitations = Json::Parse(client.Send("GET", "sync/").Data())["data"].As<std::string>();
+  // Of a machine without a network that is 127.0.0.1 all the same.
+  EXPECT_EQ(Json::Parse(invitations)["invitation_address"].As<std::string>() + "/config", services->Address("config"));
+  EXPECT_EQ(ReadText(options.data / "ready"), services->ReadyLine());
 }
 
 }  // namespace veloria::server

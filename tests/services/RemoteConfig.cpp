@@ -1,6 +1,7 @@
 #include "services/plugins/RemoteConfig.h"
 
 #include "Fixture.h"
+#include "base/Replace.h"
 
 namespace veloria {
 namespace {
@@ -14,6 +15,7 @@ class RemoteConfigTest : public ServicesTest {
     RevavIzodaroRemoteConfig::Get(
         [&](const RemoteConfig& config) {
           heard += config.Version + " " + config.Properties["STATUS"].As<std::string>() + ";";
+          if (config.Version == RemoteConfig::local) api = config.Properties["BASE_URL_V2"].As<std::string>();
           if (isPicky && config.Version != "Local") throw Error("not good enough");
         },
         [&](const std::string& error) { heard += error; });
@@ -21,6 +23,8 @@ class RemoteConfigTest : public ServicesTest {
     Step(2);
     return heard;
   }
+
+  std::string api;  // as the game's own table names it
 };
 
 TEST_F(RemoteConfigTest, TheCallerAlwaysGetsATable) {
@@ -42,6 +46,20 @@ TEST_F(RemoteConfigTest, TheCallerAlwaysGetsATable) {
   Serve([&](const Received&, Line& line) { line.Answer(200, good); });
   EXPECT_EQ(Get(server->Url(), true), "12 OPEN now;Local OPEN;");
   EXPECT_EQ(Get(""), "Local OPEN;");
+  EXPECT_EQ(api, "http://127.0.0.1:8640/api/");
+}
+
+TEST_F(RemoteConfigTest, APersonMaySayNoMoreThanTheHost) {
+  Serve([&](const Received&, Line& line) { line.Answer(503, ""); });
+  const std::string address = server->Url("");
+  const std::string port = address.substr(address.rfind(':'));
+  for (const char* const told : {"localhost@", "http://localhost@", "localhost@/", "http://localhost@/config"}) {
+    Get(ReplaceAll(told, "@", port));
+    EXPECT_EQ(server->Requests().back().path, "/config/v1/client/get") << told;
+    EXPECT_EQ(api, "http://localhost" + port + "/api/") << told;
+  }
+  Get("nobody.invalid");
+  EXPECT_EQ(api, "http://nobody.invalid:8640/api/");
 }
 
 }  // namespace

@@ -20,7 +20,10 @@ std::string PreferenceOf(const std::string& key) {
 }
 
 // The table that ships with the game has every key.
-const Json::Record& ExpectedKeys() { return RevavIzodaroRemoteConfig::DefaultConfig().Members(); }
+const Json::Record& ExpectedKeys() {
+  static const Json table = RevavIzodaroRemoteConfig::DefaultConfig();
+  return table.Members();
+}
 
 constexpr const char* protocolKey = "VN_PROTOCOL";
 

@@ -2,6 +2,7 @@
 
 #include "base/Error.h"
 #include "base/Log.h"
+#include "base/WebAddress.h"
 #include "engine/platform/Application.h"
 #include "http/VelorHttpClientBridge.h"
 #include "server/configuration/Configuration.h"
@@ -11,6 +12,48 @@
 namespace veloria {
 
 namespace {
+
+constexpr int standardPort = 8640;
+
+// Where the services are, as the program was told. They print a whole address, "http://192.168.1.5:8640/config"; for a
+// person "192.168.1.5" is enough.
+struct Place {
+  explicit Place(const std::string& told) : config(told) {
+    if (told.empty()) return;
+    const std::size_t begin = IsWebAddress(told) ? told.find("://") + 3 : 0;
+    const std::size_t end = std::min(told.find('/', begin), told.size());
+    host = told.substr(begin, end - begin);
+    const std::size_t colon = std::min(host.rfind(':'), host.size() - 1);
+    const std::string digits = host.substr(colon + 1);
+    if (!digits.empty() && digits.size() < 6 && digits.find_first_not_of("0123456789") == digits.npos) {
+      port = std::stoi(digits);
+      host.resize(colon);
+    }
+    const std::string path = told.substr(end);
+    const bool hasPath = path.size() > 1;
+    if (begin == 0 || !hasPath) {
+      config = (begin ? told.substr(0, begin) : "http://") + host + ":" + std::to_string(port) +
+               (hasPath ? path : "/config");
+    }
+  }
+
+  std::string config;
+  std::string host = "127.0.0.1";
+  int port = standardPort;
+};
+
+// An address of the game's own table, which knows the services as they are on this machine.
+std::string At(const Place& place, std::string text) {
+  constexpr std::string_view here = "127.0.0.1:";
+  for (std::size_t at = text.find(here); at != text.npos; at = text.find(here, at + 1)) {
+    const std::size_t digits = at + here.size();
+    const std::size_t end = std::min(text.find_first_not_of("0123456789", digits), text.size());
+    // The other servers have the next ports.
+    const int port = std::stoi(text.substr(digits, end - digits)) - standardPort + place.port;
+    text.replace(at, end - at, place.host + ":" + std::to_string(port));
+  }
+  return text;
+}
 
 RemoteConfig Read(const VelorHttpClientBridge::TextResponse& response) {
   if (response.statusCode != 200) throw Error("status " + std::to_string(response.statusCode));
@@ -35,7 +78,7 @@ void RevavIzodaroRemoteConfig::Get(std::function<void(const RemoteConfig&)> onRe
     }
   };
   VelorHttpClientBridge::RequestText(
-      "Get", Application::ServicesAddress() + "/v1/client/get",
+      "Get", Place(Application::ServicesAddress()).config + "/v1/client/get",
       {{"x-access-token", VelorServices::Setting().productToken}, {"x-version", Application::Version()}}, "",
       VelorHttpClientBridge::PluginTimeout,
       [=](const auto& response) {
@@ -49,9 +92,12 @@ void RevavIzodaroRemoteConfig::Get(std::function<void(const RemoteConfig&)> onRe
       [=](const auto& error) { deliverLocal(error.message); });
 }
 
-const Json& RevavIzodaroRemoteConfig::DefaultConfig() {
+Json RevavIzodaroRemoteConfig::DefaultConfig() {
   static const Json table = configuration::ReadFile(configuration::Folder() / "startup.json");
-  return table;
+  const Place place(Application::ServicesAddress());
+  Json moved = Json::Record();
+  for (const auto& [key, value] : table.Members()) moved.Set(key, At(place, value.As<std::string>()));
+  return moved;
 }
 
 }  // namespace veloria

@@ -22,8 +22,8 @@ class RevavIzodaroRemoteConfig {
   static void Get(std::function<void(const RemoteConfig&)> onRemoteConfigs,
                   std::function<void(const std::string&)> onError);
 
-  // The table that ships with the game.
-  static const Json& DefaultConfig();
+  // The table that ships with the game, for services at the address that the program was told.
+  static Json DefaultConfig();
 };
 
 }  // namespace veloria
