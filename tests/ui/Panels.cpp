@@ -186,19 +186,20 @@ TEST_F(PanelsTest, WhoeverGoesBackFromAQuestionSaysNo) {
   EXPECT_FALSE(popups.popUp->GetObject().IsActive() || popups.purchase->GetObject().IsActive());
 }
 
-TEST_F(PanelsTest, ImpatientTapsAnswerNoQuestionThatNobodyHasRead) {
-  PopupManager& popups = *PopupManager::instance;
+TEST_F(PanelsTest, ImpatientTapsDontReachAWindowThatNobodyHasSeen) {
+  const Ref<Object> window = Ui().exitPanel;
+  const Ref<Button> key = window->Get("stay").Get<Button>();
   int answered = 0;
-  const std::function<void()> ask = [&] {
-    popups.Ask({.fa = "یک", .en = "one"}, [&] {
-      ++answered;
-      ask();
-    });
-  };
-  ask();
+  const auto open = [&] { Ui().ShowOver(window); };
+  key->tap.Add([&] {
+    ++answered;
+    open();
+  });
+  open();
   Run(0.1);
-  const Object& yes = popups.keys[0]->Get("yes");
-  const auto touch = [&](RawInput::Kind kind) { input.Hear({.kind = kind, .position = yes.WorldRect().Center()}); };
+  const auto touch = [&](RawInput::Kind kind) {
+    input.Hear({.kind = kind, .position = key->GetObject().WorldRect().Center()});
+  };
   const auto tapAfter = [&](double pause) {
     Run(pause);
     touch(RawInput::Kind::PointerDown);
@@ -219,14 +220,57 @@ TEST_F(PanelsTest, ImpatientTapsAnswerNoQuestionThatNobodyHasRead) {
   input.Hear({.kind = RawInput::Kind::KeyDown, .text = "Tab"});
   tapAfter(0);
   EXPECT_EQ(answered, 4) << "his finger has left the place";
-  // A question that comes while the finger is down.
+  // One that comes while the finger is down.
   Run(1);
   touch(RawInput::Kind::PointerDown);
   Run(0.05);
-  ask();
+  open();
   touch(RawInput::Kind::PointerUp);
   Run(0.05);
   EXPECT_EQ(answered, 4);
+}
+
+TEST_F(PanelsTest, HoweverSlowlySomebodyTapsAgainHeAnswersNoQuestionUnread) {
+  PopupManager& popups = *PopupManager::instance;
+  const Words words{.fa = "یک", .en = "one"};
+  int answered = 0;
+  const std::function<void()> onYes = [&] { ++answered; };
+  const auto tap = [&](Vec2 place) {
+    for (const auto kind : {RawInput::Kind::PointerDown, RawInput::Kind::PointerUp}) {
+      input.Hear({.kind = kind, .position = place});
+      Run(0.05);
+    }
+    Run(0.7);
+  };
+  const std::function<void()> asks[] = {
+      [&] { popups.Ask(words, onYes); },
+      [&] { popups.Ask(words, onYes, PopupManager::type::Danger); },
+      [&] { popups.AskToBuy({.title = words, .price = {.coins = 5000}}, words, onYes); },
+  };
+  for (const auto& ask : asks) {
+    const auto yes = [&] {
+      const bool isPurchase = popups.purchase->GetObject().IsActive();
+      const Object& question = isPurchase ? popups.purchase->GetObject() : popups.popUp->GetObject();
+      for (const Button* key : question.AllBelow<Button>()) {
+        if (key->GetObject().name == "yes" && key->IsShown()) return key->GetObject().WorldRect().Center();
+      }
+      return Vec2();
+    };
+    input.Hear({.kind = RawInput::Kind::PointerMove, .position = {0, 600}});
+    Run(0.05);
+    ask();
+    Run(0.7);
+    answered = 0;
+    const Vec2 first = yes();
+    tap(first);
+    EXPECT_EQ(answered, 1);
+    ask();
+    Run(0.7);
+    tap(first);
+    EXPECT_EQ(answered, 1);
+    tap(yes());
+    EXPECT_EQ(answered, 2);
+  }
 }
 
 // Otherwise whoever has asked would wait for ever.
