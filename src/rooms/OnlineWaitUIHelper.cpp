@@ -28,7 +28,7 @@ std::vector<std::size_t> PlacesFor(int count) {
 
 void OnlineWaitUIHelper::Describe(Type& type) {
   VELORIA_FIELDS(OnlineWaitUIHelper, onlinePlayers, sevenDevilsOnlinePlayers, waitBackButton, startRoomBtn,
-                 fullFriendsBtn, friendListBtn, waitingRoomName, waitingRoomCondition, winNumber, remainingCount);
+                 friendListBtn, waitingRoomName, waitingRoomCondition, winNumber, remainingCount);
   VELORIA_OPERATIONS(OnlineWaitUIHelper, OnClickStartRoom, OnLeaveGameButtonClicked);
 }
 
@@ -76,10 +76,10 @@ void OnlineWaitUIHelper::SetRemainingPlayers(const RoomView& room) {
   const bool isWaiting = room.meta.roomState == models::RoomState::Waiting;
   const models::RoomOnlinePlayer* const me = room.FindPlayer(room.now.localPlayerId);
   const bool isFull = isWaiting && missing == 0 && room.meta.startRoomManually;
-  startRoomBtn->SetActive(isFull && me && me->firstJoinOrder == 1);
-  const bool canCall = !room.meta.haveFirstPlayAi && FriendWatingList::IsUseful();
-  fullFriendsBtn->SetActive(canCall);
-  friendListBtn->SetActive(isWaiting && missing > 0 && canCall);
+  const bool canStart = isFull && me && me->firstJoinOrder == 1;
+  startRoomBtn->SetActive(canStart);
+  friendListBtn->SetActive((canStart || (isWaiting && missing > 0)) && !room.meta.haveFirstPlayAi &&
+                           FriendWatingList::IsUseful());
   waitBackButton->SetActive(isWaiting);
   if (isWaiting && missing > 0) {
     const std::string number = std::to_string(missing);

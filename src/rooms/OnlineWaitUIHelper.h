@@ -17,9 +17,8 @@ class OnlineWaitUIHelper : public Component, public BackListener {
   std::vector<Ref<WaitingPlayer>> onlinePlayers;             // from the player's own place on, to the right
   std::vector<Ref<WaitingPlayer>> sevenDevilsOnlinePlayers;  // the same at a table of six
   Ref<Object> waitBackButton;
-  Ref<Object> startRoomBtn;    // with all that the creator of a full table may do
-  Ref<Object> fullFriendsBtn;  // his way to friends, who take the places of computer players
-  Ref<Object> friendListBtn;   // while there are free places, unless the computer takes them at once
+  Ref<Object> startRoomBtn;   // for the creator of a full table
+  Ref<Object> friendListBtn;  // while there are free places, or he may give friends those of computer players
   Ref<Translation> waitingRoomName;
   Ref<Translation> waitingRoomCondition;
   Ref<Text> winNumber;
