@@ -11,6 +11,7 @@
 #include "engine/ui/Language.h"
 #include "online/core/PresentRoom.h"
 #include "services/backend/Social.h"
+#include "text/Words.h"
 #include "ui/popups/PopupManager.h"
 #include "ui/popups/Tell.h"
 
@@ -33,7 +34,8 @@ std::string AddressIn(const std::string& text) {
 }  // namespace
 
 void ChatActions::Describe(Type& type) {
-  VELORIA_FIELDS(ChatActions, pinBtn_, pinVote_, pinVideo_, removeBtn_, reportGo_, replyBtn_, privateBtn_, linkBtn_);
+  VELORIA_FIELDS(ChatActions, speaker_, quote_, pinBtn_, pinVote_, pinVideo_, removeBtn_, reportGo_, replyBtn_,
+                 privateBtn_, linkBtn_);
   VELORIA_OPERATIONS(ChatActions, Close, Replay, PrivateChat, Report, OpenLink, PinMessage, PinVoteMessage,
                      PinVideoMessage, Remove);
 }
@@ -42,6 +44,8 @@ Chat& ChatActions::Window() const { return *GetObject().FindAbove<Chat>(); }
 
 void ChatActions::Open(const MessageData& message) {
   message_ = message;
+  speaker_->text = message.property.clientName;
+  quote_->text = ShortQuote(message.Quote(), 48);
   const Chat& chat = Window();
   const bool isModerators =
       chat.channelName == "Global" && ChatManager::instance->configs.IsModerator(message.senderId);

@@ -6,6 +6,7 @@
 namespace veloria {
 
 class Chat;
+class Text;
 
 // What can be done with a message of somebody else: a panel that opens at it.
 class ChatActions : public Component {
@@ -38,6 +39,7 @@ class ChatActions : public Component {
   void Pin(const char* command);
 
   MessageData message_;
+  Ref<Text> speaker_, quote_;  // whose it is, and how it begins
   Ref<Object> pinBtn_, pinVote_, pinVideo_;
   Ref<Object> removeBtn_;
   Ref<Object> reportGo_;

@@ -9,6 +9,6 @@ namespace veloria {
 // that nothing else is to be seen.
 std::string OnlyWords(std::string_view text);
 // The first words of a quoted message, in one line.
-std::string ShortQuote(std::string_view text);
+std::string ShortQuote(std::string_view text, std::size_t length = 12);
 
 }  // namespace veloria
