@@ -50,6 +50,12 @@ class FriendsManagerTest : public WithBackend {
     const Json sent = Json::Record{{"type", type}, {"map", "Alps"}, {"gift", "code"}, {"sender_id", sender}};
     RevavIzodaroNotificationManager::instance->Receive({.Properties = sent, .InGame = true});
   }
+  void Tap(Vec2 place) {
+    for (const auto kind : {RawInput::Kind::PointerDown, RawInput::Kind::PointerUp}) {
+      input.Hear({.kind = kind, .position = place});
+      Run(0.05);
+    }
+  }
 };
 
 TEST_F(FriendsManagerTest, AFriendIsNewsUntilHisChatIsOpen) {
@@ -155,6 +161,55 @@ TEST_F(FriendsManagerTest, TheListBeginsAtTheTopWhenItOpensAndThenStays) {
   EXPECT_EQ(list.Position(), 0);
 }
 
+TEST_F(FriendsManagerTest, ADrawerStaysWithItsFriend) {
+  FriendsManager& friends = *FriendsManager::instance;
+  for (const char* id : {"a", "b", "c"}) {
+    friends.friendsData.push_back(Person(id, false, 9 - id[0] + 'a'));
+    friends.friendsData.back().accept = "true";
+  }
+  friends.knowsMessages = true;
+  friends.Open();
+  Run(0.1);
+  const FriendsController& list = *Ui().GetObject().FindBelow<FriendsScreen>()->friendsController;
+  const auto write = [&](const char* id, int hour) {
+    friends.Find(id)->lastMessageData = Person(id, false, hour).lastMessageData;
+    friends.changed.Invoke();
+    std::string order;
+    for (const Friend& one : list.GetData()) order += one.clientId;
+    return order;
+  };
+  UiFriendRequest& row = *list.List().Cells()[1]->GetObject().Find<UiFriendRequest>();
+  row.OnClickOpenSetting();
+  EXPECT_EQ(write("c", 20), "abc");
+  row.OnClickCloseSetting();
+  EXPECT_EQ(write("c", 21), "cab");
+}
+
+TEST_F(FriendsManagerTest, ARequestThatComesWhileHeTapsIsntRefused) {
+  FriendsManager& friends = *FriendsManager::instance;
+  const auto bring = [&](std::vector<const char*> ids) {
+    friends.friendsRequest.clear();
+    for (const char* id : ids) {
+      friends.friendsRequest.push_back(Person(id, false, 0));
+      friends.friendsRequest.back().accept = friends.friendsRequest.back().seen = "false";
+    }
+    friends.changed.Invoke();
+  };
+  friends.Open();
+  FriendsScreen& screen = *Ui().GetObject().FindBelow<FriendsScreen>();
+  screen.ShowPage(true);
+  bring({"farhad"});
+  Run(1);
+  const Vec2 reject =
+      screen.friendRequestsController->List().Cells()[0]->GetObject().Get("reject").WorldRect().Center();
+  bring({"sara", "farhad"});
+  Tap(reject);
+  Run(1);
+  EXPECT_FALSE(Ui().IsLoading());
+  Tap(reject);
+  EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count("sara") == 1; })) << "now he has seen her";
+}
+
 TEST_F(FriendsManagerTest, NobodyIsInvitedToATableForTwo) {
   FriendsManager& friends = *FriendsManager::instance;
   friends.friendsData = {Person("sara", true, 0)};
@@ -249,6 +304,24 @@ TEST_F(FriendsManagerTest, NothingLiesOverWhatAFriendAsks) {
     EXPECT_TRUE(notice->IsActive());
     NotifPanel::instance->OnSubmit(false);
   }
+}
+
+TEST_F(FriendsManagerTest, NobodyAnswersACallThatHeHasntRead) {
+  Receive("game");
+  Receive("game", "farhad");
+  Run(0.1);
+  const NotifPanel& notice = *NotifPanel::instance;
+  const Vec2 no = notice.noBtn->WorldRect().Center();
+  Tap(no);
+  EXPECT_TRUE(notice.panel->IsActive()) << "it dropped in under his finger";
+  Run(0.5);
+  Tap(no);
+  Run(0.1);
+  Tap(no);
+  Run(0.1);
+  EXPECT_TRUE(notice.panel->IsActive()) << "this is the next one";
+  EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count("sara") == 1; }));
+  EXPECT_EQ(Count("farhad"), 0);
 }
 
 TEST_F(FriendsManagerTest, ARightGuessIsPaidByALetterThatIsFetchedAtOnce) {

@@ -57,8 +57,15 @@ void FriendsScreen::Fill(Reload how) {
   const bool isFull = friends.friendsData.size() >= FriendsManager::mostFriends;
   if (std::exchange(isFull_, isFull) && !isFull) ShowResult({});  // it may say that he can't
   wasFull_ |= isFull;
-  friendsController->LoadData(
-      (hasFriends || wasFull_) && !isWaiting_ ? Friend::SortData(friends.friendsData) : std::vector<Friend>(), how);
+  std::vector<Friend> listed;
+  if ((hasFriends || wasFull_) && !isWaiting_) listed = Friend::SortData(friends.friendsData);
+  // While a drawer is open nobody changes his place, and whoever is new comes last.
+  if (!UiFriendRequest::opened.empty()) {
+    std::ranges::stable_sort(listed, {}, [this](const Friend& one) {
+      return static_cast<unsigned>(friendsController->IndexOf(one.clientId));
+    });
+  }
+  friendsController->LoadData(std::move(listed), how);
   if (isWaiting_) friendsController->noContentObj->SetActive(false);
   loading->SetActive(isWaiting_);
   friendRequestsController->LoadData(friends.NewRequests(), how);
