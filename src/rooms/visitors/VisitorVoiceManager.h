@@ -25,7 +25,8 @@ class VisitorVoiceMemberUIHelper : public Component {
   std::string id_;
 };
 
-class VisitorVoiceList : public PooledList<models::RoomOnlinePlayer, VisitorVoiceMemberUIHelper> {};
+class VisitorVoiceList
+    : public PooledList<models::RoomOnlinePlayer, VisitorVoiceMemberUIHelper, &models::RoomOnlinePlayer::playerId> {};
 
 // The spectators of a table talk among themselves; the players hear nothing of it.
 class VisitorVoiceManager : public ChannelVoice {

@@ -27,7 +27,7 @@ class ClanVoiceMember : public Component {
  private:
   std::string id_;
 };
-class ClanVoiceMembersController : public PooledList<ClansMember, ClanVoiceMember> {};
+class ClanVoiceMembersController : public PooledList<ClansMember, ClanVoiceMember, &ClansMember::Id> {};
 
 // The voice channel of the player's clan. The clan's page offers rooms to talk in instead, so nothing opens it.
 class ClanVoice : public ChannelVoice {

@@ -28,6 +28,7 @@ class ZoruZadaPlayer : public Component {
 };
 
 // Those who only listen, five in a row.
-class ZoruZadaListenersController : public PooledList<models::RoomOnlinePlayer, ZoruZadaPlayer> {};
+class ZoruZadaListenersController
+    : public PooledList<models::RoomOnlinePlayer, ZoruZadaPlayer, &models::RoomOnlinePlayer::playerId> {};
 
 }  // namespace veloria

@@ -19,6 +19,7 @@ struct ClansMember {
   ClanMember info;
   MemberData data;
 
+  const std::string& Id() const { return data.clientId; }
   models::RoomOnlinePlayer Seat() const;
 };
 std::vector<ClansMember> MembersOf(const Clan& clan);
@@ -36,7 +37,7 @@ class ClanMemberObj : public Component {
  private:
   ClansMember member_;
 };
-class ClanMembersController : public PooledList<ClansMember, ClanMemberObj> {};
+class ClanMembersController : public PooledList<ClansMember, ClanMemberObj, &ClansMember::Id> {};
 
 // The page of the clan that was chosen. On their own one members give, talk and duel; others can be joined.
 class ClanPage : public Component {
