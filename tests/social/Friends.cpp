@@ -308,12 +308,12 @@ TEST_F(FriendsManagerTest, NothingLiesOverWhatAFriendAsks) {
 
 TEST_F(FriendsManagerTest, NobodyAnswersACallThatHeHasntRead) {
   Receive("game");
-  Receive("game", "farhad");
   Run(0.1);
   const NotifPanel& notice = *NotifPanel::instance;
   const Vec2 no = notice.noBtn->WorldRect().Center();
   Tap(no);
   EXPECT_TRUE(notice.panel->IsActive()) << "it dropped in under his finger";
+  Receive("game", "farhad");
   Run(0.5);
   Tap(no);
   Run(0.1);
