@@ -3,6 +3,7 @@
 #include <sstream>
 
 #include "base/Log.h"
+#include "base/Numbers.h"
 #include "chat/Chat.h"
 #include "chat/ChatManager.h"
 #include "chat/ChatObstacle.h"
@@ -14,6 +15,7 @@
 #include "engine/ui/Language.h"
 #include "online/voice/VoiceManager.h"
 #include "services/backend/Social.h"
+#include "ui/popups/PopupManager.h"
 #include "ui/popups/Tell.h"
 
 namespace veloria {
@@ -27,7 +29,7 @@ struct CommandWords {
   std::string third;
 
   explicit CommandWords(const std::string& text) {
-    std::istringstream(text) >> first >> second >> third;
+    std::istringstream(WithLatinDigits(text)) >> first >> second >> third;
     for (char& letter : first) {
       if (letter >= 'A' && letter <= 'Z') letter = static_cast<char>(letter - 'A' + 'a');
     }
@@ -37,11 +39,10 @@ struct CommandWords {
     const auto sanctions = {"onlineban", "ban", "mute", "disable", "fullmute"};
     return std::ranges::find(sanctions, first) != sanctions.end();
   }
-  // The first number in the second word; throws Error when there is none.
+  // The first number in the second word; -1 when there is none.
   int Number() const {
-    const std::size_t begin = second.find_first_of("0123456789");
-    const std::size_t end = second.find_first_not_of("0123456789", begin);
-    return Json(begin == second.npos ? "" : second.substr(begin, end - begin)).As<int>();
+    const std::size_t begin = std::min(second.find_first_of("0123456789"), second.size());
+    return IntegerOrNone(second.substr(begin, second.find_first_not_of("0123456789", begin) - begin));
   }
   bool IsInDays() const { return second.find('d') != second.npos; }
 };
@@ -98,7 +99,7 @@ void AdminCommands::Order(Chat& chat, ChatDraft draft, Ordered onDone) {
   }
   const CommandWords words(text);
   const std::string target = chat.input->reply ? chat.input->reply->senderId : "";
-  const auto ban = [&](const char* reason, int days) { Social::BanAccount(target, reason, days, publish); };
+  const auto ban = [=](const char* reason, int days) { Social::BanAccount(target, reason, days, publish); };
   log::Guard("Command \"" + text + "\"", [&] {
     if (words.first == "unpin") {
       const int type = static_cast<int>(chat.pinHelper->GetLastPinType());
@@ -114,14 +115,22 @@ void AdminCommands::Order(Chat& chat, ChatDraft draft, Ordered onDone) {
     if (target.empty()) {
       return Tell({.fa = "اول به پیام او پاسخ دهید", .en = "Answer a message of his first"});
     }
-    if (words.first == "ban") return ban("ban", 36500);
+    if (words.first == "ban") {
+      // "Ban" begins plain sentences as well, and this one can't be taken back.
+      const std::string& name = chat.input->reply->property.clientName;
+      return PopupManager::Ask(
+          {.fa = name + " برای همیشه مسدود شود؟", .en = "Ban " + name + " for good?"}, [=] { ban("ban", 36500); },
+          PopupManager::type::Danger);
+    }
+    if (words.Number() < 0) {
+      return Tell({.fa = "«" + words.first + "» دستور است و عدد می‌خواهد",
+                   .en = "\"" + words.first + "\" is an order and needs a number"});
+    }
     if (words.first == "mute" && words.IsInDays()) return ban("mute_chat", words.Number());
     if (words.first == "disable") return ban("disable_chat", words.Number());
     if (words.first == "fullmute") return ban("mute_full", words.Number());
     if (words.first == "onlineban") return ban("online_ban", words.Number());
-    // Receivers make the pause of a short "mute" themselves.
-    if (words.first == "mute") words.Number();
-    onDone(draft);
+    onDone(draft);  // receivers make the pause of a short "mute" themselves
   });
 }
 

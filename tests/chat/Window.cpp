@@ -220,7 +220,10 @@ TEST_F(ChatTest, ModeratorsCommandOnlyInTheLobby) {
     return isSaid;
   };
   EXPECT_TRUE(isSaidAtOnce(ChatType::clan));
-  EXPECT_FALSE(isSaidAtOnce(ChatType::global)) << "the back end is asked first";
+  EXPECT_FALSE(isSaidAtOnce(ChatType::global)) << "he is asked first";
+  EXPECT_FALSE(isSaidAtOnce(ChatType::global, "fullmute 3")) << "the back end is asked first";
+  EXPECT_FALSE(isSaidAtOnce(ChatType::global, "mute shodi?"));
+  EXPECT_TRUE(isSaidAtOnce(ChatType::global, "mute ۳۰"));
   EXPECT_FALSE(isSaidAtOnce(ChatType::global, "Unpin"));
   EXPECT_FALSE(isSaidAtOnce(ChatType::global, "ban", false)) << "whom?";
   EXPECT_TRUE(isSaidAtOnce(ChatType::global, "hello", false));
