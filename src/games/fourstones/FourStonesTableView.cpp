@@ -20,7 +20,7 @@ VELORIA_COMPONENT(FourStonesTableView)
 
 namespace {
 
-constexpr float tableCardSize = 0.62f;
+constexpr float tableCardSize = 0.59f;  // four side by side leave room for the borders of the side seats
 constexpr std::array setNames = {"دست اول", "دست دوم", "دست سوم", "دست چهارم", "دست پنجم", "دست ششم"};
 
 Picture StoneFace(int index, int skin) {
