@@ -28,11 +28,11 @@ void CheckKey(Core& core) {
 }  // namespace
 
 Core::Core(const std::filesystem::path& dataFolder, const std::filesystem::path& configurationFolder,
-           std::chrono::seconds offset)
+           std::chrono::seconds offset, bool isLivedIn)
     : clockOffset(offset),
       folder(Created(dataFolder)),
       lock(folder),
-      configuration(configurationFolder),
+      configuration(configurationFolder, isLivedIn),
       secrets(folder / keyFile, !std::filesystem::exists(folder / "services.db")),
       database(folder / "services.db") {
   CheckKey(*this);

@@ -20,7 +20,7 @@ class RealTime;
 // What all request handlers share: the store, the configuration, the secrets and the time.
 struct Core {
   Core(const std::filesystem::path& dataFolder, const std::filesystem::path& configurationFolder,
-       std::chrono::seconds clockOffset);
+       std::chrono::seconds clockOffset, bool isLivedIn = false);
 
   // The one clock of everything that has days in it: seconds since 1970 in UTC, ahead by the clock offset, so that
   // tests can let days pass. Any thread may move it.

@@ -52,7 +52,7 @@ std::filesystem::path PacksFolder() { return ProgramFolder() / "packs"; }
 Services::Services(const Options& options)
     : packs_(options.packs),
       isLivedIn_(options.isLivedIn),
-      core_(options.data, options.configuration, options.clockOffset),
+      core_(options.data, options.configuration, options.clockOffset, options.isLivedIn),
       api_(core_),
       files_(core_) {
   // Those who start ./play on this folder read there where its services are.

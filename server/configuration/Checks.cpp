@@ -105,7 +105,7 @@ void CheckApplication(const Json& application) {
        {"max_ticket", "max_total_donate_ticket", "adslimitcount", "onlie_users_update_time", "online_ai_active",
         "online_tournament_ai_active", "visitor_count", "referral_level", "chat_send_delay", "chat_send_counter",
         "online_cooldown", "lb_vip", "rule_ver", "cinema_status", "daily_reward_enabled", "golden_spin"}) {
-    if (data.Has(key)) ExpectNumber(data, key);
+    if (data.Has(key)) Expect(data, {key, Kind::Integer});
   }
 }
 
@@ -367,6 +367,8 @@ void CheckCinema(const Json& feed) {
       };
       const bool isTime = models::DateTime::Parse(item["create_time"].As<std::string>()).has_value();
       demand(isTime, "create_time", "a day and time such as \"2026-12-21T18:30:00+03:30\"");
+      // Of these the game reads no texts.
+      for (const char* key : {"id", "content_type"}) demand(item[key].IsInteger(), key, "a number");
       const int type = item["content_type"].As<int>();
       demand(type >= 1 && type <= 4, "content_type", "from 1 to 4");
       for (const char* key : {"preview_url", "content_url"}) {

@@ -10,6 +10,7 @@
 #include "server/configuration/Checks.h"
 #include "server/configuration/Expected.h"
 #include "server/configuration/Records.h"
+#include "server/configuration/Sent.h"
 #include "server/configuration/Things.h"
 
 namespace veloria::configuration {
@@ -107,10 +108,10 @@ void CheckJar(const std::filesystem::path& folder) {
   ReadAs(steps, [&](const Json& jar) {
     ExpectSteps(jar, [&](const Json& step, int) {
       for (const Json& pack : packs.Entries()) {
-        const Json sold = pack["rewards"].Get("ticket", 0), held = step["win_conditions"]["target_ticket"];
+        const int sold = pack["rewards"].Get("ticket", 0), held = step["win_conditions"]["target_ticket"].As<int>();
         if (pack["id"] != step["name"] || sold == held) continue;
-        throw Error("\"target_ticket\" is " + held.Write() + ", but shops/piggy_bank.json has a price for " +
-                    sold.Write());
+        throw Error("\"target_ticket\" is " + std::to_string(held) + ", but shops/piggy_bank.json has a price for " +
+                    std::to_string(sold));
       }
     });
     return jar;
@@ -130,23 +131,37 @@ std::string MomentText(std::int64_t time) { return DateTime(time * 1000).FormatU
 
 std::filesystem::path Folder() { return RootFolder() / "server/data"; }
 
-Configuration::Configuration(const std::filesystem::path& folder)
+Configuration::Configuration(const std::filesystem::path& folder, bool hasPeople)
     : startup_(ReadChecked(folder / "startup.json", CheckStartup)),
-      application_(ReadChecked(folder / "application.json", CheckApplication)),
+      application_(ReadAs(folder / "application.json",
+                          [](Json application) {
+                            application.Set("data", AsObeyed(application["data"]));
+                            CheckApplication(application);
+                            return application;
+                          })),
       offers_(ReadChecked(folder / "offers.json", CheckOffers)["items"]),
-      leaderboards_(ReadChecked(folder / "leaderboards.json", CheckLeaderboards)),
+      leaderboards_(ReadAs(folder / "leaderboards.json",
+                           [](Json boards) {
+                             Json& tournament = boards.At("tournament");
+                             tournament.Set("meta_data", AsObeyed(tournament["meta_data"]));
+                             CheckLeaderboards(boards);
+                             return boards;
+                           })),
       refusedWords_(ReadChecked(folder / "refused_words.json", CheckRefusedWords)["words"]),
       productToken_(ReadAs(folder / "product.json", [](const Json& file) { return file["token"].As<std::string>(); })) {
   static constexpr std::pair<const char*, void (*)(const Json&)> others[] = {{"gifts.json", CheckGifts},
                                                                              {"referral.json", CheckReferral},
                                                                              {"clans.json", CheckClans},
-                                                                             {"cinema.json", CheckCinema},
-                                                                             {"residents.json", CheckResidents}};
+                                                                             {"cinema.json", CheckCinema}};
   for (const auto& [file, check] : others) files_[file] = ReadChecked(folder / file, check);
-  files_["cities.json"] = ReadAs(folder / "cities.json", [&](const Json& cities) {
-    CheckCities(cities, File("residents.json")["people"].Size());
-    return cities;
-  });
+  files_["residents.json"] = Json::Record{{"people", Json::List()}};
+  if (hasPeople) {
+    files_["residents.json"] = ReadChecked(folder / "residents.json", CheckResidents);
+    files_["cities.json"] = ReadAs(folder / "cities.json", [&](const Json& cities) {
+      CheckCities(cities, File("residents.json")["people"].Size());
+      return cities;
+    });
+  }
   clans_ = ClanRules::Read(File("clans.json"));
   application_.At("data").Set("shopping_center", Json::Record{{"shops", ReadShops(folder / "shops")}});
   Json records = Json::List();

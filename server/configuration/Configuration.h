@@ -24,7 +24,8 @@ std::string MomentText(std::int64_t time);
 // file and record of the first bad one.
 class Configuration {
  public:
-  explicit Configuration(const std::filesystem::path& folder = Folder());
+  // Who lives there is read only where they shall move in.
+  explicit Configuration(const std::filesystem::path& folder = Folder(), bool hasPeople = false);
 
   // One of the folder's other files, such as "cinema.json".
   const Json& File(const std::string& name) const { return files_.at(name); }

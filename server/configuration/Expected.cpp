@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "base/DateTime.h"
-#include "base/SameText.h"
 #include "models/backend/GiftRewardType.h"
+#include "server/configuration/Sent.h"
 
 namespace veloria::configuration {
 
@@ -12,17 +12,30 @@ namespace {
 
 std::string Quoted(std::string_view key) { return "\"" + std::string(key) + "\""; }
 
+std::string TextOf(const Json& value) { return value.IsText() ? value.As<std::string>() : value.Write(); }
+
+bool IsNumber(const Json& value, const char* signs) {
+  if (TextOf(value).find_first_not_of(signs) != std::string::npos) return false;
+  try {
+    value.As<std::int64_t>();
+    return true;
+  } catch (const Error&) {
+    return false;
+  }
+}
+
 bool IsOf(const Json& value, Kind kind) {
+  static constexpr std::string_view flags[] = {"true", "false", "1", "0"};
   switch (kind) {
     case Kind::Integer:
-      return value.IsInteger();
+      return IsNumber(value, "-0123456789");
     case Kind::Number:
-      return value.IsNumber();
+      return IsNumber(value, "-.0123456789");
     case Kind::Text:
     case Kind::PerhapsEmptyText:
       return value.IsText();
     case Kind::Flag:
-      return value.IsBool();
+      return std::ranges::find(flags, TextOf(value)) != std::end(flags);
     case Kind::List:
       return value.IsList();
     case Kind::Record:
@@ -126,6 +139,7 @@ void ExpectCurrency(const Json& record, std::string_view key) {
 
 void ExpectSoundNumbers(const Json& settings) {
   for (const auto& [key, value] : settings.Members()) {
+    if (IsForReaders(key)) continue;
     for (const Json& one : value.IsList() ? value.Entries() : Json::List{value}) {
       if (one.IsRecord()) ExpectSoundNumbers(one);
       if (!one.IsNumber() && !one.IsText()) continue;
@@ -133,9 +147,6 @@ void ExpectSoundNumbers(const Json& settings) {
       const bool hasCommas = text.find(',') != text.npos && text.find_first_not_of("0123456789,-") == text.npos;
       const bool isBelow = Json(Json::Record{{"number", text}}).GetOr("number", 0.0) < -1;
       if (hasCommas || isBelow) throw Error(Quoted(key) + " can't be " + one.Write());
-      static constexpr const char* words[] = {"yes", "no", "on", "off", "true", "false"};
-      const bool isWord = std::ranges::any_of(words, [&](const char* word) { return IsSameText(text, word); });
-      if (isWord) throw Error(Quoted(key) + " can't be " + one.Write() + ": a switch is true or false");
     }
   }
 }

@@ -12,7 +12,8 @@
 // What the checks of all files ask. Each throws Error that names the member.
 namespace veloria::configuration {
 
-// A gift is made of rewards, written as {"coin": 200}, but of none that only maps and shops know.
+// Numbers and flags may be written as a text. A gift is made of rewards, written as {"coin": 200}, but of none that
+// only maps and shops know.
 enum class Kind { Integer, Number, Text, PerhapsEmptyText, Flag, List, Record, Gift };
 
 struct Expected {
@@ -27,8 +28,7 @@ void ExpectNumber(const Json& record, std::string_view key);
 // It must be "coin" or "ticket".
 void ExpectCurrency(const Json& record, std::string_view key);
 // No number in these settings, at any depth, may be written as "1,000", which the game reads as another one, or lie
-// below -1, which switches some things off: a price of -20 would pay who should pay. Nor may a switch be a word such as
-// "yes", which the game passes over.
+// below -1, which switches some things off: a price of -20 would pay who should pay.
 void ExpectSoundNumbers(const Json& settings);
 void ExpectAll(const Json& record, const std::vector<Expected>& members);
 // The record must have a list whose entries all have these members.

@@ -8,6 +8,7 @@
 #include "models/room/Types.h"
 #include "server/configuration/Checks.h"
 #include "server/configuration/Expected.h"
+#include "server/configuration/Sent.h"
 #include "server/configuration/Things.h"
 
 namespace veloria::configuration {
@@ -180,7 +181,7 @@ void CheckPack(const Json& conditions) {
   }
   const std::string url = conditions.Get("android_url", "");
   if (!url.empty() && !url.starts_with("http")) throw Error("\"android_url\" must be an address, with http");
-  const bool isHere = url.find(":8640/packs/") != url.npos;
+  const bool isHere = url.find("//127.0.0.1:8640/packs/") != url.npos;
   if (isHere && !FindPack(url)) throw Error("\"android_url\": no pack.json in server/packs names such a \"file\"");
 }
 
@@ -223,13 +224,12 @@ void CheckMap(const Json& step, const Json& conditions, bool isAtHome) {
 void CheckStep(const std::string& record, const Json& step) {
   Expect(step, {"name", Kind::Text});
   if (step.Has("rewards")) ExpectRewards(step, "rewards", record == "daily_reward" ? Place::Draw : Place::Map);
-  // Maps and borders cost something, and the game reads it as a whole number.
-  if (knownConditions.contains(record)) Expect(step, {"price", Kind::Integer});
-  if (step.Has("price")) ExpectNumber(step, "price");
+  // Maps and borders cost something.
+  if (knownConditions.contains(record) || step.Has("price")) ExpectNumber(step, "price");
   if (record == "souvenir_config") ExpectAmount("souvenir", step["name"]);
-  const Json* const given = step.Find("win_conditions");
-  const Json conditions = given ? *given : Json::Record();
+  const Json& conditions = step["win_conditions"];
   if (!conditions.IsRecord()) throw Error("\"win_conditions\" must be a record of settings");
+  if (HoldsPhrases(record)) return;
   CheckConditions(record, conditions);
   ExpectSoundNumbers(conditions);
   if (record == "spin_normal" || record == "spin_gold") CheckPrize(conditions);

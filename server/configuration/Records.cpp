@@ -5,50 +5,54 @@
 #include <set>
 
 #include "server/configuration/Expected.h"
+#include "server/configuration/Sent.h"
 
 namespace veloria::configuration {
 
 namespace {
 
-// All values travel as text; a switch is "1" or "0".
-std::string ValueText(const Json& value) {
-  if (value.IsBool()) return value.As<bool>() ? "1" : "0";
-  return value.IsText() || value.IsNumber() ? value.As<std::string>() : value.Write();
+// All values travel as text. Records within stay records.
+Json InTexts(const Json& value) {
+  if (!value.IsRecord()) return value.IsText() || value.IsNumber() ? value.As<std::string>() : value.Write();
+  Json texts = Json::Record();
+  for (const auto& [key, member] : value.Members()) texts.Set(key, InTexts(member));
+  return texts;
 }
 
 Json Items(const Json* values) {
   Json items = Json::List();
   if (!values) return items;
-  for (const auto& [item, value] : values->Members()) {
-    items.Add(Json::Record{{"item", item}, {"item_count", ValueText(value)}});
-  }
+  for (const auto& [item, value] : values->Members()) items.Add(Json::Record{{"item", item}, {"item_count", value}});
   return items;
 }
 
 Json Step(const Json& source) {
   Json step;
-  for (const char* key : {"description", "name", "price"}) {
-    const Json* value = source.Find(key);
-    step.Set(key, value ? ValueText(*value) : "");
-  }
-  step.Set("rewards", Items(source.Find("rewards")));
-  step.Set("win_conditions", Items(source.Find("win_conditions")));
+  for (const char* key : {"description", "name", "price"}) step.Set(key, source.Get(key, ""));
+  for (const char* key : {"rewards", "win_conditions"}) step.Set(key, Items(source.Find(key)));
   return step;
 }
 
-// A file's content with the shared conditions in every step, where the step doesn't say otherwise.
-Json Spread(Json source) {
-  const Json* shared = source.Find("shared");
-  if (!shared) return source;
-  Json steps = Json::List();
-  for (Json step : source["steps"].Entries()) {
-    // Behind the step's own: the first condition of a challenge's step is its goal.
-    Json& conditions = step.At("win_conditions");
-    for (const auto& [item, value] : shared->Members()) {
-      if (!conditions.Has(item)) conditions.Set(item, value);
-    }
-    steps.Add(std::move(step));
+// A step with the conditions that all have, where it doesn't say otherwise, in the texts that are sent.
+Json AsSent(Json step, const Json& shared, bool arePhrases) {
+  if (!step.IsRecord()) return step;
+  Json& conditions = step.At("win_conditions");
+  if (conditions.IsNull()) conditions = Json::Record();
+  // Behind the step's own: the first condition of a challenge's step is its goal.
+  for (const auto& [item, value] : shared.Members()) {
+    if (!conditions.Has(item)) conditions.Set(item, value);
   }
+  if (conditions.IsRecord() && !arePhrases) conditions = AsObeyed(conditions);
+  return InTexts(step);
+}
+
+// A file's content with such steps, which are still written short.
+Json Spread(Json source, const std::string& record) {
+  const Json* const written = source.Find("steps");
+  if (!written || !written->IsList()) return source;
+  const Json shared = source.Has("shared") ? source["shared"] : Json::Record();
+  Json steps = Json::List();
+  for (const Json& step : written->Entries()) steps.Add(AsSent(step, shared, HoldsPhrases(record)));
   source.Set("steps", std::move(steps));
   source.Remove("shared");
   return source;
@@ -82,7 +86,7 @@ Json ReadRecord(const std::filesystem::path& entry, const RecordCheck& check) {
   Json record;
   for (const std::filesystem::path& file : files) {
     Json part = ReadAs(file, [&](const Json& source) {
-      const Json whole = Spread(source);
+      const Json whole = Spread(source, entry.stem());
       check(entry.stem(), whole);
       // Games from elsewhere are called after their category, which may have several.
       if (entry.stem() != "categories_intent") {
@@ -146,11 +150,8 @@ Json ReadShops(const std::filesystem::path& folder) {
     if (!shop.Has("name")) shop.Set("name", file.stem().string());
     Json steps = Json::List();
     for (const Json& source : shop["steps"].Entries()) {
-      Json step;
-      for (const auto& [key, value] : source.Members()) {
-        if (key != "rewards") step.Set(key, ValueText(value));
-      }
-      step.Set("rewards", Items(source.Find("rewards")));
+      Json step = InTexts(source);
+      step.Set("rewards", Items(step.Find("rewards")));
       steps.Add(std::move(step));
     }
     shop.Set("steps", std::move(steps));

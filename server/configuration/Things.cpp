@@ -136,7 +136,7 @@ void ExpectAmount(std::string_view name, const Json& amount, Place place) {
   const std::set<int>& known = all.at(kind->list);
   const int end = std::stoi(last);
   const bool isKnown = known.contains(std::stoi(first)) && (known.contains(end) || (hasTwo && known.contains(end - 1)));
-  if (!isKnown) throw Error("there is no \"" + std::string(name) + "\" " + amount.Write());
+  if (!isKnown) throw Error("there is no \"" + std::string(name) + "\" " + text);
 }
 
 std::string SoldBy(const std::string& pack) {
@@ -178,8 +178,9 @@ const std::vector<Json>& PackSources() {
 }
 
 const Json* FindPack(const std::string& url, const std::vector<Json>& packs) {
+  const std::string address = url.substr(0, url.find('?'));  // "?v=2" asks for the same file
   const auto found = std::ranges::find_if(
-      packs, [&](const Json& pack) { return url.ends_with("/" + pack["file"].As<std::string>()); });
+      packs, [&](const Json& pack) { return address.ends_with("/" + pack["file"].As<std::string>()); });
   return found == packs.end() ? nullptr : &*found;
 }
 

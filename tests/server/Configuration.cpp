@@ -167,7 +167,6 @@ TEST(Configuration, ABadRecordIsNamedWithItsFile) {
       {"game_data/daily_reward.json", "{\"coin\": 500}", "500", "step 1 (\"1\"): \"rewards\" must be a record"},
       {"game_data/spin_normal.json", "\"Ticket\"", "\"Tickets\"", "there is no prize \"Tickets\""},
       {"game_data/online_maps_data_v2/1-hokm.json", "predictFactor", "predictionFactor", "\"predictionFactor\""},
-      {"game_data/border_info.json", "\"price\": 3000", "\"price\": \"3000\"", "step 2 (\"1\"): \"price\""},
       {"shops/main.json", "\"lucky\"", "\"luck\"", "no reward"},
       {"offers.json", "\"items\"", "\"offers\"", "\"items\" is missing"},
       {"refused_words.json", "\"words\"", "\"word\"", "\"words\" is missing"},
@@ -248,8 +247,6 @@ TEST(Configuration, ABadRecordIsNamedWithItsFile) {
       {"game_data/scheduled_notifications.json", "20:30", "8:30 PM",
        "step 1 (\"evening_game\"): \"fire_time\" must be"},
       {"game_data/chat_tiers.json", "20-50", "50-20", "step 2 (\"players\"): \"range\" must be"},
-      {"game_data/chat_configs.json", "\"is_closed\": false", "\"is_closed\": \"Yes\"",
-       "\"is_closed\" can't be \"Yes\""},
       {"game_data/spin_normal.json", "150-300", "300-150", "step 1 (\"1\"): \"SmallGold\" must be"},
       {"game_data/OwnHokm_Config.json", "\"min_fee\": 10", "\"min_fee\": 1000", "\"min_fee\" can't be more"},
       {"application.json", "\"visitor_count\": 10", "\"visitor_count\": \"ten\"", "\"visitor_count\" must be"},
@@ -273,7 +270,7 @@ TEST(Configuration, ABadRecordIsNamedWithItsFile) {
   for (const auto& [file, text, replacement, complaint] : cases) {
     const Spoiled spoiled(file, text, replacement);
     try {
-      Configuration{spoiled.folder};
+      Configuration(spoiled.folder, true);
       ADD_FAILURE() << file << " without " << text << " was accepted";
     } catch (const Error& error) {
       EXPECT_THAT(error.what(), AllOf(HasSubstr(file), HasSubstr(complaint)));
@@ -296,10 +293,52 @@ TEST(Configuration, WhatAnOperatorMayChangePasses) {
       {"game_data/coin_to_ticket.json", "\"coin\": 1000", "\"coin\": -1"},
       {"game_data/categories_intent.json", "[]", "[{\"name\": \"Hokm\"}, {\"name\": \"Hokm\"}]"},
       {"challenges/1-hokm.json", "\"play_14\": 3", "\"play_14\": 3, \"kot\": 1"},
+      {"shops/main.json", "\"price\": 25,", "\"price\": \"25\","},
+      {"residents.json", "{", ""},  // whoever lives alone
   };
   for (const auto& [file, text, replacement] : changes) {
     const Spoiled changed(file, text, replacement);
     EXPECT_NO_THROW(Configuration{changed.folder}) << file << " with " << replacement;
+  }
+}
+
+TEST(Configuration, SettingsAreSentAsTheGameObeysThem) {
+  for (const auto& [written, sent] :
+       {std::pair("true", 1), {"\"Yes\"", 1}, {"\"on\"", 1}, {"1", 1}, {"false", 0}, {"\"no\"", 0}, {"\"0\"", 0}}) {
+    const Spoiled changed("application.json", "\"golden_spin\": 1", std::string("\"golden_spin\": ") + written);
+    const Json data = Json::Parse(Configuration(changed.folder).Application(november)["data"].As<std::string>());
+    EXPECT_EQ(data["golden_spin"].As<int>(), sent) << written;
+  }
+  const struct {
+    const char* record;
+    const char* text;
+    const char* replacement;
+    const char* step;
+    const char* condition;
+    const char* sent;
+  } cases[] = {
+      {"souvenir_config", "\"enable\": 1", "\"enable\": false", "0", "enable", "0"},
+      {"souvenir_config", "\"max_cap\": 500", "\"max_cap\": \"500\"", "0", "max_cap", "500"},
+      {"chat_configs", "\"is_closed\": false", "\"is_closed\": \"Yes\"", "Public", "is_closed", "1"},
+      {"border_info", "\"price\": 3200, \"win_conditions\": {", "\"price\": \"3200\", \"win_conditions\": {", "0",
+       "vip", "30"},
+      {"OwnHokm_Config", "\"max_fee\": 500", "\"max_fee\": \"500\"", "3", "max_fee", "500"},
+      {"music_data", "\"item_id\": 1, \"price_type\": 3", "\"item_id\": \"1\", \"price_type\": \"3\"", "isfahan",
+       "price_type", "3"},
+      {"music_data", "Nights of Isfahan", "On", "isfahan", "name_en", "On"},
+      {"music_data", "Navaye Ney", "Yes", "isfahan", "title_en", "Yes"},
+      {"music_data", "Navaye Ney", "1,001", "isfahan", "title_en", "1,001"},
+      {"chat_message_data", "Thank you_ممنون", "No", "2", "thanks", "No"},
+      {"piggy_bank", "\"target_ticket\": 40,", "\"target_ticket\": \"40\",", "piggy_bank_1", "target_ticket", "40"},
+      {"asset_bundles", "127.0.0.1:8640/packs/yalda.pack", "packs.example:8640/packs/spring.pack", "yalda-3", "name_en",
+       "Yalda night"},
+      {"asset_bundles", "yalda.pack", "yalda.pack?v=2", "yalda-3", "name_en", "Yalda night"},
+  };
+  for (const auto& [record, text, replacement, step, condition, sent] : cases) {
+    const Spoiled changed("game_data/" + std::string(record) + ".json", text, replacement);
+    const Configuration configuration(changed.folder);
+    EXPECT_EQ(Condition(*FindStep(configuration.GameData(record), step), condition, std::string()), sent)
+        << replacement;
   }
 }
 
