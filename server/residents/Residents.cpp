@@ -82,10 +82,10 @@ void Save(Core& core, const std::string& id, const Json& person) {
                                     {"achievements", person["achievements"]},
                                     {"chamber_cups", person["cups"]}};
   constexpr int manyDays = 3650;
-  if (person["vip"] == Json(1)) players::GrantVip(core, id, players::VipTier::Plus, manyDays);
-  if (const int badge = person["verification"].As<int>(); badge > 0) {
-    players::AwardBadge(core, id, static_cast<players::Badge>(badge), manyDays);
-  }
+  const bool isVip = players::VipOf(core, id).days > 0;
+  if (person["vip"].As<int>() == 1 && !isVip) players::GrantVip(core, id, players::VipTier::Plus, manyDays);
+  const auto badge = static_cast<players::Badge>(person["verification"].As<int>());
+  if (badge != players::BadgeOf(core, id).kind) players::AwardBadge(core, id, badge, manyDays);
   players::SaveProfile(core, id, record, exposed);
 }
 
@@ -100,7 +100,6 @@ void MoveIn(Core& core) {
   for (std::size_t place = before; place < people.size(); ++place) {
     const std::string id = players::OfDevice(core, Secrets::NewToken());
     core.database.Query("INSERT INTO residents (player, place) VALUES (?, ?)", {id, place});
-    Save(core, id, people[place]);
   }
   // Each keeps a few things that neighbours brought.
   const std::vector<std::string> ids = Ids(core);
@@ -112,13 +111,10 @@ void MoveIn(Core& core) {
   }
 }
 
-// The file may have changed since they moved in: their faces and the gift codes follow it.
+// The file may have changed since yesterday: their profiles and the gift codes follow it.
 void FollowFile(Core& core, const std::vector<std::string>& ids) {
   const Json::List& people = Town(core)["people"].Entries();
-  for (std::size_t i = 0; i < ids.size(); ++i) {
-    const Json exposed = players::Exposure(core, players::Row(core, ids[i]));
-    if (players::Number(exposed, "avatar", -1) != people[i]["avatar"].As<int>()) Save(core, ids[i], people[i]);
-  }
+  for (std::size_t i = 0; i < ids.size(); ++i) Save(core, ids[i], people[i]);
   for (const Json& gift : Town(core)["codes"].Entries()) {
     players::CreateGift(core,
                         {.version = "residents",
@@ -159,7 +155,8 @@ void SendLetter(Core& core, const std::string& from, const std::string& to, cons
 
 // His place in the file; null for everybody else.
 Json PlaceOf(Core& core, const std::string& player) {
-  return core.database.First("SELECT place FROM residents WHERE player = ?", {player});
+  return core.database.First("SELECT place FROM residents WHERE player = ? AND place < ?",
+                             {player, Town(core)["people"].Size()});
 }
 
 // What they did before anybody else came, for the boards that count for ever.
@@ -171,7 +168,6 @@ void RememberDeeds(Core& core, const std::vector<std::string>& ids) {
     for (const auto& [board, score] : people[i]["scores"].Members()) {
       leaderboards::Add(core, board, ids[i], score.As<std::int64_t>());
     }
-    Save(core, ids[i], people[i]);
   }
 }
 
@@ -326,7 +322,7 @@ void Settle(Core& core) {
 
 void SitDown(Core& core) {
   std::vector<models::RoomOnlinePlayer> people;
-  core.database.Reading([&] { people = Players(core); });
+  core.database.Reading([&] { people = Players(core, Ids(core)); });
   core.realTime->KeepRunning(Tables(core, Town(core)), std::move(people));
 }
 

@@ -100,10 +100,9 @@ std::vector<RunningTable> Tables(const Core& core, const Json& town) {
   return running;
 }
 
-std::vector<models::RoomOnlinePlayer> Players(Core& core) {
+std::vector<models::RoomOnlinePlayer> Players(Core& core, const std::vector<std::string>& ids) {
   std::vector<models::RoomOnlinePlayer> people;
-  for (const Json& row : core.database.Query("SELECT player FROM residents ORDER BY place")) {
-    const std::string id = row["player"].As<std::string>();
+  for (const std::string& id : ids) {
     Json exposed = players::Exposure(core, players::Row(core, id));
     players::ShowPrivileges(core, id, exposed);
     people.push_back(players::Seat(exposed));

@@ -81,6 +81,31 @@ TEST_F(ResidentTablesTest, APlaceIsLivedInWhateverItsRulesAndCataloguesSay) {
   WaitFor([](const auto& rooms) { return rooms.size() == 4; });
 }
 
+TEST_F(ResidentTablesTest, WhoHasLeftTheFileOrHasANewNameInItIsSeenSoAtTheTables) {
+  options.isLivedIn = true;
+  Restart();
+  const std::filesystem::path file = OwnData() / "residents.json";
+  Json town = Json::Parse(ReadText(file)), people = Json::List();
+  for (int i = 0; i < 8; ++i) {
+    Json person = town["people"][i];
+    person.Set("name", "Neighbour_" + std::to_string(i));
+    people.Add(std::move(person));
+  }
+  town.Set("people", std::move(people));
+  town.Set("requests", 1);
+  for (const char* list : {"clans", "news", "chat"}) town.Set(list, Json::List());
+  std::ofstream(file) << town.Write();
+  std::ofstream(OwnData() / "cities.json") << R"({"cities": []})";
+  Restart();
+  std::set<std::string> names;
+  for (const net::RoomInfo& room : WaitFor([](const auto& rooms) { return rooms.size() >= 2; })) {
+    const auto record = models::Deserialize<models::RoomPlayersData>(room.properties->at("room_players_data"));
+    for (const models::RoomOnlinePlayer& player : record->onlinePlayers) names.insert(player.name);
+  }
+  EXPECT_EQ(names.size(), 8u);
+  EXPECT_THAT(names, testing::Each(testing::StartsWith("Neighbour_")));
+}
+
 TEST_F(ResidentTablesTest, WhereOneGameEndsTheNextBegins) {
   const models::RoomMetaData meta{.haveVisitor = true, .visitorPlayersCount = 2, .playersCount = 4, .roomCondition = 1};
   std::vector<models::RoomOnlinePlayer> people(6);
