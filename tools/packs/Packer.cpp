@@ -46,12 +46,8 @@ class Packer {
         pack_.record.At("frontCards").Add(card.Has("skin") ? PaintFaces(std::move(card)) : std::move(card));
       }
     }
-    for (const auto& entry : files::recursive_directory_iterator(source_)) {
-      const std::string name = entry.path().lexically_relative(source_);
-      const bool isHidden = name.starts_with('.') || name.find("/.") != name.npos;
-      if (entry.is_regular_file() && !isHidden && name != "pack.json") pack_.files[name] = ReadText(entry.path());
-    }
-    AddNamedAssets(pack_.record);
+    AddTemplates();
+    AddNamedFiles(pack_.record);
     std::vector<AssetBundlePack> opened;
     PackRecord(pack_.record, pack_, nullptr, true).ReadAll(opened);
     for (const AssetBundlePack& pack : opened) ExpectContent(pack);
@@ -83,15 +79,36 @@ class Packer {
     return card;
   }
 
-  void AddNamedAssets(const Json& value) {
+  // The templates, and what lies beside them of the pictures that they name.
+  void AddTemplates() {
+    std::vector<files::path> pictures;
+    std::string templates;
+    for (const auto& entry : files::recursive_directory_iterator(source_)) {
+      const files::path name = entry.path().lexically_relative(source_), kind = name.extension();
+      if (kind == ".svg" || kind == ".png" || kind == ".jpg") pictures.push_back(name);
+      if (*name.begin() == "templates" && kind == ".xml") templates += pack_.files[name] = ReadText(entry.path());
+    }
+    for (const files::path& name : pictures) {
+      const std::string called = '"' + files::path(name).replace_extension().string();
+      const bool isNamed =
+          templates.find(called + '"') != templates.npos || templates.find(called + '.') != templates.npos;
+      if (isNamed) pack_.files[name] = ReadText(source_ / name);
+    }
+  }
+
+  // Every text that names a file of the folder or of the game's assets brings that file along.
+  void AddNamedFiles(const Json& value) {
     if (value.IsList()) {
-      for (const Json& entry : value.Entries()) AddNamedAssets(entry);
+      for (const Json& entry : value.Entries()) AddNamedFiles(entry);
     } else if (value.IsRecord()) {
-      for (const auto& [key, member] : value.Members()) AddNamedAssets(member);
+      for (const auto& [key, member] : value.Members()) AddNamedFiles(member);
     } else if (value.IsText()) {
       const std::string name = value.As<std::string>();
-      const files::path asset = assets_ / name;
-      if (!pack_.files.contains(name) && files::is_regular_file(asset)) pack_.files[name] = ReadText(asset);
+      for (const files::path& folder : {source_, assets_}) {
+        std::error_code unreadable;  // a description is too long for a name
+        const bool isNew = !pack_.files.contains(name) && files::is_regular_file(folder / name, unreadable);
+        if (isNew) pack_.files[name] = ReadText(folder / name);
+      }
     }
   }
 

@@ -88,6 +88,7 @@ void PackRecord::Read(AssetBundlePack::FrontCard& value) const {
   MEMBER(frontCardNewItem);
   MEMBER(frontCardTicketFee);
   MEMBER(isUnique);
+  Know({"isAvailableForNewPackage"});
 }
 
 void PackRecord::Read(AssetBundlePack::BackCard& value) const {
@@ -152,7 +153,7 @@ void PackRecord::Read(AssetBundlePack::StickerItem& value) const {
   MEMBER(id);
   MEMBER(packId);
   MEMBER(sprite);
-  known_.insert({"emoji", "payload"});
+  Know({"emoji", "payload", "stickerEnumType"});
   if (const Json* const emoji = json_.Find("emoji")) value.emoji = emoji->Get("emoji", "");
   if (json_.Has("payload")) value.payload = PackRecord(json_["payload"], pack_, scenes_).File();
 }
@@ -216,6 +217,7 @@ void PackRecord::Read(AssetBundlePack& value) const {
   MEMBER(splashScreen);
   MEMBER(mainGameMusic);
   MEMBER(themeModel);
+  Know({"gifPath"});
 }
 
 }  // namespace veloria

@@ -23,7 +23,7 @@ class PackRecord {
 
   template <typename T>
   void operator()(const char* name, T& value) const {
-    known_.insert(name);
+    Know({name});
     const Json* member = json_.Find(name);
     if (!member || member->IsNull()) return;
     try {
@@ -48,8 +48,12 @@ class PackRecord {
     Read(value);
     if (!isStrict_ || known_.empty()) return;
     for (const auto& [name, member] : json_.Members()) {
-      if (!known_.contains(name)) throw Error("nobody reads \"" + name + "\"");
+      if (name != "about" && !known_.contains(name)) throw Error("nobody reads \"" + name + "\"");
     }
+  }
+  // Only whoever makes a pack must know what a record may have.
+  void Know(std::initializer_list<const char*> names) const {
+    if (isStrict_) known_.insert(names.begin(), names.end());
   }
   template <typename T>
     requires std::is_arithmetic_v<T>

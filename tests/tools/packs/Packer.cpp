@@ -4,6 +4,8 @@
 
 #include "base/Json.h"
 #include "engine/draw/Image.h"
+#include "engine/platform/Files.h"
+#include "packs/PackFile.h"
 #include "services/packs/PackLoad.h"
 #include "tests/Device.h"
 
@@ -47,16 +49,26 @@ TEST_F(PackerTest, ADeckMayHaveFacesOfItsOwnOrASkinOfTheGames) {
 
 TEST_F(PackerTest, ATemplateShowsThePicturesThatLieBesideIt) {
   Lay("lantern.svg", dot);
-  Lay(".lantern.svg.swp", "of an editor");
+  Lay("lantern.xcf", "its source");
   Lay("templates/garland.xml", R"(<row><picture picture="lantern"/><picture picture="icons/coin"/></row>)");
   const Json garland = Json::Record{{"key", "menu-garland"}, {"value", "garland"}};
   const AssetBundlePack pack =
       Make(Json::Record{{"themeModel", Json::Record{{"instantiatableObjectPool", Json::List{garland}}}}});
+  const packs::PackFile packed = packs::PackFile::Read(ReadFile(folder + "/season.pack").value());
+  EXPECT_EQ(packed.files.size(), 2u) << "what nobody names stays with its maker";
   Object& menu = Object::Create("menu");
   EXPECT_TRUE(pack.themeModel->instantiatableObjectPool[0].value.Instantiate(menu));
   std::string shown;
   for (const Image* image : menu.AllBelow<Image>()) shown += image->picture.Name() + " ";
   EXPECT_EQ(shown, "lantern icons/coin ");
+}
+
+TEST_F(PackerTest, APackMayHaveMembersThatNobodyReads) {
+  Lay("face.svg", dot);
+  const std::string about(300, '.');
+  Make(Json::Parse(R"({"about": ")" + about + R"(", "gifPath": "spring.gif",
+    "stickerPacks": [{"id": 201, "stickerItems": [{"id": 1, "sprite": "face.svg", "stickerEnumType": "Hello"}]}],
+    "frontCards": [{"about": "Faces", "frontCardId": 201, "isAvailableForNewPackage": true, "skin": {"colours": {}}}]})"));
 }
 
 TEST_F(PackerTest, WhatTheGameCouldntOpenIsToldWithItsPlace) {
