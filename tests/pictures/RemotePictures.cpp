@@ -1,5 +1,8 @@
 #include "pictures/RemotePictures.h"
 
+#include <bit>
+
+#include "base/Encoding.h"
 #include "pictures/PictureFile.h"
 #include "pictures/PictureFolder.h"
 #include "pictures/VelorCacheManager.h"
@@ -113,7 +116,7 @@ TEST(PictureFile, TakesOnlyPicturesOfASensibleSize) {
   EXPECT_EQ(DecodeDownloaded(png(2880, 100), "").Size(), Vec2(1440, 50));
   // A few bytes that claim to be 60,000 x 60,000 pixels.
   std::string bomb = png(1, 1);
-  bomb[18] = bomb[22] = static_cast<char>(0xEA);
+  bomb.replace(16, 17, "\0\0\xEA\x01\0\0\xEA\x01\x08\x06\0\0\0\x7D\x5F\xC6\xF3"s);
   const std::string jpegBomb = "\xFF\xD8\xFF\xE0\x00\x04xx\xFF\xC2\x00\x11\x08\xEA\x60\xEA\x60\x03 and the rest"s;
   // Its first part claims to be longer than all the rest: the library would read it for ever.
   std::string endless = png(4, 4);
@@ -124,9 +127,9 @@ TEST(PictureFile, TakesOnlyPicturesOfASensibleSize) {
       {jpegBomb, "the picture is too large"},
       {"<svg viewBox=\"0 0 1 1\"/>", foreign},
       {"\xFF\xD8\xFF", foreign},
-      {png(9, 9).substr(0, 40), "cut off"},
+      {png(9, 9).substr(0, 40), "damaged"},
       {"", foreign},
-      {endless, "cut off"},
+      {endless, "damaged"},
   };
   for (const auto& [bytes, message] : cases) {
     try {
@@ -136,6 +139,71 @@ TEST(PictureFile, TakesOnlyPicturesOfASensibleSize) {
       EXPECT_THAT(error.what(), HasSubstr(message));
     }
   }
+}
+
+// A file of blocks of one colour each, side by side, from a camera that was held in this way.
+std::string Jpeg(const std::vector<std::vector<int>>& blocks, char turn = 1) {
+  const std::size_t inks = blocks[0].size();
+  const auto segment = [](char name, const std::string& content) {
+    return "\xFF"s + name + '\0' + static_cast<char>(content.size() + 2) + content;
+  };
+  std::string frame = "\x08\0\x08\0"s + static_cast<char>(blocks.size() * 8) + static_cast<char>(inks);
+  std::string scan(1, static_cast<char>(inks));
+  for (std::size_t i = 1; i <= inks; ++i) {
+    frame += static_cast<char>(i) + "\x11\0"s;
+    scan += static_cast<char>(i) + "\0"s;
+  }
+  // Each value follows as its difference to the last one, behind the number of its bits.
+  std::string bits;
+  const auto write = [&](int value, int count) {
+    for (int i = count - 1; i >= 0; --i) bits += static_cast<char>(value >> i & 1);
+  };
+  std::vector<int> last(inks);
+  for (const std::vector<int>& block : blocks) {
+    for (std::size_t i = 0; i < inks; ++i) {
+      const int value = (block[i] - 128) * 8, change = value - std::exchange(last[i], value);
+      const int length = std::bit_width(static_cast<unsigned>(std::abs(change)));
+      write(length, 4);
+      write(change < 0 ? change - 1 : change, length);
+      write(0, 1);
+    }
+  }
+  while (bits.size() % 8 != 0) write(1, 1);
+  std::string data;
+  for (std::size_t at = 0; at < bits.size(); at += 8) {
+    int byte = 0;
+    for (std::size_t i = 0; i < 8; ++i) byte = byte * 2 + bits[at + i];
+    data += static_cast<char>(byte);
+    if (byte == 0xFF) data += '\0';
+  }
+  return "\xFF\xD8"s +
+         segment('\xE1', "Exif\0\0II*\0\x08\0\0\0\x01\0\x12\x01\x03\0\x01\0\0\0"s + turn + std::string(7, '\0')) +
+         segment('\xDB', '\0' + std::string(64, '\1')) + segment('\xC0', frame) +
+         segment('\xC4', "\0\0\0\0\x0C"s + std::string(12, '\0') + "\0\1\2\3\4\5\6\7\x08\x09\x0A\x0B"s) +
+         segment('\xC4', "\x10\1"s + std::string(16, '\0')) + segment('\xDA', scan + "\0\x3F\0"s) + data + "\xFF\xD9";
+}
+
+TEST(PictureFile, LooksAsItsMakerSawIt) {
+  const auto corners = [](const std::string& bytes) {
+    const Picture picture = DecodeDownloaded(bytes, "");
+    const std::vector<std::uint8_t> pixels = picture.Pixels();
+    std::vector<int> seen{static_cast<int>(picture.Size().x)};
+    for (const std::size_t at : {std::size_t{0}, pixels.size() - 4})
+      seen.insert(seen.end(), &pixels[at], &pixels[at] + 4);
+    return seen;
+  };
+  const std::vector<std::vector<int>> night{{0}, {255}};  // the left half dark
+  const std::pair<int, std::vector<int>> turns[] = {{1, {16, 0, 0, 0, 255, 255, 255, 255, 255}},
+                                                    {3, {16, 255, 255, 255, 255, 0, 0, 0, 255}},
+                                                    {6, {8, 0, 0, 0, 255, 255, 255, 255, 255}},
+                                                    {8, {8, 255, 255, 255, 255, 0, 0, 0, 255}}};
+  for (const auto& [turn, seen] : turns) EXPECT_EQ(corners(Jpeg(night, static_cast<char>(turn))), seen) << turn;
+  EXPECT_THAT(corners(Jpeg({{255, 0, 0, 255}})), ElementsAre(8, 255, 0, 0, 255, 255, 0, 0, 255)) << "printed in red";
+  // Grey, and one of its shades is transparent.
+  const std::string grey = DecodeBase64(
+      "iVBORw0KGgoAAAANSUhEUgAAAAMAAAABCAAAAAA+i0toAAAAAnRSTlMAWv0tddIAAAAMSURBVHicY2CIOgEAAYABI3ggx0EAAAAASUVORK5CYII=");
+  const std::vector<std::uint8_t> pixels = DecodeDownloaded(grey, "").Pixels();
+  EXPECT_THAT(pixels, ElementsAre(0, 0, 0, 255, testing::_, testing::_, testing::_, 0, 200, 200, 200, 255));
 }
 
 TEST(PictureFolder, KeepsTheNewestWithinItsLimit) {

@@ -30,16 +30,6 @@ void CopyRows(const SDL_Surface& surface, std::uint8_t* pixels) {
   for (int y = 0; y < surface.h; ++y) std::copy_n(rows + std::ptrdiff_t{y} * surface.pitch, row, pixels + y * row);
 }
 
-std::vector<std::uint8_t> ToPixels(SdlSurface surface) {
-  if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32) {
-    surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
-  }
-  if (!surface) throw Error(std::string("a picture can't be read: ") + SDL_GetError());
-  std::vector<std::uint8_t> pixels(static_cast<std::size_t>(surface->w) * surface->h * 4);
-  CopyRows(*surface, pixels.data());
-  return pixels;
-}
-
 struct FileCloser {
   void operator()(SDL_RWops* file) const { SDL_RWclose(file); }
 };
@@ -209,13 +199,8 @@ Picture Picture::Decode(std::string bytes, std::string name) {
     source.svg = std::move(bytes);
     return picture;
   }
-  CheckPixelFile(bytes);
-  SdlSurface surface(IMG_Load_RW(Open(bytes).get(), 0));
-  if (!surface) throw Error("the picture \"" + source.name + "\" can't be read: " + SDL_GetError());
-  source.width = surface->w;
-  source.height = surface->h;
-  source.size = {static_cast<float>(source.width), static_cast<float>(source.height)};
-  source.pixels = ToPixels(std::move(surface));
+  PixelFile file = PixelFile::Unpack(bytes);
+  picture.SetPixels(file.width, file.height, std::move(file.pixels));
   return picture;
 }
 

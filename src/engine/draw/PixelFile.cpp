@@ -1,7 +1,11 @@
 #include "engine/draw/PixelFile.h"
 
+#include <SDL2/SDL_image.h>
+#include <png.h>
+
 #include <algorithm>
-#include <cstdint>
+#include <array>
+#include <memory>
 
 #include "base/Error.h"
 
@@ -9,65 +13,158 @@ namespace veloria {
 
 namespace {
 
-constexpr int mostPixels = 4096 * 4096;
+constexpr std::size_t mostPixels = 4096 * 4096;
 constexpr std::string_view pngStart = "\x89PNG\r\n\x1A\n";
 constexpr std::string_view jpegStart = "\xFF\xD8\xFF";
 
-struct PixelSize {
-  int width = 0;
-  int height = 0;
-};
-
-int Number(std::string_view bytes, std::size_t at, int length) {
-  std::uint32_t number = 0;
-  for (int i = 0; i < length; ++i) number = number << 8 | static_cast<std::uint8_t>(bytes[at + i]);
-  return static_cast<int>(std::min<std::uint32_t>(number, 1u << 30));
+void CheckSize(std::size_t width, std::size_t height) {
+  if (width == 0 || height == 0) throw Error("neither a PNG nor a JPEG file");
+  if (width > mostPixels / height) throw Error("the picture is too large");
 }
 
-// Goes from part to part until the one that ends the file.
-PixelSize SizeOfPng(std::string_view bytes) {
-  constexpr std::size_t frame = 12;  // a part's length, name and checksum
-  for (std::size_t at = pngStart.size(); at + frame <= bytes.size();) {
-    const std::size_t next = at + frame + static_cast<std::size_t>(Number(bytes, at, 4));
-    if (next > bytes.size()) break;
-    if (bytes.substr(at + 4, 4) == "IEND") {
-      // The first part tells the size.
-      return bytes.size() < 24 ? PixelSize() : PixelSize{Number(bytes, 16, 4), Number(bytes, 20, 4)};
+PixelFile Empty(int width, int height) {
+  return {.width = width,
+          .height = height,
+          .pixels = std::vector<std::uint8_t>(static_cast<std::size_t>(width) * height * 4)};
+}
+
+PixelFile UnpackPng(const std::string& bytes) {
+  png_image file{};
+  file.version = PNG_IMAGE_VERSION;
+  const std::unique_ptr<png_image, void (*)(png_image*)> freer(&file, png_image_free);
+  const auto demand = [&file](int isDone) {
+    if (!isDone) throw Error(std::string("the PNG file is damaged: ") + file.message);
+  };
+  demand(png_image_begin_read_from_memory(&file, bytes.data(), bytes.size()));
+  CheckSize(file.width, file.height);
+  PixelFile picture = Empty(static_cast<int>(file.width), static_cast<int>(file.height));
+  file.format = PNG_FORMAT_RGBA;
+  demand(png_image_finish_read(&file, nullptr, picture.pixels.data(), 0, nullptr));
+  return picture;
+}
+
+// --- JPEG ---
+
+// Numbers in a part of a file, 0 beyond its end.
+struct Numbers {
+  std::string_view bytes;
+  bool areReversed = false;  // the last byte comes first
+
+  std::size_t At(std::size_t place, std::size_t length) const {
+    std::size_t number = 0;
+    for (std::size_t i = 0; i < length; ++i) {
+      const std::size_t at = place + (areReversed ? length - 1 - i : i);
+      number = number << 8 | (at < bytes.size() ? static_cast<std::uint8_t>(bytes[at]) : 0);
     }
-    at = next;
+    return number;
   }
-  throw Error("the PNG file is cut off");
+};
+
+struct JpegFacts {
+  std::size_t width = 0;
+  std::size_t height = 0;
+  std::size_t turn = 1;  // how the camera was held: 1 is upright, others up to 8 are turned or mirrored
+};
+
+// The camera's mark in a segment of EXIF data, which is a small TIFF file.
+std::size_t TurnIn(std::string_view exif) {
+  const Numbers numbers{.bytes = exif, .areReversed = exif.starts_with("II")};
+  constexpr std::size_t entry = 12, turnMark = 0x0112;
+  const std::size_t list = numbers.At(4, 4);
+  for (std::size_t i = 0; i < numbers.At(list, 2); ++i) {
+    const std::size_t place = list + 2 + i * entry;
+    if (numbers.At(place, 2) == turnMark) return numbers.At(place + 8, 2);
+  }
+  return 1;
 }
 
 // Goes from segment to segment until one that begins a frame.
-PixelSize SizeOfJpeg(std::string_view bytes) {
+JpegFacts FactsOf(std::string_view bytes) {
+  constexpr std::string_view exif("Exif\0\0", 6);
+  const Numbers numbers{.bytes = bytes};
+  JpegFacts facts;
   for (std::size_t at = 2; at + 9 < bytes.size();) {
-    const auto marker = static_cast<std::uint8_t>(bytes[at + 1]);
+    const std::size_t marker = numbers.At(at + 1, 1), length = numbers.At(at + 2, 2);
     if (marker == 0xFF) {
       ++at;  // filling
       continue;
     }
+    const std::string_view content = bytes.substr(at + 4, std::max<std::size_t>(length, 2) - 2);
+    if (marker == 0xE1 && content.starts_with(exif)) facts.turn = TurnIn(content.substr(exif.size()));
     const bool isFrame = marker >= 0xC0 && marker <= 0xCF && marker != 0xC4 && marker != 0xC8 && marker != 0xCC;
-    if (isFrame) return {Number(bytes, at + 7, 2), Number(bytes, at + 5, 2)};
-    at += 2 + static_cast<std::size_t>(Number(bytes, at + 2, 2));
+    if (isFrame) {
+      facts.height = numbers.At(at + 5, 2);
+      facts.width = numbers.At(at + 7, 2);
+      return facts;
+    }
+    at += 2 + length;
   }
-  return {};
+  return facts;
 }
 
-PixelSize SizeOf(std::string_view bytes) {
-  if (bytes.starts_with(pngStart)) return SizeOfPng(bytes);
-  if (bytes.starts_with(jpegStart)) return SizeOfJpeg(bytes);
-  return {};
+using Unpacked = std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)>;
+
+// A picture that was made for printing has four inks. The library leaves them as they are, with 255 where there is
+// none.
+void MixInks(SDL_Surface& picture) {
+  for (int y = 0; y < picture.h; ++y) {
+    auto* const row = static_cast<std::uint8_t*>(picture.pixels) + std::ptrdiff_t{y} * picture.pitch;
+    for (std::uint8_t* pixel = row; pixel < row + std::ptrdiff_t{picture.w} * 4; pixel += 4) {
+      for (int i = 0; i < 3; ++i) pixel[i] = static_cast<std::uint8_t>(pixel[i] * pixel[3] / 255);
+      pixel[3] = 255;
+    }
+  }
+}
+
+Unpacked ReadJpeg(const std::string& bytes) {
+  SDL_RWops* const file = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
+  Unpacked picture(IMG_LoadJPG_RW(file), SDL_FreeSurface);
+  SDL_RWclose(file);
+  if (picture && picture->format->format == SDL_PIXELFORMAT_BGRA32) {
+    MixInks(*picture);
+  } else if (picture) {
+    picture.reset(SDL_ConvertSurfaceFormat(picture.get(), SDL_PIXELFORMAT_RGBA32, 0));
+  }
+  if (!picture) throw Error(SDL_GetError());
+  return picture;
+}
+
+PixelFile UnpackJpeg(const std::string& bytes) {
+  const JpegFacts facts = FactsOf(bytes);
+  CheckSize(facts.width, facts.height);
+  const Unpacked held = ReadJpeg(bytes);
+  const auto isOneOf = [&](const std::array<std::size_t, 4>& turns) {
+    return std::ranges::count(turns, facts.turn) > 0;
+  };
+  // How far it is in the file from one pixel of the upright picture to the next one, and to the one below.
+  const std::uint8_t* first = static_cast<const std::uint8_t*>(held->pixels);
+  std::ptrdiff_t right = 4, down = held->pitch;
+  if (isOneOf({2, 3, 7, 8})) {
+    first += (held->w - 1) * right;
+    right = -right;
+  }
+  if (isOneOf({3, 4, 6, 7})) {
+    first += (held->h - 1) * down;
+    down = -down;
+  }
+  const bool isOnItsSide = isOneOf({5, 6, 7, 8});
+  if (isOnItsSide) std::swap(right, down);
+  PixelFile picture = isOnItsSide ? Empty(held->h, held->w) : Empty(held->w, held->h);
+  std::uint8_t* to = picture.pixels.data();
+  for (int y = 0; y < picture.height; ++y) {
+    const std::uint8_t* from = first + y * down;
+    for (int x = 0; x < picture.width; ++x, from += right, to += 4) std::copy_n(from, 4, to);
+  }
+  return picture;
 }
 
 }  // namespace
 
 bool IsPixelFile(std::string_view bytes) { return bytes.starts_with(pngStart) || bytes.starts_with(jpegStart); }
 
-void CheckPixelFile(std::string_view bytes) {
-  const PixelSize size = SizeOf(bytes);
-  if (size.width <= 0 || size.height <= 0) throw Error("neither a PNG nor a JPEG file");
-  if (size.width > mostPixels / size.height) throw Error("the picture is too large");
+PixelFile PixelFile::Unpack(const std::string& bytes) {
+  if (!IsPixelFile(bytes)) throw Error("neither a PNG nor a JPEG file");
+  return bytes.starts_with(pngStart) ? UnpackPng(bytes) : UnpackJpeg(bytes);
 }
 
 }  // namespace veloria

@@ -1,14 +1,23 @@
 #pragma once
 
+#include <cstdint>
+#include <string>
 #include <string_view>
+#include <vector>
 
 namespace veloria {
 
-// Whether the bytes begin like a PNG or a JPEG file.
-bool IsPixelFile(std::string_view bytes);
+// What a PNG or JPEG file shows, upright: red, green, blue and alpha of each pixel.
+struct PixelFile {
+  int width = 0;
+  int height = 0;
+  std::vector<std::uint8_t> pixels;
 
-// Throws Error for what must not be unpacked: anything but a PNG or JPEG file, a small one that would become a huge
-// picture, and a PNG that ends before it says, which the library would read without end.
-void CheckPixelFile(std::string_view bytes);
+  // Throws Error for all that can't be shown, also for a small file that would become a huge picture.
+  static PixelFile Unpack(const std::string& bytes);
+};
+
+// Whether the bytes begin like such a file.
+bool IsPixelFile(std::string_view bytes);
 
 }  // namespace veloria
