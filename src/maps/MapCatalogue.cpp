@@ -19,6 +19,7 @@ using Step = Challenge::Step;
 
 // One picture does for both languages, and where there is none, its stand-in.
 void ReadIcons(const StepReader& reader, const char* prefix, const char* missing, Picture& en, Picture& fa) {
+  en = fa = {};
   reader.Read("map_icon", en, prefix, missing);
   reader.Read("map_icon_fa", fa, prefix, missing);
   if (!en) en = fa ? fa : Picture::Named(missing);

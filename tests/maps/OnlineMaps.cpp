@@ -53,7 +53,8 @@ TEST_F(OnlineMaps, TheShippedCatalogueIsWhole) {
 
 TEST_F(OnlineMaps, OneNameDoesForBothLanguagesAndAStandInForAnIcon) {
   Serve({{"online_maps_categories",
-          Json::List{Json::Record{{"name", "Hokm"}, {"category_type", "1"}, {"name_fa", "حکم"}, {"hot", "1"}}}},
+          Json::List{Json::Record{{"name", "Hokm"}, {"category_type", "1"}, {"name_fa", "حکم"}, {"hot", "1"}},
+                     Json::Record{{"name", "Shelem"}, {"category_type", "5"}, {"map_icon", "shelem"}}}},
          {"online_maps_data_v2",
           Json::List{Json::Record{{"name", "free"}, {"category_type", "1"}, {"name_fa", "آزاد"}}}}});
   const CategoryModel& category = MapCatalogue::onlineCategories.at(0);
@@ -62,6 +63,7 @@ TEST_F(OnlineMaps, OneNameDoesForBothLanguagesAndAStandInForAnIcon) {
   for (const Picture& picture : {category.iconEn, category.iconFa, category.hotIconFa, category.emptyTable}) {
     EXPECT_TRUE(picture);
   }
+  EXPECT_EQ(MapCatalogue::onlineCategories.at(1).iconFa.Name(), "lobby/game-shelem");
 }
 
 TEST_F(OnlineMaps, NonsenseCostsNoOtherEntry) {
