@@ -64,7 +64,9 @@ void PiggyBankManager::DisablePiggyBank() {
 bool PiggyBankManager::CanUsePiggyBank() {
   const std::string start = Preferences::GetString("piggy_bank_start_date");
   const std::string end = Preferences::GetString("piggy_bank_end_date");
-  if (start.empty() || end.empty() || stepInfos.empty()) return false;
+  // What nobody can break would fill up for nothing.
+  const bool isSold = std::ranges::any_of(stepInfos, [](const PiggyStepInfo& step) { return step.price > 0; });
+  if (start.empty() || end.empty() || !isSold) return false;
   StartTime = ServerClock::Read(start);
   EndTime = ServerClock::Read(end);
   if (StartTime == DateTime() || EndTime == DateTime()) return Refuse("CheckPiggyBank Err: its dates can't be read");

@@ -76,7 +76,7 @@ TEST_F(OffersTest, TheJarIsSoldAsFullAsItIsWhateverItsBarShowsYet) {
 TEST_F(OffersTest, TheJarIsOpenOnceAPeriod) {
   using Jar = PiggyBankManager;
   constexpr double day = 86400;
-  Jar::stepInfos = {{.id = "a", .targetTicket = 100}};
+  Jar::stepInfos = {{.id = "a", .targetTicket = 100, .price = 5}};
   EXPECT_FALSE(Jar::CanUsePiggyBank()) << "no period is known";
   RunPeriod(60, day);
   EXPECT_FALSE(Jar::CanUsePiggyBank());
@@ -84,6 +84,9 @@ TEST_F(OffersTest, TheJarIsOpenOnceAPeriod) {
   EXPECT_FALSE(Jar::CanUsePiggyBank());
   RunPeriod(-day, day);
   Preferences::SetInt("piggy_bank_ticket", 50);
+  Jar::stepInfos[0].price = 0;
+  EXPECT_FALSE(Jar::CanUsePiggyBank()) << "nobody could break it";
+  Jar::stepInfos[0].price = 5;
   EXPECT_TRUE(Jar::CanUsePiggyBank());
   EXPECT_EQ(Jar::CurrentPiggyBankTicket(), 50) << "nothing says that they are of an earlier period";
   Jar::BuyDone();
