@@ -8,8 +8,9 @@
 namespace veloria {
 
 // Reads a long text of the services: the Persian words, a line of dashes, the English words. Without that line it holds
-// for both. Blank lines around the words don't count.
-inline Words BothWords(const std::string& text) {
+// for both. Blank lines around the words don't count, and lines may end as on Windows.
+inline Words BothWords(std::string text) {
+  std::erase(text, '\r');
   static const std::string line = "\n---\n";
   const auto trim = [](std::string words) {
     words.erase(words.find_last_not_of('\n') + 1);

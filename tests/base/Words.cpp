@@ -18,6 +18,7 @@ TEST(Words, AreCutWhereTheyAreJoined) {
 
 TEST(Words, OfALongTextStandWithoutTheBlankLinesAroundThem) {
   EXPECT_EQ(BothWords("یک\nدو\n\n---\n\nOne\nTwo\n"), (Words{.fa = "یک\nدو", .en = "One\nTwo"}));
+  EXPECT_EQ(BothWords("یک\r\n---\r\nOne\r\n"), (Words{.fa = "یک", .en = "One"}));
   EXPECT_EQ(BothWords("یک\n"), Words::Same("یک"));
 }
 
