@@ -1,7 +1,5 @@
 #include "server/configuration/Sent.h"
 
-#include <algorithm>
-
 #include "base/SameText.h"
 
 namespace veloria::configuration {
