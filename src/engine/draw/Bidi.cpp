@@ -7,36 +7,31 @@
 #include <numeric>
 #include <string_view>
 
+#include "base/Unicode.h"
+
 namespace veloria {
 
 namespace {
 
-// Signs between, before and after numbers would turn their order around in a Persian line; they count as digits here,
-// and a plus after a Latin word as its last letter.
-void KeepNumbersTogether(const std::u32string& text, std::vector<FriBidiCharType>& types) {
-  constexpr std::u32string_view joints = U" /:-+.,x";
-  constexpr std::u32string_view signs = U"+-";
-  for (std::size_t i = 0; i < text.size(); ++i) {
-    if (signs.find(text[i]) != signs.npos && i + 1 < text.size() && types[i + 1] == FRIBIDI_TYPE_EN &&
-        (i == 0 || text[i - 1] == U' ')) {
-      types[i] = FRIBIDI_TYPE_EN;
-    }
-    if (text[i] == U'+' && i > 0 && types[i - 1] == FRIBIDI_TYPE_LTR) types[i] = FRIBIDI_TYPE_LTR;
-    if (types[i] != FRIBIDI_TYPE_EN) continue;
-    if (i + 1 < text.size() && text[i + 1] == U'%') types[i + 1] = FRIBIDI_TYPE_EN;
-    std::size_t next = i + 1;
-    bool hasSign = false;
-    while (next < text.size() && joints.find(text[next]) != joints.npos) hasSign |= text[next++] != U' ';
-    if (next == i + 1 || next == text.size()) continue;
-    if (hasSign && types[next] == FRIBIDI_TYPE_EN) {
-      std::fill(types.begin() + i + 1, types.begin() + next, FRIBIDI_TYPE_EN);
-    } else if (next == i + 2 && text[i + 1] == U' ' && types[next] == FRIBIDI_TYPE_LTR) {
-      types[i + 1] = FRIBIDI_TYPE_LTR;  // a unit
-    }
+bool IsLetter(FriBidiCharType type) { return FRIBIDI_IS_STRONG(type) && FRIBIDI_IS_LETTER(type); }
+
+// Where two directions meet, the signs of "@sara_71", "VIP+", "+5" and "20%" would change sides, and so would both
+// halves of "021-8877". They stay with what they touch, unless they stand between words that read in different
+// directions.
+void KeepSigns(const std::u32string& text, std::vector<FriBidiCharType>& types) {
+  constexpr std::u32string_view signs = U"@#$%&*+-/=\\^_|~";
+  const auto wordAt = [&](std::size_t place) {
+    const bool isWord = place < text.size() && (IsLetter(types[place]) || FRIBIDI_IS_NUMBER(types[place]));
+    return isWord ? types[place] : FRIBIDI_TYPE_ON;
+  };
+  for (std::size_t end = 0, begin; (begin = text.find_first_of(signs, end)) != text.npos;) {
+    end = std::min(text.find_first_not_of(signs, begin), text.size());
+    const FriBidiCharType before = wordAt(begin - 1), after = wordAt(end);
+    const bool countsLines = FRIBIDI_IS_NUMBER(before) && after == FRIBIDI_TYPE_ON && text[begin] == U'-';  // "1- ..."
+    if (countsLines || (before != after && before != FRIBIDI_TYPE_ON && after != FRIBIDI_TYPE_ON)) continue;
+    std::fill(types.begin() + begin, types.begin() + end, before == FRIBIDI_TYPE_ON ? after : before);
   }
 }
-
-bool IsLetter(FriBidiCharType type) { return FRIBIDI_IS_STRONG(type) && FRIBIDI_IS_LETTER(type); }
 
 // An English sentence may name something Persian, and a Persian one may begin with a Latin name. Which words are more
 // tells them apart.
@@ -86,7 +81,7 @@ ShapedParagraph ShapeParagraph(const std::u32string& paragraph, LineStart start)
   if (std::any_of(types.begin(), types.end(), [](auto type) { return IsLetter(type) && FRIBIDI_IS_RTL(type); })) {
     std::vector<FriBidiBracketType> brackets(paragraph.size());
     fribidi_get_bracket_types(characters.data(), length, types.data(), brackets.data());
-    KeepNumbersTogether(paragraph, types);
+    KeepSigns(paragraph, types);
     if (!shaped.isRightToLeft) GiveNumbersToLatin(types);
     FriBidiParType direction = shaped.isRightToLeft ? FRIBIDI_PAR_RTL : FRIBIDI_PAR_LTR;
     shaped.levels.resize(paragraph.size());
@@ -124,6 +119,15 @@ bool IsInvisible(char32_t character) {
 }
 
 bool IsMark(char32_t character) { return fribidi_get_bidi_type(character) == FRIBIDI_TYPE_NSM; }
+
+std::size_t NextLetter(std::string_view text, std::size_t at) {
+  std::size_t next = NextSign(text, at);
+  for (std::size_t end; next < text.size(); next = end) {
+    end = NextCharacter(text, next);
+    if (!IsMark(ToUtf32(text.substr(next, end - next)).front())) break;
+  }
+  return next;
+}
 
 bool IsJoinedLetter(char32_t character) {
   return (character >= 0xFB50 && character <= 0xFDFF) || (character >= 0xFE70 && character <= 0xFEFC);

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace veloria {
@@ -26,14 +27,15 @@ struct ShapedParagraph {
 enum class LineStart { ByWords, Left, Right };
 
 // A paragraph with right-to-left letters runs from the right. By its words, one with Latin words too runs from the left
-// if it begins with one and has more of them: then only the others' letters run from the right. Numbers like
-// "850 / 1,200" and "12.4 / 30 MB" stay one run that reads from the left.
+// if it begins with one and has more of them: then only the others' letters run from the right.
 ShapedParagraph ShapeParagraph(const std::u32string& paragraph, LineStart start = LineStart::ByWords);
 
 // Changes how others are drawn, or nothing at all: joiners, direction marks, variants and skin tones.
 bool IsInvisible(char32_t character);
 // A sign that stands on the letter before it.
 bool IsMark(char32_t character);
+// The byte at which the letter after the one at byte `at` begins, behind all marks.
+std::size_t NextLetter(std::string_view text, std::size_t at);
 // Letters that already have their joined shape, as texts in display form hold them.
 bool IsJoinedLetter(char32_t character);
 

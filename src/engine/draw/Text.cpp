@@ -116,6 +116,7 @@ Vec2 Text::CaretAt(std::size_t index) const {
   std::size_t nearest = 0;
   for (std::size_t i = shown.begin; i < shown.end; ++i) {
     const TextLayout::Placed& glyph = layout->glyphs[i];
+    if (glyph.advance == 0) continue;  // a mark stands where its letter does
     if (glyph.place == index) {
       x = glyph.isRightToLeft ? glyph.x + glyph.advance : glyph.x;
       break;
@@ -136,8 +137,8 @@ std::size_t Text::IndexAt(Vec2 point) const {
   std::size_t index = shown.isRightToLeft ? shown.lastPlace : shown.firstPlace;
   for (std::size_t i = shown.begin; i < shown.end; ++i) {
     const TextLayout::Placed& glyph = layout->glyphs[i];
-    const std::size_t after = NextSign(text, glyph.place);
-    if (x >= glyph.x) {
+    const std::size_t after = NextLetter(text, glyph.place);
+    if (x >= glyph.x && glyph.advance > 0) {
       const bool isLeftHalf = x < glyph.x + glyph.advance / 2;
       index = isLeftHalf != glyph.isRightToLeft ? glyph.place : after;
     }

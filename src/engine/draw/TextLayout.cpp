@@ -11,6 +11,7 @@ namespace veloria {
 
 namespace {
 
+constexpr std::u32string_view wordEnds = U"!),.:;?،؛؟»…";  // many write a blank before them
 constexpr char32_t pictureMark = 0xFE0F;  // after a sign that is to look like an emoji; digits stay digits
 
 // Lays out one text at one size, paragraph by paragraph.
@@ -77,6 +78,9 @@ class Builder {
     const bool isTurned = !style_.isLogical && std::any_of(characters.begin(), characters.end(), IsJoinedLetter);
     const std::size_t count = characters.size();
     const auto at = [&](std::size_t i) { return isTurned ? count - 1 - i : i; };
+    const auto isWordEnd = [&](std::size_t i) {
+      return i < count && wordEnds.find(characters[at(i)]) != wordEnds.npos;
+    };
     std::size_t first = 0;
     while (true) {
       std::size_t stop = first;
@@ -86,7 +90,7 @@ class Builder {
         width += widths_[at(stop)];
         const bool isBlank = characters[at(stop)] == U' ';
         if (style_.wrapWidth > 0 && width > style_.wrapWidth + 0.01f && !isBlank && stop > first) break;
-        if (isBlank) lastBlank = stop;
+        if (isBlank && !isWordEnd(stop + 1)) lastBlank = stop;
         ++stop;
       }
       std::size_t next = stop;

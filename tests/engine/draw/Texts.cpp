@@ -19,8 +19,13 @@ TEST(ShapePersian, PutsTextInDisplayForm) {
       {"گچ پژ", "ﮋﭘ ﭻﮔ"},
       {"رایانه\u200Cای", "ﯼﺍﻪﻧﺎﯾﺍﺭ"},  // the invisible joiner parts the letters and is gone
       {"سطح 12", "12 ﺢﻄﺳ"},
-      {"850 / 1,200 سکه", "ﻪﮑﺳ 850 / 1,200"},
-      {"دریافت 12.4 / 30 MB", "12.4 / 30 MB ﺖﻓﺎﯾﺭﺩ"},
+      {"رمز 1234 - 2 نفر", "ﺮﻔﻧ 2 - 1234 ﺰﻣﺭ"},
+      {"7, 8, 9 دارم", "ﻡﺭﺍﺩ 9 ,8 ,7"},
+      {"ساعت 9 Ali میاد", "ﺩﺎﯿﻣ Ali 9 ﺖﻋﺎﺳ"},
+      {"سلام @sara_71", "@sara_71 ﻡﻼﺳ"},
+      {"Sara_ آمد", "ﺪﻣﺁ Sara_"},
+      {"تلفن 021-8877", "021-8877 ﻦﻔﻠﺗ"},
+      {"1- اول", "ﻝﻭﺍ -1"},
       {"ساعت 12:30 (عصر)", "(ﺮﺼﻋ) 12:30 ﺖﻋﺎﺳ"},
       {"امتیاز +85", "+85 ﺯﺎﯿﺘﻣﺍ"},
       {"شارژ 50% شد", "ﺪﺷ 50% ﮊﺭﺎﺷ"},
@@ -91,6 +96,7 @@ TEST_F(TextTest, WrappedLinesAreInReadingOrder) {
   const std::string logical = "یک دست دیگر بازی کنیم";
   const RtlText& rtl = Make<RtlText>(logical, {110, 200});
   EXPECT_THAT(Lines(rtl), testing::ElementsAre("یک دست", "دیگر بازی", "کنیم"));
+  EXPECT_THAT(Lines(Make<RtlText>("یک دست ؟", {110, 200})), testing::ElementsAre("یک", "دست ؟"));
   const Text& classic = Make<Text>(ShapePersian(logical), {110, 200});
   EXPECT_THAT(Lines(classic),
               testing::ElementsAre(ShapePersian("یک دست"), ShapePersian("دیگر بازی"), ShapePersian("کنیم")));
