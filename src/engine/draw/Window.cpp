@@ -70,6 +70,7 @@ std::string KeyName(const SDL_Keysym& key) {
   if (isShortcut && goesToEnd) name = "Text" + name;
   if ((key.mod & KMOD_SHIFT) && (moves || changesLine || goesToEnd)) name = "Select" + name;
   if ((key.mod & KMOD_SHIFT) && name == "Return") return "NewLine";
+  if ((key.mod & KMOD_SHIFT) && name == "Tab") return "BackTab";
   return name;
 }
 

@@ -210,6 +210,8 @@ Object* Input::ObjectAt(Vec2 point) {
   return nearButton;
 }
 
+bool Input::CanBeTapped(const Object& object) { return IsBelow(ObjectAt(object.WorldRect().Center()), &object); }
+
 bool Input::IsLeftOver(Object* object) const {
   const double now = Time::SinceStart();
   const float way = (position_ - pressPosition_).Length();

@@ -52,6 +52,8 @@ class Input {
   Vec2 PointerPosition() const { return position_; }
   // The topmost object there that takes touches, or null.
   const Object* UnderPointer() { return ObjectAt(position_); }
+  // Whether a tap at its middle would hit it now.
+  bool CanBeTapped(const Object& object);
   float Wheel() const { return wheel_; }  // notches in this frame, upward
   // All fingers. While there is none, the pointer is the mouse.
   const std::vector<Touch>& Touches() const { return touches_; }

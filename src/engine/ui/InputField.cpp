@@ -14,6 +14,7 @@ namespace {
 constexpr Color usedBorder = Color::Hex(0x26C9C0);
 constexpr Color errorBorder = Color::Hex(0xE0334F);
 constexpr double secondTap = 0.4;  // seconds after the first at most
+constexpr const char* blanks = " \n";
 
 // Takes a word off the beginning of a key's name, if it is there.
 bool Skip(std::string_view& key, std::string_view word) {
@@ -91,8 +92,8 @@ void InputField::OnTap(const PointerEvent& event) {
   Focus();
   const bool isSecond = Time::SinceStart() - std::exchange(tappedAt_, Time::SinceStart()) < secondTap;
   if (!isSecond) return Select(index, index);
-  const std::size_t space = index == 0 ? std::string::npos : text_.rfind(' ', index - 1);
-  Select(space == std::string::npos ? 0 : space + 1, std::min(text_.find(' ', index), text_.size()));
+  const std::size_t blank = index == 0 ? std::string::npos : text_.find_last_of(blanks, index - 1);
+  Select(blank == std::string::npos ? 0 : blank + 1, std::min(text_.find_first_of(blanks, index), text_.size()));
 }
 
 void InputField::OnPotentialDrag(const PointerEvent& event) {
@@ -164,6 +165,8 @@ void InputField::OnKey(const std::string& name) {
     Paste();
   } else if (name == "SelectAll") {
     Select(0, text_.size());
+  } else if (name == "Tab" || name == "BackTab") {
+    GoOn(name == "BackTab");
   } else if (name == "Copy" || name == "Cut") {
     if (!HasSelection()) return;
     const std::size_t first = std::min(caret_, anchor_);
@@ -180,6 +183,19 @@ void InputField::OnKey(const std::string& name) {
   }
 }
 
+void InputField::GoOn(bool isBack) const {
+  std::vector<InputField*> fields;
+  for (const auto& scene : World::Get().Scenes()) {
+    for (InputField* field : scene->AllBelow<InputField>()) {
+      const bool isFree = field->IsActiveAndEnabled() && field->interactable;
+      if (field == this || (isFree && Input::Get().CanBeTapped(field->GetObject()))) fields.push_back(field);
+    }
+  }
+  if (isBack) std::ranges::reverse(fields);
+  const auto next = std::ranges::find(fields, this) + 1;
+  (next == fields.end() ? fields.front() : *next)->Focus();
+}
+
 void InputField::Erase(const std::string& key) {
   if (!HasSelection()) {
     do {
@@ -191,14 +207,14 @@ void InputField::Erase(const std::string& key) {
 
 std::size_t InputField::Before(std::size_t index) const {
   std::size_t before = 0;
-  for (std::size_t next = 0; next < index; next = After(next)) before = next;
+  for (std::size_t next = 0; next < index; next = NextSign(text_, next)) before = next;
   return before;
 }
 
-std::size_t InputField::After(std::size_t index) const { return NextSign(text_, index); }
+std::size_t InputField::After(std::size_t index) const { return NextLetter(text_, index); }
 
 bool InputField::IsAtWord(std::size_t index) const {
-  const auto isBlank = [this](std::size_t place) { return text_[place] == ' ' || text_[place] == '\n'; };
+  const auto isBlank = [this](std::size_t place) { return std::string_view(blanks).find(text_[place]) != text_.npos; };
   return index == 0 || index >= text_.size() || (isBlank(index - 1) && !isBlank(index));
 }
 

@@ -59,7 +59,7 @@ class InputField : public Component, public TapHandler, public DragHandler, publ
   void Replace(const std::string& text);
   bool HasSelection() const { return caret_ != anchor_; }
   void Select(std::size_t from, std::size_t to);
-  // The place of the neighbouring sign's start.
+  // Where the neighbouring letter begins. Behind it, each of its marks is erased alone.
   std::size_t Before(std::size_t index) const;
   std::size_t After(std::size_t index) const;
   // Where an arrow key leads to from there.
@@ -69,6 +69,8 @@ class InputField : public Component, public TapHandler, public DragHandler, publ
   // Where the caret comes to stand one line higher or lower.
   std::size_t Across(std::size_t index, bool isUp) const;
   void MoveCaret(std::string_view key);
+  // To the next field that can be tapped now, or the one before, round and round.
+  void GoOn(bool isBack) const;
   void Erase(const std::string& key);
   void HandOn(void (DragHandler::*tell)(const PointerEvent&), PointerEvent event) const;
   void Paste();

@@ -337,6 +337,8 @@ TEST_F(WidgetTest, KeysAndFingersSelectAPartOfAField) {
            {"سلام دنیا", {"SelectWordRight"}, "سلام x"},
            {"سلام دنیا", {"Home", "SelectWordLeft", "Delete"}, "xدنیا"},
            {"سلام 12", {"Home", "Left", "Left", "Left", "Left", "Left"}, "سلام 1x2"},
+           {"لطفاً بیا", {"Home", "Left", "Left", "Left", "Left", "Left"}, "لطفاً xبیا"},
+           {"لطفاً", {"Backspace"}, "لطفاx"},
            {"a👨‍👩‍👧🇮🇷👍🏽", {"Left", "Left", "Backspace", "Right", "Delete"}, "a🇮🇷x"},
        }) {
     field.SetText(one.text);
@@ -355,6 +357,28 @@ TEST_F(WidgetTest, KeysAndFingersSelectAPartOfAField) {
   Drag(placeOf(0), placeOf(4), 3);
   Key("Copy");
   EXPECT_EQ(Application::Clipboard(), "one ");
+  field.SetText("one two\nthree four");
+  Step(10);
+  Tap(placeOf(9));
+  Tap(placeOf(9));
+  Key("Cut");
+  EXPECT_EQ(field.Text(), "one two\n four");
+}
+
+TEST_F(WidgetTest, TabLeadsToTheNextFieldThatCanBeTapped) {
+  InputField& first = Make<InputField>({0, 400}, {300, 60});
+  Make<InputField>({0, 300}, {300, 60}).interactable = false;
+  Make<InputField>({0, 200}, {300, 60});
+  Make<Button>({0, 200}, {400, 90});  // covers it, as a window does
+  InputField& last = Make<InputField>({0, 100}, {300, 60});
+  first.Focus();
+  for (const char* key : {"Tab", "Tab", "BackTab"}) {
+    Type("x");
+    Key(key);
+  }
+  Type("y");
+  EXPECT_EQ(first.Text(), "xx");
+  EXPECT_EQ(last.Text(), "xy");
 }
 
 TEST_F(WidgetTest, TextsFollowTheLanguageUntilCodeWritesThem) {
