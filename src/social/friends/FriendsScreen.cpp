@@ -60,7 +60,7 @@ void FriendsScreen::Fill(Reload how) {
   std::vector<Friend> listed;
   if ((hasFriends || wasFull_) && !isWaiting_) listed = Friend::SortData(friends.friendsData);
   // While a drawer is open nobody changes his place, and whoever is new comes last.
-  if (!UiFriendRequest::opened.empty()) {
+  if (std::ranges::any_of(listed, [](const Friend& one) { return UiFriendRequest::opened.contains(one.clientId); })) {
     std::ranges::stable_sort(listed, {}, [this](const Friend& one) {
       return static_cast<unsigned>(friendsController->IndexOf(one.clientId));
     });
