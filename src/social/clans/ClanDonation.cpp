@@ -71,7 +71,7 @@ void ClanDonation::SetDoanteUi() {
   goalText->text = goal_.Progress();
   reachedBar->Set(goal_.Part());
   progressBar->Set(ClanGoal{goal_.kind, goal_.donate + credited, goal_.maxDonate}.Part());
-  gain->text = "+" + std::to_string(credited);
+  gain->text = "+" + UIManager::SetNut(credited);
 }
 
 void ClanDonation::Update() {

@@ -1,5 +1,7 @@
 #include "social/clans/ClanGoal.h"
 
+#include "base/Numbers.h"
+
 namespace veloria {
 
 namespace {
@@ -35,7 +37,7 @@ ClanGoal ClanGoal::Chosen() {
 float ClanGoal::Part() const { return IsFull() ? 1 : static_cast<float>(donate) / static_cast<float>(maxDonate); }
 
 std::string ClanGoal::Progress() const {
-  return IsHighestLevel() ? "" : std::to_string(donate) + " / " + std::to_string(maxDonate);
+  return IsHighestLevel() ? "" : FormatInteger(donate) + " / " + FormatInteger(maxDonate);
 }
 
 Picture ClanGoal::Icon() const { return Picture::Named(LookOfGoal(kind).picture); }

@@ -1,5 +1,6 @@
 #include "social/clans/ClanMemberMenu.h"
 
+#include "base/Numbers.h"
 #include "base/Words.h"
 #include "chat/ChatManager.h"
 #include "engine/Describe.h"
@@ -47,8 +48,8 @@ void ClanMemberMenu::Open(const ClansMember& member) {
 void ClanMemberMenu::Show(const ClansMember& member) {
   const MemberData& data = member.data;
   GetObject().Get<BasePlayer>().PlayerSetup(member.Seat(), {.level = true});
-  donate->text = std::to_string(data.donate);
-  clanWarScore->text = std::to_string(data.score);
+  donate->text = FormatInteger(data.donate);
+  clanWarScore->text = FormatInteger(data.score);
   warCount->text = std::to_string(data.warCount);
   admin->SetSilently(data.isAdmin);
   dueller->SetSilently(data.isDueller);

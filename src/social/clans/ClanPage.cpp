@@ -1,5 +1,6 @@
 #include "social/clans/ClanPage.h"
 
+#include "base/Numbers.h"
 #include "chat/ChatManager.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
@@ -54,8 +55,8 @@ void ClanMemberObj::SetData(const ClansMember& member) {
   creatorIcon->SetActive(data.isCreator);
   adminIcon->SetActive(data.isAdmin && !data.isCreator);
   duellerIcon->SetActive(data.isDueller);
-  donate->text = std::to_string(data.donate);
-  clanWarScore->text = std::to_string(data.score);
+  donate->text = FormatInteger(data.donate);
+  clanWarScore->text = FormatInteger(data.score);
   warCount->text = std::to_string(data.warCount);
   const MemberData* me = Clans::Me();
   warCount->GetObject().Parent()->SetActive(me && (me->isAdmin || me->isCreator) && data.clanId == me->clanId);
@@ -92,7 +93,7 @@ void ClanPage::Fill() {
   nameText->text = clan.name;
   level->text = std::to_string(clan.level);
   capacity->text = std::to_string(clan.membersData.size()) + " / " + std::to_string(clan.membersCap);
-  cup->text = std::to_string(clan.score);
+  cup->text = FormatInteger(clan.score);
   bio->text = clan.bio;
   bio->GetObject().SetActive(!clan.bio.empty());
   for (const Ref<Text>& label : wars) {

@@ -1,6 +1,7 @@
 #include "social/clans/ClanReport.h"
 
 #include "base/Log.h"
+#include "base/Numbers.h"
 #include "base/Words.h"
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
@@ -83,7 +84,7 @@ void ClanReport::Ask(const char* action) {
 void ClanReport::InitMemberReport(const MemberReport& report) {
   winCountReportPanel->text = std::to_string(report.winCount);
   loseCountReportPanel->text = std::to_string(report.loseCount);
-  cupReportPanel->text = std::to_string(report.finalScore);
+  cupReportPanel->text = FormatInteger(report.finalScore);
   noReport->SetActive(report.warsPlayers.empty());
   history->SetActive(!report.warsPlayers.empty());
   std::vector<DuelHistory::War> wars;

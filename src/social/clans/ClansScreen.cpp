@@ -2,6 +2,7 @@
 
 #include "ads/AdsManager.h"
 #include "ads/VideoAddHelper.h"
+#include "base/Numbers.h"
 #include "base/Replace.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
@@ -64,7 +65,7 @@ void ClanObj::Init(const Clan& clan, int rank) {
   nameText->text = clan.name;
   level->text = std::to_string(clan.level);
   capacity->text = std::to_string(clan.memberCount);
-  cup->text = std::to_string(clan.score);
+  cup->text = FormatInteger(clan.score);
   bio->text = ReplaceAll(clan.bio, "\n", " ");
   bio->GetObject().SetActive(!clan.bio.empty());
   if (index) index->text = std::to_string(rank);
