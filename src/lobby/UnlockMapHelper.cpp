@@ -135,10 +135,11 @@ void UnlockMapHelper::ShowMaps(const std::vector<Unlock>& maps) {
     item.Get<UnlockItem>().target->SetActive(i > 0 && i + 1 == maps.size());
     item.SetActive(true);
   }
-  // A few stand in the middle. Of more the last ones are seen, with the edge of another one beside them.
+  // A few stand in the middle. Of more the last ones are seen, closer together: enough shows of another one beside
+  // them.
   constexpr std::size_t most = 3;
   Layout& row = unlockContent->Get<Layout>();
-  row.gap = maps.size() < most ? 42 : 16;
+  row.gap = maps.size() < most ? 42 : maps.size() == most ? 16 : 8;
   row.fits = maps.size() > most;
   if (!row.fits) unlockContent->SetSize(unlockContent->Parent()->LocalRect().Size());
 }
