@@ -268,8 +268,8 @@ void OnlineUIHelper::EndLinks() {
 // --- Messages ---
 
 void OnlineUIHelper::ShowPopup(const Words& words) {
+  UIManager::instance->errorPanel->Stop();  // what others do comes at any moment, and each of it is to be read
   Tell(words);
-  UIManager::instance->errorPanel->Rewind();  // what others do comes at any moment, and each of it is to be read
 }
 
 void OnlineUIHelper::ShowWaitPage(const Words& words) { Cover().Show(words); }

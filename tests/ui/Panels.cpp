@@ -302,6 +302,19 @@ TEST_F(PanelsTest, ALaterToastTakesThePlaceOfTheTextButNotOfTheTime) {
   EXPECT_FALSE(ui.errorPanel->GetObject().IsShown());
 }
 
+TEST_F(PanelsTest, ALongToastStaysLonger) {
+  UIManager& ui = Ui();
+  const std::string sixtyLetters =
+      "درخواست قبلی شما انجام نشد و هزینه‌اش به شما برگردانده شده!!";
+  for (const auto& [persian, seconds] : {std::pair(sixtyLetters, 3.9), std::pair(std::string("یکم"), 2.9)}) {
+    ui.OpenErrorPanel({.fa = persian, .en = sixtyLetters});
+    Run(seconds - 0.1);
+    EXPECT_TRUE(ui.errorPanel->GetObject().IsShown()) << persian;
+    Run(0.2);
+    EXPECT_FALSE(ui.errorPanel->GetObject().IsShown()) << persian;
+  }
+}
+
 TEST_F(PanelsTest, AnAnswerMayAskTheNextQuestion) {
   PopupManager& popups = *PopupManager::instance;
   using Type = PopupManager::type;

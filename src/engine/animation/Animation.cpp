@@ -64,10 +64,12 @@ const std::shared_ptr<const Clip>& Animation::Find(const std::string& name) cons
   throw Error(GetObject().Path() + " has no animation \"" + name + "\"");
 }
 
-void Animation::Play(const std::string& name) {
+bool Animation::Play(const std::string& name) {
   const auto& clip = Find(name);
   queue_.clear();
-  if (playing_ != clip) Begin(clip);
+  if (playing_ == clip) return false;
+  Begin(clip);
+  return true;
 }
 
 void Animation::PlayFrom(const std::string& name, float part, bool isBackward) {
@@ -109,6 +111,7 @@ void Animation::OnEnable() {
 void Animation::Bind(std::shared_ptr<const Clip> clip) {
   playing_ = std::move(clip);
   time_ = 0;
+  lingers_ = 0;
   isBackward_ = false;
   targets_.clear();
   for (const Clip::Track& track : playing_->tracks) {
@@ -145,6 +148,10 @@ void Animation::RunEvents(std::shared_ptr<const Clip> clip, float from, float to
 void Animation::Animate() {
   if (!playing_) return;
   const auto clip = playing_;
+  if (lingers_ > 0 && time_ >= clip->length / 2) {
+    lingers_ -= Time::DeltaTime();
+    return;
+  }
   const float before = time_;
   time_ = std::clamp(time_ + (isBackward_ ? -1 : 1) * Time::DeltaTime(), 0.0f, clip->length);
   Apply();

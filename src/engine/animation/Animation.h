@@ -12,8 +12,8 @@ class Animation : public Component {
   std::vector<std::shared_ptr<const Clip>> clips;  // the first one is the usual one
   bool playsOnEnable = false;
 
-  // Without a name the usual clip. Throws Error for a clip that it doesn't have.
-  void Play(const std::string& name = "");
+  // Without a name the usual clip. Throws Error for a clip that it doesn't have. Tells whether the clip begins.
+  bool Play(const std::string& name = "");
   // Exchanges the clip first, then plays it from its beginning.
   void Play(std::shared_ptr<const Clip> clip);
   // From a part of its length (0 to 1) on, forward to its end or backward to its beginning. Backward nothing is called.
@@ -21,6 +21,8 @@ class Animation : public Component {
   // Plays a clip after the present one.
   void Queue(const std::string& name);
   void Stop();
+  // The present clip stands still in its middle for so many seconds.
+  void Linger(float seconds) { lingers_ = seconds; }
   // Back to the beginning, playing on when it plays.
   void Rewind();
   bool IsPlaying() const { return playing_ != nullptr; }
@@ -44,6 +46,7 @@ class Animation : public Component {
   std::vector<std::shared_ptr<const Clip>> queue_;
   std::vector<Ref<Object>> targets_;  // one for each track
   float time_ = 0;
+  float lingers_ = 0;
   bool isBackward_ = false;
 };
 

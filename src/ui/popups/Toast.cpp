@@ -1,11 +1,24 @@
 #include "ui/popups/Toast.h"
 
+#include "base/Unicode.h"
 #include "engine/World.h"
 #include "engine/animation/Animation.h"
 #include "engine/draw/Image.h"
+#include "engine/ui/Language.h"
 #include "engine/ui/Translation.h"
 
 namespace veloria {
+
+namespace {
+
+// What is said in a long sentence takes longer to be read.
+float ReadingTime(const Words& news) {
+  constexpr float usual = 40, perLetter = 0.05f;  // letters; seconds
+  const auto letters = static_cast<float>(ToUtf32(Present(news)).size());
+  return std::max(letters - usual, 0.0f) * perLetter;
+}
+
+}  // namespace
 
 void Toast::Describe(Type& type) {
   type.Field("errorPanel", &Toast::errorPanel);
@@ -20,7 +33,7 @@ void Toast::OpenErrorPanel(const Words& news, const std::string& clip) {
   // On a high screen it hangs from the upper edge; what a clip of its own places stays with the table.
   Object& place = *errorPanel->GetObject().Parent();
   place.SetSize({place.Size().x, clip.empty() ? World::Get().view.y : place.Parent()->Size().y});
-  errorPanel->Play(clip);
+  if (errorPanel->Play(clip)) errorPanel->Linger(ReadingTime(news));
 }
 
 void Toast::TakeBack(const Words& news) {

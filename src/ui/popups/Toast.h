@@ -16,8 +16,8 @@ class Toast {
   Ref<Animation> errorPanel;
   Ref<Translation> errorText;
 
-  // A second call while one is shown replaces its text and lets it leave at its time. Another clip than the usual one
-  // may show it elsewhere.
+  // A second call while one is shown replaces its text and lets it leave at its time, which is longer for a long first
+  // text. Another clip than the usual one may show it elsewhere.
   void OpenErrorPanel(const Words& news, const std::string& clip = "");
   // What is no longer true leaves at once.
   void TakeBack(const Words& news);
