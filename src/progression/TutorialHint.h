@@ -22,13 +22,12 @@ class TutorialHint : public Component {
   static inline Event<const std::string&> followed;
   // The player has done what the hints with this key lead to; the first time that is reported, if it has a name.
   static void Follow(const std::string& key, const std::string& event = {});
+  // Whether it is seen as soon as its screen is.
+  bool IsDue() const;
 
   void Awake() override;
   void OnEnable() override;
   static void Describe(Type& type);
-
- private:
-  bool IsDue() const;
 };
 
 }  // namespace veloria

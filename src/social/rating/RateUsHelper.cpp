@@ -39,6 +39,13 @@ const bool isRatingPlugged = StartSteps::Plug("RateUsHelper.Init", [] {
   GameRewards::isRatingDue = &RateUsHelper::IsDue;
 });
 
+// The question would cover it.
+bool HasMenuHint() {
+  return std::ranges::any_of(UIManager::instance->mainMenu->AllBelow<TutorialHint>(), [](const TutorialHint* one) {
+    return one->hint && one->GetObject().IsActive() && one->IsDue();
+  });
+}
+
 bool IsWanted() {
   return Preferences::GetInt(ratedKey) == 0 && GameSettings::Setting("rate_us_enabled", 0) == 1 &&
          RateUsHelper::CanShowRate();
@@ -83,6 +90,7 @@ void RateUsHelper::CheckRatingPanel() {
 }
 
 bool RateUsHelper::IsDue() {
+  if (HasMenuHint()) return false;
   CheckRatingPanel();
   return CanShowRateUs() && IsWanted();
 }
@@ -95,9 +103,6 @@ void RateUsHelper::ShowRatingPanel(bool alwaysShow) {
 }
 
 bool RateUsHelper::AskAfterWin(std::function<void()> onAnswered) {
-  // It would cover what a new level tells.
-  const auto isTold = [](const TutorialHint* one) { return one->hint && one->hint->IsShown(); };
-  if (std::ranges::any_of(UIManager::instance->mainMenu->AllBelow<TutorialHint>(), isTold)) return false;
   if (!IsDue()) return false;
   ShowRatingPanel(false);
   if (!onAnswered) return true;
