@@ -103,7 +103,7 @@ TEST_F(OnlineResultTest, MastersWhoPlayWithNewcomersAreSupporters) {
   Economy::SetLevel(500);
   std::vector<models::RoomOnlinePlayer> players(4);
   for (auto& player : players) player.level = 500;
-  players[1].level = 50;
+  players[1].level = 20;
   OnlineResult({}, Outcome::Lost, players).Settle(models::MapType::Hokm);
   EXPECT_EQ(Economy::Varzan(), 0) << "one newcomer is not enough";
   players[2].level = 1;
