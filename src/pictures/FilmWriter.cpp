@@ -79,7 +79,7 @@ FilmWriter::FilmWriter(const std::string& path, const Format& format) : file_(st
     codec.pix_fmt = AV_PIX_FMT_YUV420P;
     codec.time_base = {1, format.rate};
     codec.framerate = {format.rate, 1};
-    codec.bit_rate = std::min<std::int64_t>(900'000, std::int64_t{format.width} * format.height * format.rate / 30);
+    codec.bit_rate = std::min<std::int64_t>(1'200'000, std::int64_t{format.width} * format.height * format.rate / 18);
     codec.gop_size = 2 * format.rate;
     if (isMp4) {
       av_opt_set(codec.priv_data, "preset", "veryfast", 0);

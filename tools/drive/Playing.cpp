@@ -172,7 +172,11 @@ void Playing::Do(const std::string& line) {
     game_.GetWindow().SaveScreenshot(first);
   } else if (command == "record") {
     recorder_.reset();  // the one before ends first
-    recorder_ = std::make_unique<Recorder>(game_.GetWindow(), first, Number(rest, 10));
+    std::istringstream numbers(rest);
+    double seconds = 0;
+    Recorder::Strip strip;
+    numbers >> seconds >> strip.top >> strip.height;
+    recorder_ = std::make_unique<Recorder>(game_.GetWindow(), first, seconds, strip);
   } else if (command == "film") {
     std::istringstream numbers(rest);
     int count = 0;

@@ -13,7 +13,12 @@ namespace veloria {
 // Films what a game shows and lets hear while its script goes on.
 class Recorder {
  public:
-  Recorder(Window& window, const std::string& path, double seconds);
+  // Pixels of the window from its upper edge; without a height, all of it.
+  struct Strip {
+    int top = 0;
+    int height = 0;
+  };
+  Recorder(Window& window, const std::string& path, double seconds, Strip strip);
   // Also the film of a script that ended too soon can be seen.
   ~Recorder();
 
@@ -22,6 +27,7 @@ class Recorder {
 
  private:
   Window& window_;
+  const Strip strip_;
   FilmWriter film_;
   int framesLeft_;
   std::mutex mutex_;
