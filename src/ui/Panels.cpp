@@ -10,6 +10,7 @@
 #include "ui/UIManager.h"
 #include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
+#include "ui/widgets/BesideFinger.h"
 
 namespace veloria {
 
@@ -114,6 +115,7 @@ void Panels::ShowOver(Ref<Object> panel) {
   // Pages lie in the order in which they were built.
   if (std::ranges::any_of(pages_, [&](const auto& page) { return page.second == panel; })) panel->MoveLast();
   panel->SetActive(true);
+  if (BesideFinger* keys = panel->FindBelow<BesideFinger>()) keys->Place();
   opened_.push_back({panel, true});
   ShowParticles();
 }

@@ -30,25 +30,11 @@ void Popup::ShowPrice(const Price& price) {
   }
 }
 
-void Popup::KeepFromFinger(const Object& keys) {
-  constexpr float room = 40;
-  Object& panel = *keys.Parent();
-  const Vec2 place = panel.AnchoredPosition() - Vec2{0, std::exchange(shift_, 0)};
-  panel.SetAnchoredPosition(place);
-  panel.SetLocalScale(1);  // as it will be once it has opened
-  const Rect rect = keys.WorldRect();
-  const Vec2 finger = Input::Get().PointerPosition();
-  const float top = rect.y + rect.height + room;
-  if (finger.x < rect.x || finger.x > rect.x + rect.width || finger.y < rect.y - room || finger.y > top) return;
-  shift_ = finger.y - top;  // down, so that he touches the words: a tap beside the panel would say no
-  panel.SetAnchoredPosition(place + Vec2{0, shift_});
-}
-
 void Popup::OnBack() { PopupManager::instance->AnswerBack(); }
 
 void PurchasePopup::Describe(Type& type) {
   Popup::Describe(type);
-  VELORIA_FIELDS(PurchasePopup, title, picture, yes);
+  VELORIA_FIELDS(PurchasePopup, title, picture);
 }
 
 void PurchasePopup::Show(const Goods& goods) {
@@ -68,15 +54,14 @@ void PopupManager::Describe(Type& type) {
 
 void PopupManager::CreatePopup(const Words& question, type form, std::function<void(bool)> onDone, const Words& key) {
   while (isWaiting_) OnSubmit(false);
+  for (std::size_t i = 0; i < keys.size(); ++i) keys[i]->SetActive(i == static_cast<std::size_t>(form));
   UIManager::instance->ShowOver(popUp->GetObject());
   isQuestion_ = isWaiting_ = form != type::Msg;
-  for (std::size_t i = 0; i < keys.size(); ++i) keys[i]->SetActive(i == static_cast<std::size_t>(form));
   if (form == type::Msg) {
     msgButtonText->Set(
         {.fa = key.fa.empty() ? msgButtonText->fa : key.fa, .en = key.en.empty() ? msgButtonText->en : key.en});
   }
   popUp->Init(question);
-  popUp->KeepFromFinger(*keys[static_cast<std::size_t>(form)]);
   onSubmit_ = std::move(onDone);
 }
 
@@ -93,7 +78,6 @@ void PopupManager::AskToBuy(const Goods& goods, const Words& question, std::func
   instance->purchase->Show(goods);
   instance->purchase->Init(question);
   instance->purchase->ShowPrice(goods.price);
-  instance->purchase->KeepFromFinger(*instance->purchase->yes);
   instance->isQuestion_ = true;
   instance->onSubmit_ = [onYes = std::move(onYes)](bool isSure) {
     instance->ClosePopup();

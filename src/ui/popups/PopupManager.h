@@ -36,14 +36,8 @@ class Popup : public Component, public BackListener {
 
   void Init(const Words& question);
   void ShowPrice(const Price& price);
-  // Moves the panel down when one of these keys, which lie on it, would be under the finger: whoever has tapped there
-  // may do so again, however slowly.
-  void KeepFromFinger(const Object& keys);
   void OnBack() override;
   static void Describe(Type& type);
-
- private:
-  float shift_ = 0;  // what the panel has been moved by
 };
 
 // What a purchase is about.
@@ -58,7 +52,6 @@ class PurchasePopup : public Popup {
  public:
   Ref<Translation> title;
   Ref<Image> picture;
-  Ref<Object> yes;
 
   void Show(const Goods& goods);
   static void Describe(Type& type);
