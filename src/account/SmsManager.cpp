@@ -1,10 +1,11 @@
 #include "account/SmsManager.h"
 
 #include "account/AccountSettings.h"
+#include "base/Folded.h"
 #include "base/Json.h"
 #include "base/Log.h"
 #include "base/Numbers.h"
-#include "base/Trim.h"
+#include "economy/Economy.h"
 #include "economy/ServerClock.h"
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
@@ -50,8 +51,8 @@ Json ReadRecord(const Post::Respond& reply) {
 }  // namespace
 
 void SmsManager::Describe(Type& type) {
-  VELORIA_FIELDS(SmsManager, phonePage, codePage, recoveryPanel, sendTransferBtn, transferError, phoneNumberInput,
-                 codeNumberInput, counterTxt, codeDisplayText);
+  VELORIA_FIELDS(SmsManager, phonePage, codePage, recoveryPanel, sendTransferBtn, transferError, presentAccount,
+                 phoneNumberInput, codeNumberInput, counterTxt, codeDisplayText);
   VELORIA_OPERATIONS(SmsManager, ResetAndCloseSmsVerificationPanel, SubmitPhoneNumber, RecoverAccount, SubmitCode);
 }
 
@@ -87,7 +88,7 @@ void SmsManager::Fail() {
 // --- The number ---
 
 void SmsManager::SubmitPhoneNumber() {
-  phoneNumber_ = WithLatinDigits(Trim(phoneNumberInput->Text()));
+  phoneNumber_ = StringExtensionsUtil::NationalPhoneNumber(phoneNumberInput->Text());
   if (!StringExtensionsUtil::IsValidPhoneNumber(phoneNumber_)) return TellWrongNumber();
   if (RegisteredNumber::IsKnownByEmail()) return SubmitEmailToPhoneNumber();
   ShowLoading(true);
@@ -124,6 +125,10 @@ void SmsManager::OnNumberAnswer(const Json& reply) {
   ShowLoading(false);
   TellNumberIsTaken();
   TransferAccount(true);
+  const std::string name = Preferences::GetString("name"), level = std::to_string(Economy::Level()),
+                    coins = FormatInteger(Economy::Coin());
+  presentAccount->Set({.fa = name + "، سطح " + level + "، " + coins + " سکه",
+                       .en = name + ", level " + level + ", " + coins + " coins"});
   ShowPage(recoveryPanel);
 }
 
@@ -215,7 +220,7 @@ void SmsManager::ShowCodePage(const Json& sent) {
 }
 
 void SmsManager::SubmitCode() {
-  const std::string code = WithLatinDigits(Trim(codeNumberInput->Text()));
+  const std::string code = Folded(codeNumberInput->Text());
   const bool isKnownByEmail = RegisteredNumber::IsKnownByEmail();
   if (code.empty())
     return Tell({.fa = "کد معتبر نمیباشد", .en = isKnownByEmail ? "Invalid Code Number" : "InValid Code Number"});

@@ -20,8 +20,9 @@ class SmsManager : public Component, public BackListener {
   Ref<Object> phonePage;
   Ref<Object> codePage;
   Ref<Object> recoveryPanel;
-  Ref<Object> sendTransferBtn;  // on that page
-  Ref<Object> transferError;    // in its place when the account can't be moved
+  Ref<Object> sendTransferBtn;      // on that page
+  Ref<Object> transferError;        // in its place when the account can't be moved
+  Ref<Translation> presentAccount;  // what he gives up for it
   Ref<InputField> phoneNumberInput;
   Ref<InputField> codeNumberInput;
   Ref<Text> counterTxt;

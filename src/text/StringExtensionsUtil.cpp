@@ -3,6 +3,7 @@
 #include <cwctype>
 
 #include "base/Error.h"
+#include "base/Folded.h"
 #include "base/Numbers.h"
 #include "base/Unicode.h"
 #include "engine/World.h"
@@ -34,6 +35,17 @@ bool StringExtensionsUtil::IsEnglishName(std::string_view text) { return All(tex
 
 bool StringExtensionsUtil::IsValidPhoneNumber(std::string_view text) {
   return text.size() == 11 && text.starts_with("09") && All(text, IsDigit);
+}
+
+std::string StringExtensionsUtil::NationalPhoneNumber(std::string_view text) {
+  constexpr std::size_t ownDigits = 10;
+  std::string number = Folded(text);
+  std::erase_if(number, [](char sign) { return std::string_view("-()./").find(sign) != std::string_view::npos; });
+  if (number.size() < ownDigits) return number;
+  const std::size_t before = number.size() - ownDigits;
+  const auto codes = {"", "98", "+98", "0098", "980", "+980"};  // many write the 0 after the country's code
+  if (std::ranges::find(codes, number.substr(0, before)) != codes.end()) number.replace(0, before, "0");
+  return number;
 }
 
 bool StringExtensionsUtil::IsValidEmailAddress(std::string_view text) {

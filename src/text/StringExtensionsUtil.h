@@ -16,6 +16,8 @@ class StringExtensionsUtil {
   static bool IsEnglishName(std::string_view text);
   // A mobile number in its national form, such as 09121234567.
   static bool IsValidPhoneNumber(std::string_view text);
+  // That form of a number as people write it, such as "+98 912 123 4567".
+  static std::string NationalPhoneNumber(std::string_view text);
   static bool IsValidEmailAddress(std::string_view text);
   // As mail programs read it: also with a name before it, as in "Sara <sara@veloria.ir>".
   static bool IsValidEmailAddressWithMailClass(std::string_view text);

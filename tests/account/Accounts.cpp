@@ -88,7 +88,7 @@ TEST_F(AccountTest, EveryAnswerToANumberLeavesAUsablePanel) {
 
 TEST_F(AccountTest, ACodeMayBeTriedAgainUntilItExpires) {
   Answer(200, Sent("code sent", 3));
-  SubmitNumber("۰۹۱۲۱۲۳۴۵۶۷");
+  SubmitNumber("+۹۸ ۹۱۲ ۱۲۳ ۴۵۶۷");
   EXPECT_THAT(server.Requests().back().body, testing::HasSubstr("09121234567"));
   EXPECT_EQ(SubmitCode(""), "InValid Code Number");
   Answer(200, "wrong code");
@@ -102,7 +102,11 @@ TEST_F(AccountTest, ACodeMayBeTriedAgainUntilItExpires) {
 
 TEST_F(AccountTest, TheOwnerOfABannedAccountReadsWhyItStays) {
   Answer(200, R"({"status":"Other Device"})");
+  Preferences::SetString("name", "Sara");
+  Preferences::SetInt("level", 30);
+  Preferences::SetInt("coin", 90'000);
   SubmitNumber();
+  EXPECT_EQ(SmsManager::instance->presentAccount->en, "Sara, level 30, 90,000 coins") << "what he gives up";
   Answer(200, Sent("code sent"));
   Submit(&SmsManager::RecoverAccount);
   Answer(409, "account_banned");

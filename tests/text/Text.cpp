@@ -46,6 +46,15 @@ TEST(TypedTexts, AreChecked) {
   for (const Case& each : cases) EXPECT_EQ(each.check(each.text), each.isGood) << each.text;
 }
 
+TEST(TypedTexts, PhoneNumbersMayBeWrittenAsPeopleDo) {
+  for (const char* text : {"0912 123 4567", "+98 912 123 4567", "۰۹۱۲-۱۲۳-۴۵۶۷", "0098 (912) 1234567", "9121234567 "}) {
+    EXPECT_EQ(Util::NationalPhoneNumber(text), "09121234567") << text;
+  }
+  for (const char* wrong : {"0912 123 456", "+1 912 123 4567", "0912 123 45678", "call 0912", ""}) {
+    EXPECT_FALSE(Util::IsValidPhoneNumber(Util::NationalPhoneNumber(wrong))) << wrong;
+  }
+}
+
 TEST(TypedTexts, LoseTheirEmojiAndNothingElse) {
   EXPECT_EQ(Util::RemoveEmoji("سلام 👨‍👩‍👧🏽 می‌خواهم ❤️!"),
             "سلام  می‌خواهم !");
