@@ -1,5 +1,6 @@
 #include "server/players/Birthdays.h"
 
+#include "base/Folded.h"
 #include "base/Unicode.h"
 #include "server/api/Features.h"
 #include "server/players/Exposed.h"
@@ -19,8 +20,8 @@ Reply SendMessage(const Call& call) {
   constexpr std::size_t longest = 300;
   const std::string receiver = call.Field("client_id");
   const std::string text = call.Field("message");
-  const bool isBlank = text.find_first_not_of(" \t\r\n") == text.npos;
-  if (isBlank || Utf16Length(text) > longest || receiver == call.player) throw Refusal(400, "invalid_input");
+  const bool isFair = !Folded(text).empty() && Utf16Length(text) <= longest && receiver != call.player;
+  if (!isFair) throw Refusal(400, "invalid_input");
   players::RequirePlayer(call.core, receiver);
   if (players::HasBlocked(call.core, receiver, call.player)) throw Refusal(403, "blocked");
   players::RefuseSilenced(call.core, call.player);

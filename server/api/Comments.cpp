@@ -1,5 +1,6 @@
 #include "server/api/Comments.h"
 
+#include "base/Folded.h"
 #include "base/Unicode.h"
 #include "server/players/Exposed.h"
 #include "server/players/Players.h"
@@ -60,8 +61,8 @@ std::string TextToPublish(const Call& call) {
   players::RefuseSilenced(call.core, call.player);
   const std::string text = call.Field("comment_text");
   const bool hasBadge = players::BadgeOf(call.core, call.player).kind != players::Badge::None;
-  const bool isBlank = text.find_first_not_of(" \t\r\n") == text.npos;
-  if (isBlank || Utf16Length(text) > (hasBadge ? longestWithBadge : longest)) throw Refusal(400, "invalid_input");
+  if (Folded(text).empty() || Utf16Length(text) > (hasBadge ? longestWithBadge : longest))
+    throw Refusal(400, "invalid_input");
   if (call.core.configuration.IsRude(text)) throw Refusal(400, "is_profanity");
   return text;
 }

@@ -1,5 +1,6 @@
 #include "server/clans/Membership.h"
 
+#include "base/Folded.h"
 #include "base/Replace.h"
 #include "base/Trim.h"
 #include "server/Refusal.h"
@@ -49,10 +50,11 @@ std::size_t Letters(std::string_view text) {
   return static_cast<std::size_t>(std::ranges::count_if(text, [](char c) { return (c & 0xC0) != 0x80; }));
 }
 
-std::string Written(Core& core, const std::string& player, const std::string& text, int longest) {
+// Refuses what this player mustn't write for others to read.
+void CheckWritten(Core& core, const std::string& player, const std::string& text, int longest) {
   players::RefuseSilenced(core, player);
   if (Letters(text) > static_cast<std::size_t>(longest)) throw Refusal(400, "too long");
-  return core.configuration.Polite(text);
+  if (core.configuration.IsRude(text)) throw Refusal(400, "is_profanity");
 }
 
 }  // namespace
@@ -60,15 +62,18 @@ std::string Written(Core& core, const std::string& player, const std::string& te
 std::string Create(Core& core, const std::string& player, const std::string& name, int flag) {
   if (!Of(core, player).clan.empty()) return "you create a clan before";
   if (IsSeason(core)) return "create close";
-  // Names mustn't differ by blanks alone.
-  const std::string shown(Trim(Written(core, player, name, Rules(core).longestName), " "));
-  if (shown.find_first_not_of(" _") == shown.npos || flag < 0 || flag >= Rules(core).flagCount) {
-    throw Refusal(400, "invalid clan");
-  }
+  CheckWritten(core, player, name, Rules(core).longestName);
+  const std::string shown(Trim(name));
+  if (Folded(shown).empty() || flag < 0 || flag >= Rules(core).flagCount) throw Refusal(400, "invalid clan");
   return Found(core, player, shown, flag) ? "clan created" : "duplicate name";
 }
 
 bool Found(Core& core, const std::string& creator, const std::string& name, int flag) {
+  // Two that look alike from former times stay as they are.
+  const auto looksLikeIt = [name = Folded(name)](const Json& clan) {
+    return Folded(clan["name"].As<std::string>()) == name;
+  };
+  if (std::ranges::any_of(core.database.Query("SELECT name FROM clans"), looksLikeIt)) return false;
   // What is shared now was won without this clan, so nothing is left to pay.
   const Json clan = core.database.First(
       "INSERT OR IGNORE INTO clans (name, flag, is_paid) VALUES (?, ?, 1) RETURNING id", {name, flag});
@@ -170,16 +175,16 @@ void SetPermissions(Core& core, const std::string& player, const Json& wanted) {
 
 void SetBio(Core& core, const std::string& player, const std::string& bio) {
   const std::string clan = RequireRight(core, player, mayEditBio).clan;
-  core.database.Query("UPDATE clans SET bio = ? WHERE id = ?",
-                      {Written(core, player, bio, Rules(core).longestBio), clan});
+  CheckWritten(core, player, bio, Rules(core).longestBio);
+  core.database.Query("UPDATE clans SET bio = ? WHERE id = ?", {bio, clan});
 }
 
 void SetRules(Core& core, const std::string& player, const std::string& rules) {
   const std::string clan = RequireCreator(core, player).clan;
   // Lines travel apart by this sign, which the player didn't write.
   const std::string text = ReplaceAll(rules, "@$$@", "\n");
-  core.database.Query("UPDATE clans SET rules = ? WHERE id = ?",
-                      {ReplaceAll(Written(core, player, text, Rules(core).longestRules), "\n", "@$$@"), clan});
+  CheckWritten(core, player, text, Rules(core).longestRules);
+  core.database.Query("UPDATE clans SET rules = ? WHERE id = ?", {ReplaceAll(text, "\n", "@$$@"), clan});
 }
 
 void SetMinLevel(Core& core, const std::string& player, int level) {

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <set>
 
-#include "base/SameText.h"
+#include "base/Folded.h"
 #include "models/backend/OfferThings.h"
 #include "models/clans/ClanRules.h"
 #include "models/json/DateTime.h"
@@ -281,7 +281,7 @@ void CheckLeaderboards(const Json& boards) {
 void CheckRefusedWords(const Json& file) {
   Expect(file, {"words", Kind::List});
   for (const Json& word : file["words"].Entries()) {
-    const bool isBlank = !word.IsText() || word.As<std::string>().find_first_not_of(" \t\n") == std::string::npos;
+    const bool isBlank = !word.IsText() || Folded(word.As<std::string>()).empty();
     if (isBlank) throw Error("\"words\" has " + word.Write() + ", which is no word");
   }
 }
@@ -291,8 +291,8 @@ void CheckGifts(const Json& file) {
   std::vector<std::string> codes;
   for (const Json& gift : file["codes"].Entries()) {
     const std::string code = gift["code"].As<std::string>();
-    const bool isNew = std::ranges::none_of(codes, [&](auto& other) { return IsSameText(code, other); });
-    if (!isNew) throw Error("\"code\" \"" + code + "\" is there twice: capital letters make no difference");
+    const bool isNew = std::ranges::none_of(codes, [&](auto& other) { return Folded(code) == Folded(other); });
+    if (!isNew) throw Error("\"code\" \"" + code + "\" is there twice: capital letters and blanks make no difference");
     codes.push_back(code);
     if (gift.Has("level")) ExpectNumber(gift, "level");
   }

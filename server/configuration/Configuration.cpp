@@ -6,7 +6,9 @@
 
 #include "base/DateTime.h"
 #include "base/Error.h"
+#include "base/Folded.h"
 #include "base/ProgramFolder.h"
+#include "base/Unicode.h"
 #include "server/configuration/Checks.h"
 #include "server/configuration/Expected.h"
 #include "server/configuration/Records.h"
@@ -118,10 +120,19 @@ void CheckJar(const std::filesystem::path& folder) {
   });
 }
 
-std::string InSmallLetters(std::string text) {
-  std::transform(text.begin(), text.end(), text.begin(), [](unsigned char c) { return std::tolower(c); });
-  return text;
-}
+// What is read of a text, word by word, and where each letter stands in it.
+struct SeenText {
+  explicit SeenText(const std::u32string& text) {
+    for (std::size_t i = 0; i < text.size(); ++i) {
+      const char32_t letter = Folded(text[i]);
+      if (letter == 0) continue;
+      letters += letter;
+      places.push_back(i);
+    }
+  }
+  std::u32string letters;
+  std::vector<std::size_t> places;
+};
 
 }  // namespace
 
@@ -147,7 +158,6 @@ Configuration::Configuration(const std::filesystem::path& folder, bool hasPeople
                              CheckLeaderboards(boards);
                              return boards;
                            })),
-      refusedWords_(ReadChecked(folder / "refused_words.json", CheckRefusedWords)["words"]),
       productToken_(ReadAs(folder / "product.json", [](const Json& file) { return file["token"].As<std::string>(); })) {
   static constexpr std::pair<const char*, void (*)(const Json&)> others[] = {{"gifts.json", CheckGifts},
                                                                              {"referral.json", CheckReferral},
@@ -161,6 +171,10 @@ Configuration::Configuration(const std::filesystem::path& folder, bool hasPeople
       CheckCities(cities, File("residents.json")["people"].Size());
       return cities;
     });
+  }
+  const Json refused = ReadChecked(folder / "refused_words.json", CheckRefusedWords);
+  for (const Json& word : refused["words"].Entries()) {
+    refusedWords_.push_back(SeenText(ToUtf32(word.As<std::string>())).letters);
   }
   clans_ = ClanRules::Read(File("clans.json"));
   application_.At("data").Set("shopping_center", Json::Record{{"shops", ReadShops(folder / "shops")}});
@@ -231,15 +245,18 @@ Json Configuration::Application(std::int64_t now) const {
   return sent;
 }
 
-std::string Configuration::Polite(std::string text) const {
-  const std::string small = InSmallLetters(text);
-  for (const Json& word : refusedWords_.Entries()) {
-    const std::string rude = InSmallLetters(word.As<std::string>());
-    for (std::size_t at = small.find(rude); at != small.npos; at = small.find(rude, at + rude.size())) {
-      text.replace(at, rude.size(), rude.size(), '_');
+std::string Configuration::Polite(const std::string& text) const {
+  std::u32string shown = ToUtf32(text);
+  const SeenText read(shown);
+  bool isPolite = true;
+  for (const std::u32string& rude : refusedWords_) {
+    for (std::size_t at = read.letters.find(rude); at != rude.npos; at = read.letters.find(rude, at + rude.size())) {
+      const std::size_t last = read.places[at + rude.size() - 1];
+      std::fill(shown.begin() + read.places[at], shown.begin() + last + 1, U'_');
+      isPolite = false;
     }
   }
-  return text;
+  return isPolite ? text : ToUtf8(shown);
 }
 
 const Json& Configuration::GameData(std::string_view name) const {

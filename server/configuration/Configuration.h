@@ -74,7 +74,7 @@ class Configuration {
   const std::string& Rules(const std::string& name) const { return rules_.at(name); }
 
   // A text without the words that nobody may write: lines stand in their place.
-  std::string Polite(std::string text) const;
+  std::string Polite(const std::string& text) const;
   bool IsRude(const std::string& text) const { return Polite(text) != text; }
 
   // The token with which the game asks for what needs no player.
@@ -92,8 +92,8 @@ class Configuration {
   std::vector<int> uniqueAvatars_;
   Json offers_;
   Json leaderboards_;
-  Json matchMaps_;  // of the match server
-  Json refusedWords_;
+  Json matchMaps_;                            // of the match server
+  std::vector<std::u32string> refusedWords_;  // folded
   std::map<std::string, std::string> rules_;
   std::string productToken_;
 };

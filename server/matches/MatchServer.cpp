@@ -2,9 +2,8 @@
 
 #include <ranges>
 
-#include "base/Numbers.h"
+#include "base/Folded.h"
 #include "base/Random.h"
-#include "base/SameText.h"
 #include "base/Unicode.h"
 #include "server/Limits.h"
 
@@ -192,7 +191,7 @@ void MatchServer::Join(Player& player, const Json& body) {
   const Json conditions = RecordOf(body, "RoomConditions");
   const bool isSameVersion = conditions.GetOr("AppVersion", 0.0) == room.conditions.GetOr("AppVersion", 0.0);
   if (!room.isOpen || static_cast<int>(room.members.size()) >= room.maxPlayer || !isSameVersion) return fail("Fail");
-  const bool isRight = IsSameText(WithLatinDigits(TextOf(body, "Password")), WithLatinDigits(room.password));
+  const bool isRight = Folded(TextOf(body, "Password")) == Folded(room.password);
   const bool isAdmitted = room.password.empty()
                               ? isRight
                               : room.wrongPasswords.Admit(player.token, isRight, room.known.contains(player.token));

@@ -1,5 +1,6 @@
 #include "server/players/Gifts.h"
 
+#include "base/Folded.h"
 #include "server/Refusal.h"
 #include "server/players/Exposed.h"
 #include "server/players/Players.h"
@@ -34,7 +35,7 @@ void PrepareGifts(Core& core) {
 }
 
 std::string CreateGift(Core& core, const Gift& gift, const std::string& code) {
-  const std::string key = code.empty() ? Secrets::NewText(12, "BCDFGHJKLMNPQRSTVWXZ23456789") : code;
+  const std::string key = code.empty() ? Secrets::NewText(12, "BCDFGHJKLMNPQRSTVWXZ23456789") : Folded(code);
   core.database.Query(
       "INSERT INTO gifts (code, version, reward, receiver, uses, expires_at) VALUES (?, ?, ?, ?, ?, ?) ON CONFLICT DO"
       " UPDATE SET reward = excluded.reward, uses = excluded.uses, expires_at = excluded.expires_at",
@@ -67,7 +68,8 @@ void HandOver(Core& core, const std::string& code, const std::string& receiver) 
   core.database.Query("UPDATE gifts SET receiver = ? WHERE code = ?", {receiver, code});
 }
 
-Json UseGift(Core& core, const std::string& player, const std::string& code, const std::string& request) {
+Json UseGift(Core& core, const std::string& player, const std::string& typed, const std::string& request) {
+  const std::string code = Folded(typed);
   const Json before = core.database.First(
       "SELECT version, reward, uses, request FROM gift_uses JOIN gifts ON gifts.code = gift_uses.code"
       " LEFT JOIN gift_requests AS asked ON asked.code = gifts.code AND asked.player = gift_uses.player"

@@ -1,6 +1,6 @@
 #include "server/rooms/Room.h"
 
-#include "base/Numbers.h"
+#include "base/Folded.h"
 #include "base/SeldomLog.h"
 
 namespace veloria::server {
@@ -152,7 +152,7 @@ void Room::Join(const std::string& player, const std::string& password) {
 }
 
 bool Room::Admits(const std::string& player, const std::string& password) {
-  const bool isRight = WithLatinDigits(password) == WithLatinDigits(password_);
+  const bool isRight = Folded(password) == Folded(password_);
   return password_.empty() ? isRight : wrongPasswords_.Admit(player, isRight, known_.contains(player));
 }
 

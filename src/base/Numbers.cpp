@@ -6,7 +6,6 @@
 
 #include "base/Error.h"
 #include "base/Trim.h"
-#include "base/Unicode.h"
 
 namespace veloria {
 
@@ -64,16 +63,6 @@ int IntegerOrNone(std::string_view text) {
   const char* end = text.data() + text.size();
   const auto result = std::from_chars(text.data(), end, number);
   return result.ec == std::errc() && result.ptr == end ? number : -1;
-}
-
-std::string WithLatinDigits(std::string_view text) {
-  std::u32string characters = ToUtf32(text);
-  for (char32_t& character : characters) {
-    for (const char32_t zero : {U'۰', U'٠'}) {
-      if (character >= zero && character <= zero + 9) character = U'0' + (character - zero);
-    }
-  }
-  return ToUtf8(characters);
 }
 
 int RoundHalfToEven(double value) { return TruncateToInt(std::nearbyint(value)); }

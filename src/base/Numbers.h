@@ -20,9 +20,6 @@ Number ParseNumber(std::string text);
 // The same for texts that may be anything: -1 stands for all that is no whole number.
 int IntegerOrNone(std::string_view text);
 
-// The same text, whether its digits were written on a Persian, an Arabic or a Latin keyboard.
-std::string WithLatinDigits(std::string_view text);
-
 // The nearest integer, halves to the even neighbour.
 int RoundHalfToEven(double value);
 

@@ -2,6 +2,7 @@
 
 #include <sstream>
 
+#include "base/Folded.h"
 #include "base/Log.h"
 #include "base/Numbers.h"
 #include "chat/Chat.h"
@@ -29,7 +30,7 @@ struct CommandWords {
   std::string third;
 
   explicit CommandWords(const std::string& text) {
-    std::istringstream(WithLatinDigits(text)) >> first >> second >> third;
+    std::istringstream(text) >> first >> second >> third;
     for (char& letter : first) {
       if (letter >= 'A' && letter <= 'Z') letter = static_cast<char>(letter - 'A' + 'a');
     }
@@ -41,8 +42,9 @@ struct CommandWords {
   }
   // The first number in the second word; -1 when there is none.
   int Number() const {
-    const std::size_t begin = std::min(second.find_first_of("0123456789"), second.size());
-    return IntegerOrNone(second.substr(begin, second.find_first_not_of("0123456789", begin) - begin));
+    const std::string word = Folded(second);
+    const std::size_t begin = std::min(word.find_first_of("0123456789"), word.size());
+    return IntegerOrNone(word.substr(begin, word.find_first_not_of("0123456789", begin) - begin));
   }
   bool IsInDays() const { return second.find('d') != second.npos; }
 };

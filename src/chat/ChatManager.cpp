@@ -1,5 +1,6 @@
 #include "chat/ChatManager.h"
 
+#include "base/Folded.h"
 #include "base/Log.h"
 #include "chat/Chat.h"
 #include "chat/ChatObstacle.h"
@@ -247,10 +248,9 @@ void ChatManager::HideChats() {
 // --- Who may write how much ---
 
 bool ChatManager::IsChatOk(std::string_view msg) const {
-  std::string text(msg);
-  std::erase(text, ' ');
-  return std::ranges::none_of(blackWords,
-                              [&](const std::string& word) { return !word.empty() && text.find(word) != text.npos; });
+  const std::string text = Folded(msg);
+  return std::ranges::none_of(
+      blackWords, [&](const std::string& word) { return !word.empty() && text.find(Folded(word)) != text.npos; });
 }
 
 bool ChatManager::CountMessage() {

@@ -200,7 +200,7 @@ bool MatchFinder::FindRooms(const std::string& roomClass, const RoomProperties& 
         std::vector<RealTimeRoomInfo> found;
         roomNames_.clear();
         for (const VIPRoom& room : rooms) {
-          roomNames_.insert(room.roomName);
+          roomNames_.insert(Folded(room.roomName));
           if (room.matchName != map) continue;
           models::RoomMetaData meta;
           meta.roomState = room.isClosed ? models::RoomState::Started : models::RoomState::Waiting;

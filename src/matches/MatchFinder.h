@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "base/Folded.h"
 #include "base/Words.h"
 #include "matches/MatchRoom.h"
 #include "matches/VelorServer.h"
@@ -19,7 +20,7 @@ class MatchFinder final : public RoomFinder {
   bool IsConnected() const override { return server_.IsLogin(); }
   void FindRandomRoom(models::OnlineGameModeData recipe) override;
   void CreateRoom(models::OnlineGameModeData recipe) override;
-  bool HasRoom(const std::string& name) const override { return roomNames_.contains(name); }
+  bool HasRoom(const std::string& name) const override { return roomNames_.contains(Folded(name)); }
   void JoinRoom(models::OnlineGameModeData recipe) override;
   bool FindRooms(const std::string& roomClass, const RoomProperties& properties, OnRooms onRooms) override;
   // No answer comes any more.

@@ -1,5 +1,6 @@
 #include "tablelist/CustomRoomHelper.h"
 
+#include "base/Folded.h"
 #include "base/Numbers.h"
 #include "base/Unicode.h"
 #include "base/Words.h"
@@ -133,13 +134,14 @@ void CustomRoomHelper::Refuse(InputField& field, const Words& why) {
 }
 
 bool CustomRoomHelper::CheckName() {
-  const std::size_t length = Utf16Length(customRoomNameToCreate->Text());
+  const std::string& name = customRoomNameToCreate->Text();
+  const std::size_t length = Folded(name).empty() ? 0 : Utf16Length(name);
   const bool isLongEnough = length > minRoomNameLenth || (options_->Map().isCustom && length == minRoomNameLenth);
   if (!isLongEnough) {
     const std::string number = std::to_string(minRoomNameLenth);
     Refuse(*customRoomNameToCreate, {.fa = "نام میز باید بیشتر از " + number + " حرف باشد",
                                      .en = "Table name must be more than " + number + " character"});
-  } else if (OnlineUIHelper::instance->GetOnline().games.IsNameTaken(customRoomNameToCreate->Text())) {
+  } else if (OnlineUIHelper::instance->GetOnline().games.IsNameTaken(name)) {
     Refuse(*customRoomNameToCreate, {.fa = "نام میز باید یکتا باشد", .en = "Table name must be unique"});
   } else {
     return true;
@@ -167,7 +169,7 @@ bool CustomRoomHelper::CheckFee(int fee) {
 
 bool CustomRoomHelper::CheckPassword() {
   const std::string& password = customPassword->Text();
-  if (password.empty() || Utf16Length(password) > minRoomPasswordLength) return true;
+  if (password.empty() || (!Folded(password).empty() && Utf16Length(password) > minRoomPasswordLength)) return true;
   const std::string number = std::to_string(minRoomPasswordLength);
   Refuse(*customPassword, {.fa = "رمز میز باید بیشتر از " + number + " حرف باشد",
                            .en = "Table password must be more than " + number + " character"});
@@ -184,7 +186,7 @@ void CustomRoomHelper::CreatePreviewCustomRoom() {
     return games.CreateRoom(customRoomNameToCreate->Text(), customPassword->Text(), customBio->Text());
   }
   CustomTable table = options_->Chosen();
-  table.fee = std::max(IntegerOrNone(WithLatinDigits(customFee->Text())), 0);  // where nothing stands, nothing is asked
+  table.fee = std::max(IntegerOrNone(Folded(customFee->Text())), 0);  // where nothing stands, nothing is asked
   if (!CheckName() || !CheckFee(table.fee) || !CheckPassword()) return;
   if (map.mapType == MapType::ZoruZada) {
     games.SetCurrentRoomInfo(table);

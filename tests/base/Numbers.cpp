@@ -27,7 +27,6 @@ TEST(Numbers, Formats) {
                         {100, 0, 0, "100"}}) {
     EXPECT_EQ(FormatNumber(c.value, c.most, c.least), c.text) << c.value;
   }
-  EXPECT_EQ(WithLatinDigits("۱۰٠٣ گل 9"), "1003 گل 9");
   EXPECT_EQ(RoundHalfToEven(0.5), 0);
   EXPECT_EQ(RoundHalfToEven(1.5), 2);
   EXPECT_EQ(TruncateToInt(-2.9), -2);

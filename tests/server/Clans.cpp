@@ -57,7 +57,9 @@ class ClanTest : public ServicesTest {
 TEST_F(ClanTest, AClanIsFoundedAskedAndLedOn) {
   EXPECT_EQ(shirin.Found("Simorgh").Data(), "clan created");
   EXPECT_EQ(shirin.Found("Another").Data(), "you create a clan before");
-  EXPECT_EQ(farhad.Found(" SIMORGH ").Data(), "duplicate name");
+  EXPECT_EQ(farhad.Found(" SIM\u200CORGH ").Data(), "duplicate name");
+  EXPECT_EQ(farhad.Found("كثافت‌هاي تهران").Data(), "is_profanity");
+  EXPECT_EQ(farhad.Found("\u3164\u200C").status, 400) << "nobody could see it";
   EXPECT_EQ(farhad.Found(std::string(21, 'a')).status, 400);
   const Json clan = shirin.Clan();
   EXPECT_EQ(clan["min_level"], Json(20));
@@ -117,6 +119,8 @@ TEST_F(ClanTest, SettingsAreForThoseWhoMayChangeThem) {
   EXPECT_EQ(farhad.Do("change_min_level", {{"min_level", "many"}}).status, 400);
   EXPECT_EQ(farhad.Do("change_clan_state").status, 403);
   EXPECT_EQ(shirin.Do("change_clan_state").Data(), "state update");
+  EXPECT_EQ(shirin.Do("change_bio", {{"bio", "you idiot"}}).Data(), "is_profanity");
+  EXPECT_EQ(shirin.Do("change_rules", {{"rules", "no@$$@idiots"}}).Data(), "is_profanity");
   EXPECT_EQ(shirin.Do("change_rules", {{"rules", "one@$$@two"}}).Data(), "rules update");
   const Json clan = farhad.Clan();
   EXPECT_EQ(clan["bio"], Json("hello"));

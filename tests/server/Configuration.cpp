@@ -373,9 +373,12 @@ TEST(Configuration, AvatarsThatNoShopSellsAlsoComeFromPacksOnOffer) {
                                       testing::Not(testing::Contains(902)), testing::Not(testing::Contains(903))));
 }
 
-TEST(Configuration, RefusedWordsMayHaveCapitals) {
+TEST(Configuration, RefusedWordsAreFoundHoweverTheyAreTyped) {
   const Spoiled changed("refused_words.json", "[", "[\"Gloomy\",");
-  EXPECT_EQ(Configuration(changed.folder).Polite("a GLOOMY day"), "a ______ day");
+  const Configuration configuration(changed.folder);
+  EXPECT_EQ(configuration.Polite("a GLOOMY day"), "a ______ day");
+  EXPECT_EQ(configuration.Polite("چه كثا\u200Cفتي!"), "چه ______ي!");
+  for (const char* fine : {"push it", "خط اشغال است", "\xFF"}) EXPECT_EQ(configuration.Polite(fine), fine);
 }
 
 TEST(Configuration, APlaceMayHaveNoOffers) {

@@ -93,6 +93,9 @@ TEST_F(GiftTest, ACodeThatHasLeftTheFileBringsNothingMore) {
   EXPECT_EQ(use("one"), "level too low");
   offer(R"({"codes": [{"code": "SPRING", "reward": {"coin": 5}}]})");
   EXPECT_THAT(use("one"), testing::HasSubstr("5"));
+  offer(R"({"codes": [{"code": "نوروز ۱۴۰۵", "reward": {"coin": 7}}]})");
+  Player typing(*services, "two");
+  EXPECT_THAT(Use(typing, "نوروز1405 ").Data(), testing::HasSubstr("7"));
   offer(R"({"codes": []})");
   EXPECT_EQ(use("two"), "expired");
   offer(R"({"codes": [{"code": "SPRING", "reward": {"coin": 5}}]})");

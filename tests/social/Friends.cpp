@@ -140,6 +140,14 @@ TEST_F(FriendsManagerTest, NobodyHasMoreThanTwentyFriends) {
   EXPECT_EQ(screen.resultText->en, "");
 }
 
+TEST_F(FriendsManagerTest, AnIdIsFoundWhateverThePhoneMadeOfIt) {
+  FriendsManager::instance->Open();
+  FriendsScreen& screen = *Ui().GetObject().FindBelow<FriendsScreen>();
+  screen.friendIdInput->SetText("Sr7wk ");
+  screen.SendRequest();
+  EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count("\"sr7wk\"") == 1; }));
+}
+
 TEST_F(FriendsManagerTest, TheListBeginsAtTheTopWhenItOpensAndThenStays) {
   FriendsManager& friends = *FriendsManager::instance;
   for (const char letter : std::string("abcdefghijklmnopqrst")) {

@@ -2,6 +2,7 @@
 
 #include "analytics/GameAnalyticsUtil.h"
 #include "base/Log.h"
+#include "base/Trim.h"
 #include "base/Words.h"
 #include "city/CityConfig.h"
 #include "city/CityManager.h"
@@ -161,6 +162,7 @@ void CityNamePanel::Open() {
 }
 
 void CityNamePanel::OnClickSetName() {
+  editNameInputField->SetText(std::string(Trim(editNameInputField->Text())));  // phones write a blank after a word
   if (const std::optional<Words> refusal = ProfileEditing::CheckName(editNameInputField->Text())) {
     editNameInputField->ShowError();
     return Tell(*refusal);

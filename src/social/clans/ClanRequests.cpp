@@ -37,7 +37,11 @@ void Ask(const char* action, const ClanForm& form, Answered onAnswer, const Word
 void AskQuietly(const char* action, const ClanForm& form, Answered onAnswer, const Words& failure) {
   SendClanForm(
       action, form, [onAnswer](const Post::Respond& reply) { onAnswer(reply.data); },
-      [failure](const Post::Respond& error) { Tell(error.data == "chat_muted" ? closedForViolation : failure); });
+      [failure](const Post::Respond& error) {
+        Tell(error.data == "chat_muted"     ? closedForViolation
+             : error.data == "is_profanity" ? politeWordsOnly
+                                            : failure);
+      });
 }
 
 void Lock(const char* name, std::initializer_list<Ref<Object>> controls) {

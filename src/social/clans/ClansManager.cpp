@@ -1,6 +1,7 @@
 #include "social/clans/ClansManager.h"
 
 #include "base/BothWords.h"
+#include "base/Folded.h"
 #include "base/Log.h"
 #include "chat/ChatManager.h"
 #include "clans/ClanPurse.h"
@@ -212,7 +213,7 @@ void ClansManager::showClanRules() { ShowRules(selectedClan.rules, false); }
 // --- Members ---
 
 void ClansManager::CreateClan(const std::string& name, int flag) {
-  if (name.empty()) return Tell({.fa = "یک نام برای اکیپ انتخاب کنید", .en = "Set a name for Clan"});
+  if (Folded(name).empty()) return Tell({.fa = "یک نام برای اکیپ انتخاب کنید", .en = "Set a name for Clan"});
   const int price = Clan_Price();
   if (!Economy::CanPay(price, false)) {
     UIManager::instance->GoToMainMenu();
@@ -229,6 +230,7 @@ void ClansManager::CreateClan(const std::string& name, int flag) {
                      .en = "The connection is weak. Your clan will be there soon."});
       }
       if (word == "chat_muted") return Tell(closedForViolation);
+      if (word == "is_profanity") return Tell(politeWordsOnly);
       if (word != "clan created") return;
       ClanCreation::instance->Finish();
       GetClans(true, false);

@@ -1,6 +1,6 @@
 #include "social/friends/FriendsScreen.h"
 
-#include "base/Trim.h"
+#include "base/Folded.h"
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Button.h"
@@ -97,7 +97,7 @@ void FriendsScreen::SendRequest() {
   if (FriendsManager::instance->friendsData.size() >= FriendsManager::mostFriends) {
     return ShowResult({.fa = "فهرست دوستانتان پر است", .en = "You Have Maximum Friends limit"}, red);
   }
-  const std::string id(Trim(friendIdInput->Text()));  // pasted ones bring blanks
+  const std::string id = Folded(friendIdInput->Text());  // phones begin it with a capital, pasted ones bring blanks
   if (id.empty()) return friendIdInput->ShowError();
   const Ref<FriendsScreen> self = this;
   Social::SendFriendRequest(
@@ -112,7 +112,7 @@ void FriendsScreen::SendRequest() {
         }
         if (!self) return;
         // Silently, since a change takes the answer away.
-        if (isNew && Trim(self->friendIdInput->Text()) == id) self->friendIdInput->SetSilently("");
+        if (isNew && Folded(self->friendIdInput->Text()) == id) self->friendIdInput->SetSilently("");
         if (isNew) return self->ShowResult({.fa = "درخواست فرستاده شد", .en = "Friend Request Succsess"}, green);
         self->ShowResult({.fa = "قبلاً درخواست داده‌اید", .en = "Friend Invited Before"}, yellow);
       },

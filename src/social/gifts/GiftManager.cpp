@@ -3,6 +3,7 @@
 #include <strings.h>
 
 #include "analytics/GameAnalyticsUtil.h"
+#include "base/Folded.h"
 #include "base/Json.h"
 #include "base/Log.h"
 #include "base/Numbers.h"
@@ -63,8 +64,7 @@ constexpr const char* levelTooLow = "level too low";
 // Whether a code is that of a level, up to the one given.
 bool IsOfLevel(const std::string& code, int highest) {
   return std::ranges::any_of(Levels(), [&](const Experince& level) {
-    return level.index <= highest + 1 && !level.giftCode.empty() &&
-           strcasecmp(level.giftCode.c_str(), code.c_str()) == 0;
+    return level.index <= highest + 1 && !level.giftCode.empty() && Folded(level.giftCode) == Folded(code);
   });
 }
 

@@ -3,6 +3,7 @@
 #include "analytics/GameAnalyticsUtil.h"
 #include "base/Json.h"
 #include "base/Log.h"
+#include "base/Trim.h"
 #include "base/Unicode.h"
 #include "economy/Economy.h"
 #include "economy/ProfileUpload.h"
@@ -140,6 +141,7 @@ void ProfileEditing::OnClickCloseEditNamePanel() {
 }
 
 void ProfileEditing::OnClickSetName() {
+  editNameInputField->SetText(std::string(Trim(editNameInputField->Text())));  // phones write a blank after a word
   if (const std::optional<Words> refusal = CheckName(editNameInputField->Text())) {
     editNameInputField->ShowError();
     return Tell(*refusal);
