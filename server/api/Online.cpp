@@ -20,7 +20,7 @@ Reply GetOnlineData(const Call& call) {
                            // Rooms end with the services: by this a game knows why its own is gone.
                            {"running_since", call.core.runningSince.For(call.player)}};
   if (auto ban = players::BanOf(call.core, call.player)) {
-    if (ban->type == "online_ban") ban = players::Explain(call.core, *ban);
+    ban = players::Explain(call.core, *ban);
     data.Set("client_status", ban->type == "online_ban" ? "banned" : ban->type);
     data.Set("ban_type", ban->type);
     data.Set("ban_reason", ban->reason.fa);

@@ -172,6 +172,9 @@ std::optional<Ban> ClosingBanOf(Core& core, const std::string& player) {
   return ban;
 }
 
+// Forbids to write alone.
+bool IsMute(const Ban& ban) { return ban.type == "mute_chat" || ban.type == "disable_chat" || ban.type == "mute_full"; }
+
 }  // namespace
 
 bool IsSilenced(Core& core, const std::string& player) {
@@ -187,13 +190,18 @@ bool IsBanned(Core& core, const std::string& player) { return ClosingBanOf(core,
 
 Ban Explain(const Core& core, Ban ban) {
   const DateTime until = DateTime::FromUnixSeconds(static_cast<double>(ban.until));
+  if (IsMute(ban)) {
+    ban.reason.fa += "\nتا " + PersianDate::Of(until).Text() + " نمی‌توانید پیام بنویسید.";
+    ban.reason.en += "\nYou can't write until " + until.Format("yyyy-MM-dd") + ".";
+    return ban;
+  }
   constexpr std::string_view mail = "mailto:";
   std::string contact = core.configuration.Setting("admin_telegram_url").As<std::string>();
   if (contact.starts_with(mail)) contact.erase(0, mail.size());
   ban.reason.fa += "\nتا " + PersianDate::Of(until).Text() +
-                   " نمی‌توانید بازی کنید. برای پرسش به " + contact +
+                   " نمی‌توانید بازی کنید.\nبرای پرسش به " + contact +
                    " پیام بدهید و این شناسه را بفرستید:";
-  ban.reason.en += "\nYou are banned until " + until.Format("yyyy-MM-dd") + ". To ask about it, write to " + contact +
+  ban.reason.en += "\nYou are banned until " + until.Format("yyyy-MM-dd") + ".\nTo ask about it, write to " + contact +
                    " and give this ID:";
   return ban;
 }

@@ -57,7 +57,7 @@ bool IsSilenced(Core& core, const std::string& player);
 void RefuseSilenced(Core& core, const std::string& player);
 // Whether the account is closed.
 bool IsBanned(Core& core, const std::string& player);
-// The same with reasons that also tell how long the ban lasts and where one can ask about it.
+// The same with reasons that also tell how long it lasts, and of a ban where one can ask about it.
 Ban Explain(const Core& core, Ban ban);
 // Refuses with the ban's reasons while the account is closed.
 void RefuseBanned(Core& core, const std::string& player);

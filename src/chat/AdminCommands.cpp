@@ -84,6 +84,7 @@ void Suffer(const CommandWords& order) {
   } else if (order.first == "mute" || order.first == "fullmute") {
     manager.BanPlayerFromChat(Present(closedForViolation));
     if (order.first == "fullmute") VoiceManager::SetVoiceBan(true);
+    manager.AskRights();  // they tell for how long
   } else if (order.first == "disable") {
     manager.Disable();
     manager.SayWhyClosed();

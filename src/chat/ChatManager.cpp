@@ -100,8 +100,9 @@ void ChatManager::AskRights() {
 
 void ChatManager::FollowRights(const OnlineData& data) {
   using enum OnlineData::Status;
-  const bool isMuted = data.clientStatus == MuteChat || data.clientStatus == MuteFull;
-  isMuted ? BanPlayerFromChat(Present(data.banReason)) : UnbanPlayerFromChat();
+  // Nobody who is banned from something can write. Why, and for how long, stands in the first two lines.
+  const std::string reason = data.clientStatus == Normal ? "" : Present(data.banReason);
+  BanPlayerFromChat(reason.substr(0, reason.find('\n', reason.find('\n') + 1)));
   data.clientStatus == DisableChat ? Disable() : Enable();
   VoiceManager::SetVoiceBan(data.clientStatus == MuteFull);
 }

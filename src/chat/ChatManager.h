@@ -50,12 +50,13 @@ class ChatManager : public RevavIzodaroChatSceneletCallbacks {
   void LimitSendMessageCounter(int delay);
   int SecondsOfPause() const;
   void BanPlayerFromChat(const std::string& reason) { banReason_ = reason; }
-  void UnbanPlayerFromChat() { banReason_.clear(); }
   const std::string& BanReason() const { return banReason_; }
   // A moderator has closed the chat to this player until the game starts anew, or the back end says otherwise.
   void Disable();
   void Enable() { isDisabled_ = false; }
-  // What was imposed on the player stands in what the back end says to those who go online.
+  // What was imposed on the player stands in what the back end says to those who go online. Whoever opens a chat asks,
+  // so that he doesn't write in vain.
+  void AskRights();
   void FollowRights(const OnlineData& data);
   // Moderators hide the lobby's chat for a while.
   void SetHidden(bool isHidden);
@@ -91,7 +92,6 @@ class ChatManager : public RevavIzodaroChatSceneletCallbacks {
   void SubscribeAllChannels(bool isNewLink);
   // Chats are closed and moderators appointed while people play.
   void RefreshConfigs();
-  void AskRights();
   void GetPins();
   void GetFriends();
   void OnConnectError(const std::string& text);

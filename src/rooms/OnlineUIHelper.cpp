@@ -30,6 +30,7 @@
 #include "seats/BasePlayer.h"
 #include "settings/GameSettings.h"
 #include "ui/UIManager.h"
+#include "ui/popups/PopupManager.h"
 #include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
 
@@ -298,6 +299,15 @@ void OnlineUIHelper::OfferSeat(std::function<void()> go) {
 void OnlineUIHelper::RefuseVip(const Words& why) {
   ShowPopup(why);
   PlaySound(AudioManager::instance->vipError);
+}
+
+// The cover says it first, but not for long.
+void OnlineUIHelper::ShowBan(const Words& reason) {
+  StartRoutine([=, this]() -> Routine {
+    co_await While([this] { return Cover().GetObject().IsActive(); });
+    PopupManager::instance->CreatePopup(reason, PopupManager::type::Msg,
+                                        [](bool) { PopupManager::instance->ClosePopup(); });
+  });
 }
 
 void OnlineUIHelper::ShowRefusal(const Words& why) {

@@ -65,6 +65,7 @@ class OnlineUIHelper : public Component, public OnlineScreens {
   void OpenVipDoor(std::function<void()> go) override;
   void OfferSeat(std::function<void()> go) override;
   void RefuseVip(const Words& why) override;
+  void ShowBan(const Words& reason) override;
   void ShowRefusal(const Words& why) override;
   void ShowPlayerMessage(const models::PlayerMessageData& message) override;
   void ShowConnecting() override;

@@ -66,6 +66,9 @@ TEST_F(ServicesTest, WhoMayNotPlayOnlineIsToldWhyAndForHowLong) {
   const Json data = farhad.Read("get_online_data/");
   EXPECT_EQ(data["client_status"], Json("banned"));
   EXPECT_THAT(data["ban_reason_en"].As<std::string>(), testing::HasSubstr("You are banned until"));
+  moderator.Put("ban_account/", {{"reason", "mute_chat"}, {"duration", "3"}, {"client_id", moderator.id}});
+  EXPECT_THAT(moderator.Read("get_online_data/")["ban_reason_en"].As<std::string>(),
+              testing::HasSubstr("You can't write until"));
   Peer link(*services, "realtime", farhad.id);
   link.Send(Peer::Action::CreateRoom, net::CreateRoomRequestPacket{"DefaultRoom"});
   EXPECT_EQ(link.Await<net::ErrorPacket>(Peer::Action::CreateRoomError).code, RoomRefusal::InternalError);

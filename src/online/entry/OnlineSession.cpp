@@ -124,6 +124,8 @@ void OnlineSession::SetBanStatus(const OnlineData& data) {
   Preferences::SetString("bann_status_en", data.banReason.en);
   Preferences::SetString("client_id_tmp", data.clientId);
   Refuse(data.banReason);
+  const std::string id = "\nid:" + data.clientId;
+  core_.screens.ShowBan({.fa = data.banReason.fa + id, .en = data.banReason.en + id});
 }
 
 }  // namespace veloria

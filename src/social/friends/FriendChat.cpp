@@ -17,6 +17,7 @@ void FriendChat::Describe(Type& type) { VELORIA_FIELDS(FriendChat, chat, chatNam
 void FriendChat::Open(const std::string& playerId, const std::string& playerName, VerificationType badge,
                       bool isOther) {
   ChatManager::instance->JoinChat(true);
+  ChatManager::instance->AskRights();
   chatNameTxt->text = playerName;
   chat::ShowBadge(chatBadge, badge);
   chat->input->chatPlayerId = playerId;
