@@ -36,8 +36,10 @@ Reply GetBlocks(const Call& call) {
 
 // Whether the other player has blocked the one who asks.
 Reply CheckBlock(const Call& call) {
-  const Json row = call.core.database.First("SELECT 1 FROM blocks WHERE player = ? AND blocked = ?",
-                                            {call.http.Query("client_id"), call.player});
+  const std::string other = call.http.Query("client_id");
+  players::RequirePlayer(call.core, other);
+  const Json row =
+      call.core.database.First("SELECT 1 FROM blocks WHERE player = ? AND blocked = ?", {other, call.player});
   return {ToString(models::CheckBlockResponse{.isBlocked = !row.IsNull()})};
 }
 

@@ -4,6 +4,7 @@
 #include "server/players/Exposed.h"
 #include "server/players/Friends.h"
 #include "server/players/Gifts.h"
+#include "server/players/Players.h"
 
 namespace veloria::server {
 
@@ -15,6 +16,7 @@ Reply GetMessages(const Call& call) { return {push::Inbox(call.core, call.player
 // names its real sender, who adds no words of his own.
 void GiveAway(const Call& call) {
   const std::string receiver = call.Field("friend_id");
+  players::RequirePlayer(call.core, receiver);
   if (!players::AreFriends(call.core, call.player, receiver)) throw Refusal(403, "no_friend");
   const std::string gift = push::SpendOffer(call.core, call.player, call.Number("msg_id"));
   players::HandOver(call.core, gift, receiver);

@@ -6,6 +6,7 @@
 #include "server/api/Notes.h"
 #include "server/chat/Closing.h"
 #include "server/chat/Invitation.h"
+#include "server/clans/Clans.h"
 #include "server/players/Exposed.h"
 #include "server/players/Players.h"
 #include "server/realtime/RealTime.h"
@@ -47,7 +48,7 @@ players::Ban BanFor(const std::string& word) {
 }
 
 Reply BanAccount(const Call& call) {
-  constexpr std::int64_t longest = 36500;
+  constexpr std::int64_t year = 365, longest = 100 * year;
   players::RequireModerator(call.core, call.player);
   const std::string banned = call.Field("client_id");
   players::RequirePlayer(call.core, banned);
@@ -57,6 +58,8 @@ Reply BanAccount(const Call& call) {
   ban.until = call.core.Now() + days * 24 * 3600;
   players::SetBan(call.core, banned, ban);
   if (ban.type == "mute_full") call.core.realTime->MuteVoice(banned);
+  // So long nobody waits for the leader of a clan.
+  if (days >= year && players::IsBanned(call.core, banned)) clans::PassOnLead(call.core, banned);
   log::Info(call.player + " banned " + banned + " (" + ban.type + ") for " + std::to_string(days) + " days");
   return {"ok"};
 }

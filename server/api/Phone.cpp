@@ -1,5 +1,7 @@
 #include "server/api/Features.h"
+#include "server/auctions/Auctions.h"
 #include "server/clans/Clans.h"
+#include "server/clans/Membership.h"
 #include "server/clans/Seasons.h"
 #include "server/players/Codes.h"
 #include "server/players/Invitations.h"
@@ -62,10 +64,13 @@ Reply CreateRecoveryCode(const Call& call) {
   return Status(code.isNew ? "code sent" : "code sent before", code);
 }
 
-// Removes an account. Whoever leads its clan from now on hears of a prize that is still to be shared.
+// Removes an account, and what waits for it elsewhere. Whoever leads its clan from now on hears of a prize that is
+// still to be shared.
 void EndAccount(const Call& call) {
   clans::BringToNow(call.core);
   const clans::Member member = clans::Of(call.core, call.player);
+  clans::Withdraw(call.core, call.player);
+  auctions::Withdraw(call.core, call.player);
   players::Delete(call.core, call.player);
   if (member.isCreator) clans::TellOfPrizes(call.core, member.clan);
 }

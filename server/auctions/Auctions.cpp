@@ -120,6 +120,11 @@ Json Present(Core& core) {
 
 int BaseBid(const Core& core) { return core.configuration.Setting("avatar_auction_base_bid").As<int>(); }
 
+void Tell(Core& core, const Json& bidder, const Words& news) {
+  push::Send(core, bidder.As<std::string>(), {.fa = "مزایده", .en = "Auction"}, news,
+             Json::Record{{"type", "auction"}});
+}
+
 }  // namespace
 
 void Prepare(Core& core) {
@@ -190,11 +195,22 @@ bool Bid(Core& core, const std::string& player, int bid, int seconds, const std:
                         {std::clamp(seconds, 0, longestExtension), auction["id"]});
   }
   if (!last.IsNull() && last["player"] != Json(player)) {
-    push::Send(core, last["player"].As<std::string>(), {.fa = "مزایده", .en = "Auction"},
-               {.fa = name + " بیشتر از شما پیشنهاد داد", .en = name + " has bid more than you"},
-               Json::Record{{"type", "auction"}});
+    Tell(core, last["player"], {.fa = name + " بیشتر از شما پیشنهاد داد", .en = name + " has bid more than you"});
   }
   return true;
+}
+
+void Withdraw(Core& core, const std::string& player) {
+  Settle(core);
+  const Json auction = core.database.First("SELECT id FROM auctions WHERE settled_at IS NULL");
+  if (auction.IsNull() || core.database.First(highestBid, {auction["id"]}).Get("player", "") != player) return;
+  core.database.Query("DELETE FROM auction_bids WHERE auction = ? AND player = ?", {auction["id"], player});
+  const Json leader = core.database.First(highestBid, {auction["id"]});
+  if (leader.IsNull()) return;
+  const std::string bid = leader["bid"].As<std::string>();
+  Tell(core, leader["player"],
+       {.fa = "پیشنهاد شما (" + bid + " بلیت) دوباره بالاترین است",
+        .en = "Your bid of " + bid + " tickets is the highest again"});
 }
 
 }  // namespace veloria::server::auctions

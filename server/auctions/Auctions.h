@@ -23,4 +23,7 @@ Json Describe(Core& core);
 // seconds.
 bool Bid(Core& core, const std::string& player, int bid, int seconds, const std::string& avatar = {});
 
+// Takes back what a player has bid whose account ends. Whoever leads again hears of it.
+void Withdraw(Core& core, const std::string& player);
+
 }  // namespace veloria::server::auctions

@@ -238,7 +238,8 @@ void Messages::RequireWelcome(const std::string& author, const std::string& rece
   constexpr std::int32_t longestAnswer = 60;  // in private to what was said in public; letters of friends live longer
   if (players::HasBlocked(core_, receiver, author)) throw Refusal(403, "The receiver has blocked the author");
   const Json row = core_.database.First("SELECT id, exposed FROM players WHERE id = ?", {receiver});
-  if (row.IsNull() || players::AreFriends(core_, receiver, author)) return;
+  if (row.IsNull()) throw Refusal(404, "The receiver isn't here any more");
+  if (players::AreFriends(core_, receiver, author)) return;
   if (ttl > longestAnswer) throw Refusal(403, "The two are no friends");
   if (players::Number(players::Exposure(core_, row), "private_chat_permissibility", 0) == friendsOnly) {
     throw Refusal(403, "The receiver talks only with friends");

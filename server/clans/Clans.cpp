@@ -47,6 +47,13 @@ Json Stones(Core& core, const Json& clan) {
   return stones;
 }
 
+// Gives the lead of clans, which a WHERE has yet to name, to those who come next. A closed account comes last.
+const std::string passToHeir =
+    "UPDATE clan_members SET is_creator = player = (SELECT heir.player FROM clan_members AS heir"
+    " JOIN players ON id = heir.player WHERE heir.clan = clan_members.clan"
+    " ORDER BY ban_type IN ('ban', 'full_ban') AND banned_until > unixepoch(), heir.is_admin DESC, heir.donate DESC,"
+    " heir.joined LIMIT 1)";
+
 // The clan that a channel belongs to; empty for all others.
 std::string ClanOf(const std::string& channel) {
   const std::size_t end = channel.find_first_not_of("0123456789");
@@ -80,11 +87,19 @@ void Prepare(Core& core) {
       "CREATE TABLE IF NOT EXISTS clan_requests (clan INTEGER NOT NULL REFERENCES clans (id) ON DELETE CASCADE,"
       " player TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE, asked_at INTEGER NOT NULL,"
       " is_answered INTEGER NOT NULL DEFAULT 0, PRIMARY KEY (clan, player))");
-  core.database.Query(
-      "CREATE TRIGGER IF NOT EXISTS clan_succession AFTER DELETE ON clan_members BEGIN"
-      " UPDATE clan_members SET is_creator = 1 WHERE OLD.is_creator AND player = (SELECT player FROM clan_members"
-      " WHERE clan = OLD.clan ORDER BY is_admin DESC, donate DESC, joined LIMIT 1);"
-      " DELETE FROM clans WHERE id = OLD.clan AND NOT EXISTS (SELECT 1 FROM clan_members WHERE clan = OLD.clan); END");
+  const std::string succession =
+      "CREATE TRIGGER IF NOT EXISTS clan_succession AFTER DELETE ON clan_members BEGIN " + passToHeir +
+      " WHERE clan = OLD.clan AND OLD.is_creator;"
+      " DELETE FROM clans WHERE id = OLD.clan AND NOT EXISTS (SELECT 1 FROM clan_members WHERE clan = OLD.clan); END";
+  core.database.Query(succession.c_str());
+}
+
+void PassOnLead(Core& core, const std::string& player) {
+  BringToNow(core);
+  const Member member = Of(core, player);
+  if (!member.isCreator) return;
+  core.database.Query((passToHeir + " WHERE clan = ?").c_str(), {member.clan});
+  TellOfPrizes(core, member.clan);
 }
 
 Json Row(Core& core, const std::string& clan) {

@@ -36,6 +36,8 @@ Member Require(Core& core, const std::string& player, const std::string& named =
 std::vector<std::string> MembersOf(Core& core, const std::string& clan);
 int CountMembers(Core& core, const std::string& clan);
 bool HasPlace(Core& core, const std::string& clan);
+// Somebody whose account is closed stays a member, but leads no clan in which there are others.
+void PassOnLead(Core& core, const std::string& player);
 
 // --- As the game reads them ---
 // One clan with its members and stones; null when there is none.

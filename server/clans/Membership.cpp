@@ -117,6 +117,13 @@ std::string Ask(Core& core, const std::string& player, const std::string& clan) 
   return "send";
 }
 
+void Withdraw(Core& core, const std::string& player) {
+  core.database.Query(
+      "DELETE FROM inbox WHERE type = 'member_accept' AND gift = '' AND sender = ?1 AND player IN"
+      " (SELECT clan_members.player FROM clan_requests JOIN clan_members USING (clan) WHERE clan_requests.player = ?1)",
+      {player});
+}
+
 std::string Admit(Core& core, const std::string& player, const std::string& applicant) {
   const std::string clan = RequireRight(core, player, mayAcceptRequests).clan;
   players::RequirePlayer(core, applicant);
@@ -153,8 +160,16 @@ std::string Remove(Core& core, const std::string& player, const std::string& mem
   const bool isKept = stage == SeasonTime::Stage::Share && Row(core, clan)["score"].As<int>() > 0;
   if (stage == SeasonTime::Stage::Play || (isKept && CountMembers(core, clan) == 1)) return "remove close";
   const bool hasLed = Of(core, member).isCreator;
+  const std::string name = Row(core, clan)["name"].As<std::string>();
   core.database.Query("DELETE FROM clan_members WHERE player = ?", {member});
   if (hasLed) TellOfPrizes(core, clan);
+  if (player != member) {
+    push::Deliver(core, member,
+                  {.type = "msg",
+                   .title = {.fa = "شما از اکیپ اخراج شدید", .en = "You were removed from your clan"},
+                   .text = {.fa = "شما دیگر عضو اکیپ «" + name + "» نیستید.",
+                            .en = "You are no longer a member of " + name + "."}});
+  }
   if (core.realTime) core.realTime->Exclude(member, clan + "-chat");
   return "leave clan";
 }

@@ -13,6 +13,8 @@ std::string Create(Core& core, const std::string& player, const std::string& nam
 bool Found(Core& core, const std::string& creator, const std::string& name, int flag);
 // Asks to be let in: a letter to those who decide.
 std::string Ask(Core& core, const std::string& player, const std::string& clan);
+// Takes the player's letters back from those who haven't let him in.
+void Withdraw(Core& core, const std::string& player);
 std::string Admit(Core& core, const std::string& player, const std::string& applicant);
 // Puts a member out, or lets the player himself go.
 std::string Remove(Core& core, const std::string& player, const std::string& member);

@@ -83,7 +83,7 @@ std::string SpendOffer(Core& core, const std::string& player, std::int64_t lette
   const Json offer = core.database.First(
       "DELETE FROM inbox WHERE id = ? AND player = ? AND type = 'auction_gift' AND gift != '' RETURNING gift",
       {letter, player});
-  if (offer.IsNull()) throw Refusal(404, "not_found");
+  if (offer.IsNull()) throw Refusal(404, "no_offer");
   return offer["gift"].As<std::string>();
 }
 

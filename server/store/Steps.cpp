@@ -78,6 +78,15 @@ const std::vector<std::vector<const char*>> steps = {
         "UPDATE auctions SET settled_at = ends_at WHERE is_settled",
         "ALTER TABLE auctions DROP COLUMN is_settled",
     },
+    // 16: No clan is led by somebody who is banned for good while there are others.
+    {
+        "DROP TRIGGER IF EXISTS clan_succession",
+        "UPDATE clan_members SET is_creator = player = (SELECT heir.player FROM clan_members AS heir"
+        " JOIN players ON id = heir.player WHERE heir.clan = clan_members.clan"
+        " ORDER BY ban_type = 'ban' AND banned_until > unixepoch(), heir.is_admin DESC, heir.donate DESC, heir.joined"
+        " LIMIT 1) WHERE clan IN (SELECT clan FROM clan_members JOIN players ON id = player"
+        " WHERE is_creator AND ban_type = 'ban' AND banned_until > unixepoch('now', '+1 year'))",
+    },
 };
 
 }  // namespace

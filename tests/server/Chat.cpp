@@ -91,7 +91,7 @@ TEST_F(ChatTest, AnswersQuoteWhatWasReallySaid) {
 }
 
 TEST_F(ChatTest, CardsThatLeadSomewhereComeFromTheServicesAlone) {
-  const auto shirin = Enter("Shirin");
+  const auto shirin = Enter("Shirin"), farhad = Enter("Farhad");
   const net::TextMap card{
       {{"reaction", "1"}, {"dozuriz_message_type", "Url"}, {"dozuriz_message_payload", "https://a"}}};
   const auto word = shirin->Ask<net::ChannelMessage>(
@@ -155,7 +155,9 @@ TEST_F(ChatTest, PrivateMessagesReachTheTwoAndNobodyElse) {
     for (const auto& message : *reply.messages) texts.push_back(*message.senderId + ": " + *message.message);
     return texts;
   };
+  shirin->Send(Action::SendPrivateMessage, net::PrivateMessage{.receiverId = "gone", .message = "lost", .ttl = 60});
   const auto first = write(*shirin, "Farhad", "a");
+  EXPECT_EQ(first.message, "a") << "a letter to nobody isn't sent";
   EXPECT_EQ(farhad->Await<net::PrivateMessage>(Action::SendPrivateMessage).senderId, "Shirin");
   write(*farhad, "Shirin", "b");
   write(*khosrow, "Shirin", "c");

@@ -94,6 +94,34 @@ TEST_F(ClanTest, AClanIsFoundedAskedAndLedOn) {
   EXPECT_EQ(shirin.Do("get_clan_data", {{"clan_id", id}}).status, 404) << "an empty clan ends";
 }
 
+TEST_F(ClanTest, ALeaderWhoIsBannedForGoodLeavesTheClanToSomebodyElse) {
+  Appoint(Player(*services, "moderator").id);
+  Player moderator(*services, "moderator");
+  Clansman leader(*services, "Shirin"), admin(*services, "Farhad"), heir(*services, "Khosrow");
+  leader.Found("Simorgh");
+  Admit(leader, admin);
+  Admit(leader, heir);
+  leader.Do("admin", {{"requested_client_id", admin.id}});
+  const auto ban = [&](const Player& player, int days) {
+    moderator.Put("ban_account/", {{"reason", "ban"}, {"duration", std::to_string(days)}, {"client_id", player.id}});
+    return heir.Clan()["creator_id"];
+  };
+  EXPECT_EQ(ban(admin, 36500), Json(leader.id));
+  EXPECT_EQ(ban(leader, 30), Json(leader.id)) << "she comes back";
+  EXPECT_EQ(ban(leader, 36500), Json(heir.id)) << "the admin is banned, too";
+  Clansman applicant(*services, "Mina");
+  Admit(heir, applicant);
+
+  // Whoever is put out hears of it; his newest letter was the welcome.
+  heir.Do("remove_member", {{"requested_client_id", applicant.id}});
+  EXPECT_THAT(applicant.Letters("msg")[0]["msg"].As<std::string>(),
+              testing::HasSubstr("دیگر عضو اکیپ «Simorgh» نیستید"));
+  applicant.Do("send_invite", {{"clan_name", "1"}});
+  EXPECT_FALSE(heir.Letters("member_accept").empty());
+  applicant.Send("DELETE", "delete_account/");
+  EXPECT_TRUE(heir.Letters("member_accept").empty()) << "nobody is left who could be let in";
+}
+
 TEST_F(ClanTest, OfThousandsTheFirstAreListedAndOnesOwn) {
   Set("WITH RECURSIVE number (n) AS (SELECT 1 UNION ALL SELECT n + 1 FROM number WHERE n < 2000)"
       " INSERT INTO clans (name, flag, score) SELECT 'Clan ' || n, 1, n FROM number");

@@ -146,6 +146,8 @@ TEST_F(ServicesTest, ABlockShowsOnTheOtherSide) {
   EXPECT_EQ(isBlocked()["is_blocked"], Json(false));
   EXPECT_EQ(act("shout"), 400);
   EXPECT_EQ(client.Send("PUT", "action_block/", R"({"action":"block","client_id":"nobody"})").status, 404);
+  client.Send("DELETE", "delete_account/");
+  EXPECT_EQ(other.Send("GET", "check_block/?client_id=" + player).status, 404);
 }
 
 }  // namespace veloria::server

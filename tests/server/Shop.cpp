@@ -19,6 +19,11 @@ class ShopTest : public ServicesTest {
     for (const std::string& avatar : avatars) list += (list.empty() ? "" : ",") + avatar;
     player.Upload({{"shop_info", R"({"AB":[)" + list + "]}"}}, {});
   }
+  static constexpr std::int64_t day = 24 * 3600;
+  // Next week's, when an auction runs.
+  std::int64_t Tuesday() const {
+    return (services->Shared().Now() - 4 * day) / (7 * day) * 7 * day + (4 + 7 + 1) * day;
+  }
   static std::string Ask(Player& player) { return player.Put("auction/", {{"action", "get"}}).Data(); }
   static Json Letters(Player& player) { return player.Read("getMessages/"); }
   std::string CopiesOf(Player& player, const std::string& border) {
@@ -33,11 +38,28 @@ class ShopTest : public ServicesTest {
   }
 };
 
+TEST_F(ShopTest, WhoeverLeadsAgainSinceAHigherBidderIsGoneHearsOfIt) {
+  SetClock(std::chrono::seconds(Tuesday() - services->Shared().Now()));
+  Player shirin(*services, "one"), farhad(*services, "two"), rostam(*services, "three");
+  const auto news = [&] {
+    const Json last =
+        services->Shared().database.First("SELECT player, body FROM notifications ORDER BY id DESC LIMIT 1");
+    return last["player"].As<std::string>() + ": " + last["body"].As<std::string>();
+  };
+  Bid(rostam, 300);
+  Bid(shirin, 320);
+  Bid(farhad, 340);
+  const std::string outbid = news();
+  EXPECT_THAT(outbid, testing::StartsWith(shirin.id));
+  rostam.Send("DELETE", "delete_account/");
+  EXPECT_EQ(news(), outbid) << "he didn't lead";
+  farhad.Send("DELETE", "delete_account/");
+  EXPECT_EQ(news(), shirin.id + ": پیشنهاد شما (320 بلیت) دوباره بالاترین است");
+}
+
 TEST_F(ShopTest, TheHighestBidWinsTheAvatar) {
-  // A Tuesday, so that the week's auction runs.
   const std::int64_t now = services->Shared().Now();
-  constexpr std::int64_t day = 24 * 3600;
-  const std::int64_t tuesday = (now - 4 * day) / (7 * day) * 7 * day + (4 + 7 + 1) * day;
+  const std::int64_t tuesday = Tuesday();
   SetClock(std::chrono::seconds(tuesday - now));
   Player shirin(*services, "one");
   Player farhad(*services, "two");
@@ -85,7 +107,6 @@ TEST_F(ShopTest, TheHighestBidWinsTheAvatar) {
 TEST_F(ShopTest, AnAvatarIsAuctionedUntilAPlayerWinsIt) {
   options.isLivedIn = true;
   Restart();
-  constexpr std::int64_t day = 24 * 3600;
   const std::int64_t now = services->Shared().Now();
   const std::int64_t monday = (now - 4 * day) / (7 * day) * 7 * day + (4 + 7) * day;
   Client device = Api();
@@ -117,9 +138,8 @@ TEST_F(ShopTest, AnAvatarIsAuctionedUntilAPlayerWinsIt) {
 }
 
 TEST_F(ShopTest, WhoWinsAnAvatarAndNeverPaysLosesIt) {
-  constexpr std::int64_t day = 24 * 3600;
   const std::int64_t now = services->Shared().Now();
-  const std::int64_t tuesday = (now - 4 * day) / (7 * day) * 7 * day + (4 + 7 + 1) * day;
+  const std::int64_t tuesday = Tuesday();
   std::map<std::string, std::vector<int>> weeks;  // in which each avatar is auctioned
   std::string given, bought;
   for (int week = 0; week < 20; ++week) {
@@ -152,9 +172,8 @@ TEST_F(ShopTest, WhoWinsAnAvatarAndNeverPaysLosesIt) {
 }
 
 TEST_F(ShopTest, TheWinnerHasFourWeeksFromTheDayOnWhichHeIsTold) {
-  constexpr std::int64_t day = 24 * 3600;
   const std::int64_t now = services->Shared().Now();
-  const std::int64_t tuesday = (now - 4 * day) / (7 * day) * 7 * day + (4 + 7 + 1) * day;
+  const std::int64_t tuesday = Tuesday();
   const auto auctioned = [&](int week) {
     SetClock(std::chrono::seconds(tuesday - now + week * 7 * day));
     Player anybody(*services, "anybody");

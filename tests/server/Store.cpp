@@ -52,6 +52,10 @@ TEST_F(StoreTest, AnOldFolderKeepsItsDataAndGetsTodaysTables) {
       CREATE TABLE device_bans (device TEXT PRIMARY KEY);
       UPDATE players SET ban_type = 'ban', ban_reason = '', banned_until = 9999999999,
         ban_reason_en = 'This device is restricted: its former account broke the rules';
+      INSERT INTO players (id, invite_code, registered_at, ban_type, banned_until) VALUES
+        ('rostam', 'other', 0, 'ban', 9999999999);
+      INSERT INTO clans (name, flag) VALUES ('Simorgh', 1);
+      INSERT INTO clan_members (player, clan, is_creator, joined) VALUES ('rostam', 1, 1, 0), ('shirin', 1, 0, 1);
       INSERT INTO files VALUES ('voice', 'voice-messages', 5, 'shirin', '{}', 0, 9999999999, 'salam');)");
 
   Restart();
@@ -72,6 +76,9 @@ TEST_F(StoreTest, AnOldFolderKeepsItsDataAndGetsTodaysTables) {
   EXPECT_EQ(open["periods"], Json("12,13")) << "of older days others' scores were gone";
   const Json auction = services->Shared().database.First("SELECT settled_at FROM auctions WHERE id = 1");
   EXPECT_EQ(auction["settled_at"], Json(600)) << "its winner has his letter";
+  const Json leader =
+      services->Shared().database.First("SELECT player FROM clan_members WHERE clan = 1 AND is_creator");
+  EXPECT_EQ(leader["player"], Json("shirin")) << "whoever led the clan is banned for good";
   EXPECT_EQ(ReadText(options.data / "files" / "shirin" / "voice"), "salam");
 }
 
