@@ -124,6 +124,14 @@ const MemberData* Clan::Find(const std::string& clientId) const {
   return FindBy(membersData, &MemberData::clientId, clientId);
 }
 
+void Clan::Drop(const std::string& clientId) {
+  const auto member = std::ranges::find(membersData, clientId, &MemberData::clientId);
+  if (member == membersData.end()) return;
+  const auto place = member - membersData.begin();
+  if (place < std::ssize(membersExposeData)) membersExposeData.erase(membersExposeData.begin() + place);
+  membersData.erase(member);
+}
+
 bool Clan::IsAdmin(const std::string& clientId) const {
   const MemberData* member = Find(clientId);
   return member && member->isAdmin;

@@ -95,6 +95,7 @@ struct Clan {
 
   // Null for anyone who isn't a member.
   const MemberData* Find(const std::string& clientId) const;
+  void Drop(const std::string& clientId);
   bool IsAdmin(const std::string& clientId) const;
   bool IsCreator(const std::string& clientId) const;
   AdminPermissions Permissions() const { return AdminPermissions::Read(permissions); }

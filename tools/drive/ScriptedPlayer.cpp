@@ -14,10 +14,11 @@ namespace veloria {
 
 namespace {
 
-// Scripts write the blanks of a name as "_".
+// Scripts write the blanks of a name, and the ends of its lines, as "_".
 bool IsSame(std::string_view text, std::string_view word) {
-  return std::ranges::equal(text, word,
-                            [](char own, char wanted) { return own == wanted || (own == ' ' && wanted == '_'); });
+  return std::ranges::equal(text, word, [](char own, char wanted) {
+    return own == wanted || ((own == ' ' || own == '\n') && wanted == '_');
+  });
 }
 
 // Whether the names above and including the object end with these, each directly above the next or further up.

@@ -7,6 +7,7 @@
 #include "player/OwnId.h"
 #include "social/clans/ClansManager.h"
 #include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -31,7 +32,14 @@ void ClanChat::InitChat() {
   chat->keepsOrder = me && (me->isAdmin || me->isCreator);
   if (isGuest_) return;
   Follow(Clans::Own().chatId);
-  if (!Clans::HasClan() && GetObject().IsActive()) UIManager::instance->ClosePanel(GetObject());
+  if (Clans::HasClan() || !GetObject().IsActive()) return;
+  UIManager::instance->ClosePanel(GetObject());
+  Tell({.fa = "شما دیگر عضو این اکیپ نیستید", .en = "You are no longer a member of this clan"});
+}
+
+// It is heard while the chat is open. The service does this by itself when somebody has put him out of the clan.
+void ClanChat::OnUnsubscribeReceived(const std::vector<std::string>& channels) {
+  if (!isGuest_ && std::ranges::find(channels, chat->channelName) != channels.end()) Clans::Load();
 }
 
 void ClanChat::Follow(const std::string& channel) {
@@ -62,6 +70,7 @@ void ClanChat::Open(const Clan& clan) {
   ClansManager::instance->OpenPage("chat");  // a window that was never open isn't known to the chat service
   window.Follow(window.isGuest_ ? clan.clanId + "-chat" : Clans::Own().chatId);
   Join();
+  ChatManager::instance->AskRights();
 }
 
 }  // namespace veloria

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "clans/Clans.h"
-#include "engine/Component.h"
+#include "realtime/chat/RevavIzodaroChat.h"
 
 namespace veloria {
 
@@ -9,7 +9,7 @@ class Chat;
 
 // A clan's channel, in a window over its page. It follows the player's clan, and is empty and closed without one; a
 // moderator of the game may also read others.
-class ClanChat : public Component {
+class ClanChat : public RevavIzodaroChatSceneletCallbacks {
  public:
   Ref<Chat> chat;
 
@@ -22,6 +22,7 @@ class ClanChat : public Component {
   static void Open(const Clan& clan);
 
   void Awake() override;
+  void OnUnsubscribeReceived(const std::vector<std::string>& channels) override;
   static void Describe(Type& type);
 
  private:

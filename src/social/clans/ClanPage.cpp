@@ -80,6 +80,7 @@ void ClanPage::Awake() {
     ClansManager& manager = *ClansManager::instance;
     const bool isOwn = manager.selectedClan.clanId == Clans::Own().clanId;
     if (isOwn) manager.selectedClan = Clans::Own();
+    if (isOwn_ && !isOwn) manager.selectedClan.Drop(OwnId());
     if ((isOwn || isOwn_) && GetObject().IsActive()) Fill();
   });
 }

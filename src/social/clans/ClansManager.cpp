@@ -52,6 +52,28 @@ void TellOfFounding(const std::string& word) {
   }
 }
 
+// What else goes with the membership, each in a line of its own.
+Words LossByLeaving() {
+  Words loss;
+  const auto add = [&](const Words& line) {
+    loss.fa += "\n" + line.fa;
+    loss.en += "\n" + line.en;
+  };
+  const Clan& clan = Clans::Own();
+  const bool isLast = clan.membersData.size() == 1;
+  if (isLast) {
+    add({.fa = "با رفتن شما، اکیپ هم از بین می‌رود",
+         .en = "The clan itself ends with you"});
+  } else if (clan.IsCreator(OwnId())) {
+    add({.fa = "عضو دیگری مدیر اکیپ می‌شود", .en = "Another member will lead the clan"});
+  }
+  if (!isLast && ClanSeason::OwnReward()) {
+    add({.fa = "سهم شما از جایزهٔ فصل هم از دست می‌رود",
+         .en = "Your share of the season's prize is lost"});
+  }
+  return loss;
+}
+
 const bool isPlugged = StartSteps::Plug("ClansManager.ClearClanWar", [] { ClansManager::instance->ClearClanWar(); });
 const StartQuestion ownClan("ClansManager.Init", [] { ClansManager::instance->Init(); });
 
@@ -311,9 +333,15 @@ void ClansManager::LeaveClan() {
     });
   };
   const auto askAgain = [leave] {
-    PopupManager::Ask({.fa = "در صورت خروج\nدیگر عضو هیچ اکیپی نیستید",
-                       .en = "When you leave,\nYou are no longer a member of any Clans"},
-                      leave, PopupManager::type::Danger);
+    UIManager::instance->ShowLoading(true);
+    Clans::Load([leave](bool) {  // others may have left meanwhile
+      UIManager::instance->ShowLoading(false);
+      if (!Clans::HasClan()) return;
+      const Words loss = LossByLeaving();
+      PopupManager::Ask({.fa = "در صورت خروج\nدیگر عضو هیچ اکیپی نیستید" + loss.fa,
+                         .en = "When you leave,\nYou are no longer a member of any Clans" + loss.en},
+                        leave, PopupManager::type::Danger);
+    });
   };
   PopupManager::Ask({.fa = "آیا میخواهید از اکیپ خارج شوید ؟", .en = "Are you sure to Leave the Clan ?"}, askAgain,
                     PopupManager::type::Danger);

@@ -87,9 +87,9 @@ void ClansScreen::Awake() {
     Fill();
     ShowTabs();
   });
-  // A clan that lets him in writes him a letter.
+  // A clan that lets him in, or puts him out, writes him a letter.
   MessageManager::instance->changed.Add(*this, [this] {
-    if (GetObject().IsActive() && !Clans::HasClan()) Clans::Load();
+    if (GetObject().IsActive()) Clans::Load();
   });
   VideoAddHelper::Instance->SetClansAds(advert);
   Fill();
