@@ -46,16 +46,19 @@ void CityManager::OnClickOpenMyCityInMainMenu() { OpenCityOf(OwnId(), false); }
 
 void CityManager::OpenCityOf(const std::string& playerId, bool visitor) {
   UIManager::instance->ShowLoading(true);
-  GetCityByID(
-      playerId, -1,
-      [=, this](const CityMapResponse& city) {
-        randomCityHelper.isRandomCity = false;
-        OpenCity(city, visitor, &UIManager::HideLoading);
-      },
-      [] {
-        TellOfFailure();
-        UIManager::HideLoading();
-      });
+  const auto fail = [](const std::string& word) {
+    if (!TellIfGone(word)) TellOfFailure();
+    UIManager::HideLoading();
+  };
+  Social::GetSouvenirCity(playerId, -1,
+                          Reading(
+                              [=, this](const std::string& reply) {
+                                const CityMapResponse city = CityMapResponse::Read(reply);
+                                randomCityHelper.isRandomCity = false;
+                                OpenCity(city, visitor, &UIManager::HideLoading);
+                              },
+                              [fail] { fail(""); }),
+                          [fail](const Post::Respond& error) { fail(error.data); });
 }
 
 void CityManager::OnClickOpenRandomCity() {

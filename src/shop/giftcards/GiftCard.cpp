@@ -87,7 +87,9 @@ void TakeCard(const Json& card, const std::string& answer) {
   if (card["receiver"].As<std::string>().empty()) return ShowNewCode(answer);
   Json notice = card;
   notice.Set("code", answer);
-  Trades::Make(noticeTrade, notice);
+  Trades::Make(noticeTrade, notice, [](Trades::State state, const std::string& word) {
+    if (state == Trades::State::Refused) TellIfGone(word);
+  });
 }
 
 void GiveMoneyBack(const Json& card) {

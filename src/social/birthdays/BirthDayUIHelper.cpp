@@ -84,6 +84,7 @@ void Conclude(Trades::State state, const std::string& word, const Ref<InputField
   UIManager& ui = *UIManager::instance;
   ui.ShowLoading(false);
   if (state == Trades::State::Refused) {
+    if (TellIfGone(word)) return;
     if (word == "is_profanity") return Tell(politeWordsOnly);
     return word == "chat_muted" ? Tell(closedForViolation) : TellOfBrokenLink();
   }

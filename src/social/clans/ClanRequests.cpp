@@ -28,9 +28,9 @@ void Ask(const char* action, const ClanForm& form, Answered onAnswer, const Word
         UIManager::instance->ShowLoading(false);
         onAnswer(reply.data);
       },
-      [failure](const Post::Respond&) {
+      [failure](const Post::Respond& error) {
         UIManager::instance->ShowLoading(false);
-        if (failure) Tell(*failure);
+        if (failure && !TellIfGone(error.data)) Tell(*failure);
       });
 }
 

@@ -50,11 +50,11 @@ void Send(const AvatarOffer& offer, const std::string& friendId, const std::stri
                                  {"code", offer.gift},
                                  {"friend", friendId},
                                  {"token", vnnToken}};
-  Trades::Make("avatar", gift, [](Trades::State state, const std::string&) {
+  Trades::Make("avatar", gift, [](Trades::State state, const std::string& word) {
     if (state == Trades::State::Open) {
       Tell({.fa = "ارتباط ضعیف است. هدیهٔ شما به‌زودی می‌رسد.",
             .en = "The connection is weak. Your gift will come soon."});
-    } else if (state == Trades::State::Refused) {
+    } else if (state == Trades::State::Refused && !TellIfGone(word)) {
       Tell({.fa = "خطایی رخ داده بعدا تلاش کنید", .en = "Gift Send unSuccess"});
     }
   });

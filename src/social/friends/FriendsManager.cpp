@@ -194,7 +194,11 @@ Routine FriendsManager::AwaitLetter() {
     const Friend* const person = self ? self->Find(player) : nullptr;
     if (!self || (person && person->IsAccepted())) return;
     self->CloseChat(player);
-    Tell({.fa = name + " دیگر دوست شما نیست", .en = name + " isn't your friend any more"});
+    const auto tell = [name](const Post::Respond& reply) {
+      if (TellIfGone(reply.data)) return;
+      Tell({.fa = name + " دیگر دوست شما نیست", .en = name + " isn't your friend any more"});
+    };
+    Social::CheckClientBlockAction(player, tell, tell);
   });
 }
 

@@ -56,6 +56,11 @@ bool IsSticker(const models::FriendPrivateMessageData& message) {
 
 std::string ReminderName(const std::string& clientId) { return "Friend_Id:" + clientId; }
 
+void TellWhyNotSent(const std::string& word) {
+  if (!TellIfGone(word)) return TellOfBadLink();
+  FriendsManager::instance->Refetch();  // without him
+}
+
 }  // namespace
 
 void UiFriendRequest::Describe(Type& type) {
@@ -209,13 +214,14 @@ void UiFriendRequest::Switch(const char* action) {
 void UiFriendRequest::SendNotifMessage() {
   constexpr int pause = 60;
   if (FriendsManager::instance->NotifValue(person_.clientId)) {
-    push::SendTo(person_.vnnToken, person_.fcmToken,
-                 {.title = Say(Sentence::from, {push::OwnName()}), .text = Say(Sentence::comeAndPlay)},
-                 [name = ReminderName(person_.clientId)](bool isSent) {
-                   if (isSent) return Tell({.fa = "با موفقیت انجام شد", .en = "Send Successful"});
-                   TimeManager::instance->RemoveTimer(name, false, true);
-                   TellOfBadLink();
-                 });
+    push::SendTo(
+        person_.vnnToken, person_.fcmToken,
+        {.title = Say(Sentence::from, {push::OwnName()}), .text = Say(Sentence::comeAndPlay)},
+        [name = ReminderName(person_.clientId)](const std::string& word) {
+          TimeManager::instance->RemoveTimer(name, false, true);
+          TellWhyNotSent(word);
+        },
+        [] { Tell({.fa = "با موفقیت انجام شد", .en = "Send Successful"}); });
   }
   sendNotificationBtn->interactable = false;
   const Ref<UiFriendRequest> self = this;
@@ -235,10 +241,9 @@ void UiFriendRequest::SendMapNotif() {
   if (FriendsManager::instance->NotifValue(person_.clientId)) {
     const std::optional<push::Message> invitation = TableInvitation::Present();
     if (!invitation) return;
-    push::SendTo(person_.vnnToken, person_.fcmToken, *invitation, [id = person_.clientId](bool isSent) {
-      if (isSent) return;
+    push::SendTo(person_.vnnToken, person_.fcmToken, *invitation, [id = person_.clientId](const std::string& word) {
       invited.erase(id);
-      TellOfBadLink();
+      TellWhyNotSent(word);
     });
   }
   invited[person_.clientId] = Time::Now() + pause;

@@ -96,7 +96,7 @@ void ProfileActions::ReportUser(const std::string& message) {
       [](const Post::Respond&) { Tell({.fa = "گزارش پروفایل ارسال شد", .en = "Profile Report Success"}); },
       [](const Post::Respond& error) {
         log::Warning("ReportUser: " + error.data);
-        Tell({.fa = "ارتباط با سرور انجام نشد", .en = "User Report Send Fail"});
+        if (!TellIfGone(error.data)) Tell({.fa = "ارتباط با سرور انجام نشد", .en = "User Report Send Fail"});
       },
       timeout);
 }
@@ -118,7 +118,10 @@ void ProfileActions::SendFriendRequest() {
         Tell({.fa = "درخواست دوستی انجام شد", .en = "Friend Request Send Success"});
         FriendsManager::instance->Refetch();
       },
-      [](const Post::Respond&) { Tell({.fa = "ارتباط با سرور انجام نشد", .en = "Friend Request Send Fail"}); });
+      [](const Post::Respond& error) {
+        const Words failure{.fa = "ارتباط با سرور انجام نشد", .en = "Friend Request Send Fail"};
+        Tell(error.response_type == "404" ? playerIsGone : failure);
+      });
 }
 
 void ProfileActions::ChatBtn() {

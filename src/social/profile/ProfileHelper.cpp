@@ -15,7 +15,7 @@ namespace veloria {
 VELORIA_COMPONENT(ProfileHelper)
 
 void ProfileHelper::Describe(Type& type) {
-  VELORIA_FIELDS(ProfileHelper, mainScrollRect, loading, icons, errorTexts);
+  VELORIA_FIELDS(ProfileHelper, mainScrollRect, loading, icons, errorTexts, gone);
   VELORIA_OPTIONAL_FIELDS(ProfileHelper, head);
   VELORIA_OPERATIONS(ProfileHelper, BackBtn, Retry);
 }
@@ -44,12 +44,13 @@ void ProfileHelper::ShowLoading(const std::string& playerId) {
   Cover(true);
   icons->SetActive(true);
   errorTexts->SetActive(false);
+  gone->SetActive(false);
   UIManager::instance->ShowOver(GetObject());
 }
 
-void ProfileHelper::ShowError() {
+void ProfileHelper::ShowError(bool isGone) {
   icons->SetActive(false);
-  errorTexts->SetActive(true);
+  (isGone ? gone : errorTexts)->SetActive(true);
 }
 
 void ProfileHelper::Init(const Profile& profile, bool goToAvatarSection, bool goToCitySection) {

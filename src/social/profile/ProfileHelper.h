@@ -13,17 +13,19 @@ class ScrollRect;
 class ProfileHelper : public Component, public BackListener {
  public:
   Ref<ScrollRect> mainScrollRect;
-  Ref<Object> loading;  // covers the page until the profile is there
-  Ref<Object> head;     // of a card: what rises above that cover
-  Ref<Object> icons;    // the sign that it is on its way
-  Ref<Object> errorTexts;
+  Ref<Object> loading;     // covers the page until the profile is there
+  Ref<Object> head;        // of a card: what rises above that cover
+  Ref<Object> icons;       // the sign that it is on its way
+  Ref<Object> errorTexts;  // in its place, with a key to try again
+  Ref<Object> gone;        // or this, which nothing helps
 
   std::string clientId;
   bool isLocalPlayer = false;
   bool isProfileEdited = false;  // something is shown differently since the page was opened
 
   void ShowLoading(const std::string& playerId);
-  void ShowError();
+  // `isGone`: the player has ended his account.
+  void ShowError(bool isGone = false);
   void Init(const Profile& profile, bool goToAvatarSection, bool goToCitySection);
   // The player is called otherwise now.
   void ShowName(const std::string& name);

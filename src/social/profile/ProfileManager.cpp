@@ -66,8 +66,8 @@ void ProfileManager::CheckProfile(const std::string& playerId, bool goToAvatarSe
         });
         if (!isReadable) page->ShowError();
       },
-      [=](const Post::Respond&) {
-        if (page && page->clientId == playerId) page->ShowError();
+      [=](const Post::Respond& error) {
+        if (page && page->clientId == playerId) page->ShowError(error.response_type == "404");
       });
 }
 

@@ -9,27 +9,27 @@ namespace veloria::push {
 namespace {
 
 void Send(const std::string& clientId, const std::string& vnnToken, const std::string& fcmToken, const Message& message,
-          const std::function<void(bool)>& onDone) {
+          const std::function<void(const std::string& word)>& onFailed = {}, const std::function<void()>& onSent = {}) {
   Social::SendFriendNotif(
       clientId, message.title, message.text, message.type, message.data, vnnToken, fcmToken,
-      [onDone](const Post::Respond&) {
+      [onSent](const Post::Respond&) {
         log::Info("SendNotif =====> Successful");
-        if (onDone) onDone(true);
+        if (onSent) onSent();
       },
-      [onDone](const Post::Respond& error) {
+      [onFailed](const Post::Respond& error) {
         log::Warning("SendNotif =====> failed _ error => " + error.data);
-        if (onDone) onDone(false);
+        if (onFailed) onFailed(error.data);
       },
       message.gift);
 }
 
 }  // namespace
 
-void SendTo(const std::string& clientId, const Message& message) { Send(clientId, "None", "None", message, {}); }
+void SendTo(const std::string& clientId, const Message& message) { Send(clientId, "None", "None", message); }
 
 void SendTo(const std::string& vnnToken, const std::string& fcmToken, const Message& message,
-            std::function<void(bool)> onDone) {
-  Send("none", vnnToken, fcmToken, message, onDone);
+            std::function<void(const std::string& word)> onFailed, std::function<void()> onSent) {
+  Send("none", vnnToken, fcmToken, message, onFailed, onSent);
 }
 
 std::string OwnName() { return Preferences::GetString("name", "Guest"); }

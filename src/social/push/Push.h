@@ -19,9 +19,9 @@ struct Message {
 
 // To a player whose id is known.
 void SendTo(const std::string& clientId, const Message& message);
-// To a device, by the tokens that its player shows others. `onDone` learns whether it was sent.
+// To a device, by the tokens that its player shows others. `onFailed` learns the back end's word.
 void SendTo(const std::string& vnnToken, const std::string& fcmToken, const Message& message,
-            std::function<void(bool)> onDone = {});
+            std::function<void(const std::string& word)> onFailed = {}, std::function<void()> onSent = {});
 
 // The player's name, for the words of his notifications.
 std::string OwnName();

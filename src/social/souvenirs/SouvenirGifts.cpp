@@ -47,9 +47,9 @@ void SouvenirGifts::BuyAndSendSouvenir(const std::string& receiverId, const Asse
                                  {"price", souvenir.price},
                                  {"price_type", static_cast<int>(souvenir.priceType)},
                                  {"anonymous", isAnonymous}};
-  Trades::Make("send_souvenir", gift, [](Trades::State state, const std::string&) {
+  Trades::Make("send_souvenir", gift, [](Trades::State state, const std::string& word) {
     UIManager::HideLoading();
-    if (state == Trades::State::Refused) return TellOfMishap();
+    if (state == Trades::State::Refused) return TellIfGone(word) ? void() : TellOfMishap();
     SouvenirPanelUIHelper::Close();
     if (state == Trades::State::Done) {
       Tell({.fa = "یادگاری با موفقیت ارسال شد!", .en = "Souvenir Send Successful!"});

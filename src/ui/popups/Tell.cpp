@@ -7,6 +7,12 @@ namespace veloria {
 
 void Tell(const Words& news) { UIManager::instance->OpenErrorPanel(news); }
 
+bool TellIfGone(std::string_view word) {
+  if (word != "not_found") return false;
+  Tell(playerIsGone);
+  return true;
+}
+
 void TellOfFailure() { Tell({.fa = "خطایی رخ داد!", .en = "Something Went Wrong!"}); }
 void TellOfMishap() { Tell({.fa = "خطایی رخ داد!", .en = "Something went wrong!"}); }
 void TellOfBadLink() { Tell({.fa = "مشکلی در ارتباط پیش آمده :(", .en = "Something went Wrong"}); }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string_view>
+
 #include "base/Words.h"
 
 namespace veloria {
@@ -14,8 +16,13 @@ inline const Words congratulations{.fa = "مبارکت باشه", .en = "Congrat
 inline const Words politeWordsOnly{.fa = "لطفا از کلمات بهتری استفاده کنید", .en = "Please Use Polite Words"};
 inline const Words closedForViolation{.fa = "به علت تخلف در چت، چت شما بسته می شود",
                                       .en = "Due to violation in chat, your account chat will be disabled"};
+inline const Words playerIsGone{.fa = "این بازیکن دیگر اینجا نیست", .en = "This player is no longer here"};
 inline const Words noServer{.fa = "ارتباط با سرور ممکن نشد. \n لطفاً دوباره تلاش کنید.",
                             .en = "Cannot connect to server \n please try later."};
+
+// What concerns one player fails with this word of the back end's when he has ended his account: tells that. False for
+// other words.
+bool TellIfGone(std::string_view word);
 
 void TellOfFailure();
 void TellOfMishap();
