@@ -1,5 +1,7 @@
 #include "services/plugins/RemoteConfig.h"
 
+#include <charconv>
+
 #include "base/Error.h"
 #include "base/Log.h"
 #include "base/WebAddress.h"
@@ -23,17 +25,14 @@ struct Place {
     const std::size_t begin = IsWebAddress(told) ? told.find("://") + 3 : 0;
     const std::size_t end = std::min(told.find('/', begin), told.size());
     host = told.substr(begin, end - begin);
-    const std::size_t colon = std::min(host.rfind(':'), host.size() - 1);
-    const std::string digits = host.substr(colon + 1);
-    if (!digits.empty() && digits.size() < 6 && digits.find_first_not_of("0123456789") == digits.npos) {
-      port = std::stoi(digits);
+    if (const std::size_t colon = host.rfind(':'); colon != host.npos && !host.ends_with(']')) {
+      std::from_chars(host.data() + colon + 1, host.data() + host.size(), port);
       host.resize(colon);
     }
-    const std::string path = told.substr(end);
-    const bool hasPath = path.size() > 1;
-    if (begin == 0 || !hasPath) {
-      config = (begin ? told.substr(0, begin) : "http://") + host + ":" + std::to_string(port) +
-               (hasPath ? path : "/config");
+    const std::string path = told.size() > end + 1 ? told.substr(end) : "/config";
+    const bool isWhole = begin > 0 && told.ends_with(path);
+    if (!isWhole) {
+      config = (begin > 0 ? told.substr(0, begin) : "http://") + host + ":" + std::to_string(port) + path;
     }
   }
 
