@@ -14,6 +14,7 @@
 #include "ui/UIManager.h"
 #include "ui/WindowTurn.h"
 #include "ui/popups/PopupManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -81,7 +82,16 @@ Routine TellOfLostAccount() {
 
 }  // namespace
 
-void GameManager::Awake() { Configuration::Read(); }
+void GameManager::Awake() {
+  Configuration::Read();
+  Preferences::warn = [] {
+    const Words news{.fa = "بازی ذخیره نمی‌شود. حافظه پر است؟",
+                     .en = "Your game isn't saved. Is the disk full?"};
+    if (!UIManager::instance) return false;
+    Tell(news);
+    return true;
+  };
+}
 
 void GameManager::Start() {
   StartSteps::Run();

@@ -14,7 +14,8 @@ namespace {
 using Value = std::variant<int, float, std::string>;
 
 constexpr double usualWait = 0.2;
-constexpr double waitAfterFailure = 30;  // a full disk stays full for a while, and every trial writes a line
+constexpr double waitAfterFailure = 2;
+constexpr double betweenWarnings = 60;
 
 int holds = 0;
 std::vector<std::function<void()>> waiting;  // for the end of the last hold
@@ -25,8 +26,10 @@ struct Store {
   std::map<std::string, std::function<std::string()>, std::less<>> later;  // texts that are yet to be made
   bool isChanged = false;
   double changedAt = -1;
-  double wait = usualWait;
   Json::Record secrets;
+  bool areSecretsChanged = false;
+  bool isRefused = false;  // by the disk, the last time
+  double warnedAt = -betweenWarnings;
 
   std::string Path() const { return folder + "/preferences.json"; }
   std::string SecretsPath() const { return folder + "/credentials.json"; }
@@ -37,6 +40,19 @@ struct Store {
     if (!isNew && place->second == value) return;
     place->second = std::move(value);
     isChanged = true;
+  }
+
+  // False when the disk refuses. That is told once, though it is asked again every few seconds.
+  bool Try(const std::function<void()>& write) {
+    const auto keepSilent = [](log::Level, std::string_view) {};
+    isRefused = !log::Guard("Preferences", write, isRefused ? keepSilent : log::Write);
+    return !isRefused;
+  }
+
+  void SaveSecrets() {
+    areSecretsChanged = !folder.empty() && !Try([this] {
+      WriteFile(SecretsPath(), Json(secrets).WriteIndented(), FileAccess::OwnerOnly);
+    });
   }
 };
 
@@ -176,18 +192,22 @@ void Preferences::WhenSaved(std::function<void()> step) {
 
 void Preferences::Save() {
   Store& store = veloria::Open();
+  if (store.areSecretsChanged) store.SaveSecrets();
   if (holds > 0 || !store.isChanged || store.folder.empty()) return;
   while (!store.later.empty()) MakeLate(store, std::string(store.later.begin()->first));
-  store.isChanged = !log::Guard("Preferences", [&] { WriteFile(store.Path(), WriteValues(store.values)); });
-  store.wait = store.isChanged ? waitAfterFailure : usualWait;
+  store.isChanged = !store.Try([&] { WriteFile(store.Path(), WriteValues(store.values)); });
   store.changedAt = -1;
 }
 
 void Preferences::SaveSoon(double now) {
   Store& store = veloria::Open();
-  if (!store.isChanged) return;
+  if (!store.isChanged && !store.areSecretsChanged) return;
   if (store.changedAt < 0) store.changedAt = now;
-  if (now - store.changedAt >= store.wait) Save();
+  if (now - store.changedAt < (store.isRefused ? waitAfterFailure : usualWait)) return;
+  store.changedAt = -1;
+  Save();
+  if (!store.isRefused || now - store.warnedAt < betweenWarnings) return;
+  if (warn && warn()) store.warnedAt = now;
 }
 
 std::string Credentials::Get(std::string_view key) {
@@ -202,13 +222,13 @@ void Credentials::Set(std::string_view key, std::string_view value) {
   Json secrets(store.secrets);
   secrets.Set(key, value);
   store.secrets = secrets.Members();
-  if (!store.folder.empty()) WriteFile(store.SecretsPath(), secrets.WriteIndented(), FileAccess::OwnerOnly);
+  store.SaveSecrets();
 }
 
 void Credentials::Delete(std::string_view key) {
   Store& store = Open();
   if (std::erase_if(store.secrets, [&](const auto& secret) { return secret.first == key; }) == 0) return;
-  if (!store.folder.empty()) WriteFile(store.SecretsPath(), Json(store.secrets).WriteIndented(), FileAccess::OwnerOnly);
+  store.SaveSecrets();
 }
 
 }  // namespace veloria

@@ -45,8 +45,12 @@ class Preferences {
   // Runs a step that others will see, such as a request, as soon as all that led to it is written: now, or at the end
   // of the present hold.
   static void WhenSaved(std::function<void()> step);
-  // Called once a frame: writes what has waited for a moment.
+  // Called once a frame: writes what has waited for a moment. What a full disk refuses is written as soon as there is
+  // room again.
   static void SaveSoon(double now);
+  // Called every minute in which the disk still refuses: what the player wins now is lost with this run. Gives false
+  // when he can't be told yet.
+  static inline std::function<bool()> warn;
 };
 
 // Secrets such as the session's token: a file of their own that only this user can read. Never logged, never mirrored.

@@ -57,19 +57,27 @@ TEST_F(PreferencesTest, ADamagedFileIsPutAside) {
   EXPECT_TRUE(std::filesystem::exists(folder + "/preferences.json.damaged"));
 }
 
-TEST_F(PreferencesTest, AFullDiskIsTriedNowAndThenButATradeAtOnce) {
-  std::filesystem::create_directory(folder + "/preferences.json.new");  // in the way, so nothing can be written
-  int lines = 0;
-  log::SetListener([&](log::Level, std::string_view) { ++lines; });
-  Preferences::SetInt("coin", 1);
-  for (double now = 0; now < 60; now += 0.1) Preferences::SaveSoon(now);
-  log::SetListener({});
-  EXPECT_THAT(lines, testing::AllOf(testing::Ge(2), testing::Le(3)));
-  std::filesystem::remove(folder + "/preferences.json.new");
-  {
-    const Preferences::Hold trade;
+TEST_F(PreferencesTest, WhatAFullDiskRefusesIsToldNowAndThenAndSavedAsSoonAsThereIsRoom) {
+  // In the way, so nothing can be written.
+  for (const char* file : {"/preferences.json.new", "/credentials.json.new"}) {
+    std::filesystem::create_directory(folder + file);
   }
+  int lines = 0;
+  int warnings = 0;
+  log::SetListener([&](log::Level, std::string_view) { ++lines; });
+  Preferences::warn = [&] { return ++warnings > 1; };  // the first time he sees no screen yet
+  Credentials::Set("jwt_token", "secret");
+  Preferences::SetInt("coin", 1);
+  double now = 0;
+  for (; now < 90; now += 0.1) Preferences::SaveSoon(now);
+  log::SetListener({});
+  Preferences::warn = nullptr;
+  EXPECT_EQ(lines, 1);
+  EXPECT_EQ(warnings, 3);
+  for (const char* file : {"/preferences.json.new", "/credentials.json.new"}) std::filesystem::remove(folder + file);
+  for (const double end = now + 3; now < end; now += 0.1) Preferences::SaveSoon(now);
   EXPECT_TRUE(std::filesystem::exists(folder + "/preferences.json"));
+  EXPECT_TRUE(std::filesystem::exists(folder + "/credentials.json"));
 }
 
 TEST_F(PreferencesTest, SecretsAreForTheOwnerOnly) {
