@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <atomic>
+#include <cmath>
 #include <filesystem>
 #include <mutex>
 
@@ -81,6 +82,14 @@ std::vector<float> DecodeMp3(std::string_view bytes, int longest) {
   return Convert(samples.data(), samples.size() * sizeof(float), AUDIO_F32SYS, channels, static_cast<int>(rate));
 }
 
+// What isn't a finite number would stay in the filters of the microphone that hears it, and mute that for good.
+std::shared_ptr<const SoundClip> MakeClip(std::vector<float> samples) {
+  std::ranges::replace_if(samples, [](float sample) { return !std::isfinite(sample); }, 0.0f);
+  auto clip = std::make_shared<SoundClip>();
+  clip->samples = std::move(samples);
+  return clip;
+}
+
 // By path, so that all sounds of one name share the samples.
 struct Decoded {
   std::mutex mutex;
@@ -95,15 +104,11 @@ struct Decoded {
 }  // namespace
 
 std::shared_ptr<const SoundClip> SoundClip::Decode(std::string_view bytes, int longest) {
-  auto clip = std::make_shared<SoundClip>();
-  clip->samples = bytes.starts_with("RIFF") ? DecodeWav(bytes, longest) : DecodeMp3(bytes, longest);
-  return clip;
+  return MakeClip(bytes.starts_with("RIFF") ? DecodeWav(bytes, longest) : DecodeMp3(bytes, longest));
 }
 
 std::shared_ptr<const SoundClip> SoundClip::FromSamples(const std::vector<float>& samples, int channels, int rate) {
-  auto clip = std::make_shared<SoundClip>();
-  clip->samples = Convert(samples.data(), samples.size() * sizeof(float), AUDIO_F32SYS, channels, rate);
-  return clip;
+  return MakeClip(Convert(samples.data(), samples.size() * sizeof(float), AUDIO_F32SYS, channels, rate));
 }
 
 Sound Sound::Named(const std::string& name) {

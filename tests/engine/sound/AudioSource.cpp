@@ -74,6 +74,12 @@ TEST(SoundClipTest, SoundThatWouldTakeTooMuchIsRefused) {
   EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(1));
 }
 
+TEST(SoundClipTest, WhatIsntANumberIsSilent) {
+  constexpr float none = std::numeric_limits<float>::quiet_NaN();
+  const auto clip = SoundClip::FromSamples({0.5f, none, std::numeric_limits<float>::infinity()}, 1, SoundClip::rate);
+  EXPECT_EQ(clip->samples, (std::vector<float>{0.5f, 0.5f, 0, 0, 0, 0}));
+}
+
 TEST_F(AudioSourceTest, OnlyPeopleAreHeardWhileAMicrophoneIsOpen) {
   struct Hum : SoundStream {
     void Read(std::span<float> out) override { std::ranges::fill(out.first(out.size() / 2), 0.25f); }
