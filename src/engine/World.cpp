@@ -1,5 +1,7 @@
 #include "engine/World.h"
 
+#include <chrono>
+
 #include "base/Error.h"
 #include "engine/Contain.h"
 #include "engine/SceneEnd.h"
@@ -49,10 +51,9 @@ void World::On(Phase phase, std::function<void()> step) {
 }
 
 void World::Step(double seconds) {
-  constexpr double longest = 0.25;  // after a standstill the game goes on, it doesn't leap
   ++frame_;
   realNow_ += seconds;
-  seconds = std::min(seconds, longest);
+  seconds = std::min(seconds, longestStep);
   unscaledDeltaTime_ = static_cast<float>(seconds);
   deltaTime_ = unscaledDeltaTime_ * scale_;
   now_ += seconds * static_cast<double>(scale_);
@@ -66,7 +67,9 @@ void World::Step(double seconds) {
   Tell(Animations);
   Tell(LateUpdates);
   steps_->Run(Phase::Layout);
+  const auto drawnAt = std::chrono::steady_clock::now();
   steps_->Run(Phase::Draw);
+  drawingTime_ = std::chrono::duration<double>(std::chrono::steady_clock::now() - drawnAt).count();
   scheduler.RunEndOfFrame();
   DestroyDying();
   MoveLoads();

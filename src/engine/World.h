@@ -40,8 +40,11 @@ class World {
   static World& Get();
 
   // Runs one frame of this real length: input; main-thread queue; updates; due routines; animation; late updates;
-  // layout; drawing; end-of-frame waits; destruction.
+  // layout; drawing; end-of-frame waits; destruction. After a standstill the game goes on, it doesn't leap.
+  static constexpr double longestStep = 0.25;
   void Step(double seconds);
+  // How long the last frame was drawn, in real seconds.
+  double DrawingTime() const { return drawingTime_; }
   void On(Phase phase, std::function<void()> step);
 
   // What the window shows, in canvas units: at least the canvas, which is in its middle.
@@ -126,6 +129,7 @@ class World {
   float unscaledDeltaTime_ = 0;
   double now_ = 0;
   double realNow_ = 0;
+  double drawingTime_ = 0;
   float scale_ = 1;
   std::int64_t frame_ = 0;
 };

@@ -15,6 +15,7 @@
 #include "engine/draw/Painter.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/StillGround.h"
+#include "engine/draw/WindowPlace.h"
 #include "engine/platform/Files.h"
 
 namespace veloria {
@@ -74,16 +75,6 @@ std::string KeyName(const SDL_Keysym& key) {
   return name;
 }
 
-// What the desktop's panels and the window's own title bar leave free. It begins where the title bar does, since by
-// that corner a desktop places the window.
-SDL_Rect FreeArea() {
-  constexpr int titleBar = 48;
-  SDL_Rect area{0, 0, 720, 1280 + titleBar};
-  SDL_GetDisplayUsableBounds(0, &area);
-  area.h -= titleBar;
-  return area;
-}
-
 void ShowIcon(SDL_Window* window) {
   const Picture icon = Picture::Named("icon");
   std::vector<std::uint8_t> pixels = icon.Pixels();
@@ -111,6 +102,7 @@ struct Window::Inside {
   DrawOrder order;
   bool isBehind = true;  // the screen doesn't show what was drawn last
   bool isOffscreen = false;
+  bool isMakingUp = false;
   float scale = 0;
   int width = 0;
   int height = 0;
@@ -194,7 +186,11 @@ Window::Window(World& world, Options options) : inside_(std::make_unique<Inside>
   // for the whole run that it can't convert sound.
   SDL_HasSSE2();
   inside_->isOffscreen = options.isOffscreen;
-  if (options.isOffscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+  if (options.isOffscreen) {
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+  } else {
+    WindowPlace::ChooseDesktop();
+  }
   // Neither imitates the other: whoever reads both would hear everything twice.
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
@@ -212,18 +208,9 @@ Window::Window(World& world, Options options) : inside_(std::make_unique<Inside>
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
-  const SDL_Rect area = FreeArea();
-  int width = options.width;
-  int height = options.height;
-  if (width <= 0 || height <= 0) {
-    const float scale =
-        std::min({1.5f, static_cast<float>(area.h) / canvasHeight, static_cast<float>(area.w) / canvasWidth});
-    width = static_cast<int>(canvasWidth * scale);
-    height = static_cast<int>(canvasHeight * scale);
-  }
-  inside_->window =
-      SDL_CreateWindow(options.title.c_str(), area.x + (area.w - width) / 2, area.y + (area.h - height) / 2, width,
-                       height, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+  constexpr std::uint32_t flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+  inside_->window = options.isOffscreen ? SDL_CreateWindow("", 0, 0, options.width, options.height, flags)
+                                        : WindowPlace::Open("Veloria", flags);
   Check(inside_->window, "the window can't be opened");
   if (isSeen) log::Guard("The window's icon", [this] { ShowIcon(inside_->window); });
   inside_->context = SDL_GL_CreateContext(inside_->window);
@@ -248,7 +235,8 @@ void Window::Raise() {
 
 void Window::Draw() {
   // Nobody looks at it until a screenshot is taken, or until it is restored.
-  if (inside_->isOffscreen || (SDL_GetWindowFlags(inside_->window) & SDL_WINDOW_MINIMIZED)) return;
+  if (inside_->isOffscreen || inside_->isMakingUp || (SDL_GetWindowFlags(inside_->window) & SDL_WINDOW_MINIMIZED))
+    return;
   inside_->Draw();
   if (!std::exchange(inside_->isBehind, false)) return;
   inside_->renderer->Show();
@@ -267,6 +255,22 @@ Vec2 Window::ToCanvas(Vec2 pixel) {
   return inside_->ToCanvas(pixel.x, pixel.y);
 }
 
+// Some desktops let a covered window draw only once a second. The others at its table don't wait for that, so the game
+// does undrawn what it has missed; in short steps, since each wait of a routine lasts at least one.
+double Window::MakeUp(double seconds) {
+  constexpr double most = 2;
+  constexpr double step = 1.0 / 30;
+  double missed = std::min(inside_->world.DrawingTime(), most);
+  if (missed < World::longestStep) return seconds;
+  inside_->isMakingUp = true;
+  for (; missed > step; missed -= step) {
+    inside_->world.Step(step);
+    seconds -= step;
+  }
+  inside_->isMakingUp = false;
+  return seconds;
+}
+
 void Window::Run() {
   using Clock = std::chrono::steady_clock;
   constexpr std::chrono::microseconds usual{16'667};
@@ -278,7 +282,7 @@ void Window::Run() {
     const auto now = Clock::now();
     const std::clock_t before = std::clock();
     const double uptime = Uptime();
-    inside_->world.Step(uptime - std::exchange(last, uptime));
+    inside_->world.Step(MakeUp(uptime - std::exchange(last, uptime)));
     // A single slow frame, in which something loads, hardly counts.
     work = Lerp(work, std::min(static_cast<double>(std::clock() - before) / CLOCKS_PER_SEC, limit * 2), 0.1);
     // Without a graphics card a crowded screen would keep several processors busy: half as many frames will do.
@@ -287,6 +291,7 @@ void Window::Run() {
     const auto left = now + frame - Clock::now();
     if (left > std::chrono::milliseconds(2)) std::this_thread::sleep_for(left);
   }
+  if (!inside_->isOffscreen) WindowPlace::Keep(inside_->window);
 }
 
 // --- Input ---

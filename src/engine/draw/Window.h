@@ -19,8 +19,7 @@ class World;
 class Window {
  public:
   struct Options {
-    std::string title = "Veloria";
-    int width = 0;  // 0: as large as fits the screen
+    int width = 0;  // of one offscreen; the player's is as he left it
     int height = 0;
     bool isOffscreen = false;  // without a display, for tests and scripts
   };
@@ -59,6 +58,8 @@ class Window {
   void Hear(const SDL_Event& event);
   void HearFinger(const SDL_TouchFingerEvent& finger);
   void Draw();
+  // Gives what is left for the next frame.
+  double MakeUp(double seconds);
 
   struct Inside;
   std::unique_ptr<Inside> inside_;

@@ -1,5 +1,7 @@
 #include <SDL2/SDL.h>
 
+#include <thread>
+
 #include "engine/draw/Box.h"
 #include "engine/draw/Group.h"
 #include "engine/draw/Image.h"
@@ -382,6 +384,18 @@ TEST_F(DrawingTest, ShortcutsTypeNoLetters) {
   press(SDL_SCANCODE_E, SDLK_e, KMOD_LCTRL | KMOD_RALT, "€");
   Step();
   EXPECT_THAT(heard, testing::ElementsAre("Paste", "ر", "ر", "E", "€"));
+}
+
+TEST_F(DrawingTest, TheGameMakesUpWhatACoveredWindowHoldsUp) {
+  Window window(world, {.width = 100, .height = 100, .isOffscreen = true});
+  double gone = 0;
+  world.On(World::Phase::Draw, [&] {
+    gone += static_cast<double>(Time::UnscaledDeltaTime());
+    if (Time::Frame() == 1) std::this_thread::sleep_for(std::chrono::milliseconds(700));
+    if (gone > 0.65) world.Quit();
+  });
+  window.Run();
+  EXPECT_LT(Time::SinceStart(), 0.9);
 }
 
 TEST_F(DrawingTest, WhatThePointerHoldsIsLetGoWithTheWindow) {

@@ -1,0 +1,103 @@
+#include "engine/draw/WindowPlace.h"
+
+#include <SDL2/SDL.h>
+
+#include <algorithm>
+#include <cstdlib>
+#include <filesystem>
+#include <string_view>
+
+#include "engine/platform/Preferences.h"
+
+namespace veloria {
+
+namespace {
+
+constexpr const char* leftKey = "window_left";
+constexpr const char* topKey = "window_top";
+constexpr const char* widthKey = "window_width";
+constexpr const char* heightKey = "window_height";
+constexpr const char* maximizedKey = "window_maximized";
+
+bool IsOnWayland() { return std::string_view(SDL_GetCurrentVideoDriver()) == "wayland"; }
+
+// What the desktop's panels and the window's own title bar leave free of the first screen. It begins where the title
+// bar does, since by that corner a desktop places the window.
+SDL_Rect FreeArea() {
+  constexpr int titleBar = 48;
+  constexpr int panel = 48;
+  SDL_Rect area{0, 0, 720, 1280 + titleBar};
+  SDL_GetDisplayUsableBounds(0, &area);
+  area.h -= titleBar;
+  if (IsOnWayland()) area.h -= panel;  // it keeps its panels for itself
+  return area;
+}
+
+bool Fits(const SDL_Rect& place, int screen) {
+  SDL_Rect bounds{};
+  SDL_GetDisplayUsableBounds(screen, &bounds);
+  return place.w > 0 && place.h > 0 && place.w <= bounds.w && place.h <= bounds.h;
+}
+
+// Whether the title bar can be reached on one of the present screens.
+bool IsThere(const SDL_Rect& place) {
+  const SDL_Point titleBar{place.x + place.w / 2, place.y};
+  for (int screen = 0; screen < SDL_GetNumVideoDisplays(); ++screen) {
+    SDL_Rect bounds{};
+    SDL_GetDisplayUsableBounds(screen, &bounds);
+    if (SDL_PointInRect(&titleBar, &bounds)) return Fits(place, screen);
+  }
+  return false;
+}
+
+SDL_Rect FindPlace() {
+  SDL_Rect place{Preferences::GetInt(leftKey), Preferences::GetInt(topKey), Preferences::GetInt(widthKey),
+                 Preferences::GetInt(heightKey)};
+  if (IsThere(place)) return place;
+  const SDL_Rect area = FreeArea();
+  if (!Fits(place, 0)) {
+    const float scale = std::min({1.5f, static_cast<float>(area.w) / 720, static_cast<float>(area.h) / 1280});
+    place.w = static_cast<int>(720 * scale);
+    place.h = static_cast<int>(1280 * scale);
+  }
+  place.x = area.x + (area.w - place.w) / 2;
+  place.y = area.y + (area.h - place.h) / 2;
+  return place;
+}
+
+}  // namespace
+
+void WindowPlace::ChooseDesktop() {
+  // Wayland shows the window sharply on any screen, but leaves its title bar to this library.
+  const bool hasTitleBars = std::filesystem::exists(VELORIA_TITLE_BARS_FOLDER);
+  if (std::getenv("WAYLAND_DISPLAY") && hasTitleBars) SDL_SetHint(SDL_HINT_VIDEODRIVER, "wayland,x11");
+}
+
+SDL_Window* WindowPlace::Open(const char* title, std::uint32_t flags) {
+  const SDL_Rect place = FindPlace();
+  SDL_Window* const window = SDL_CreateWindow(title, place.x, place.y, place.w, place.h, flags);
+  // Wayland ends a program whose window is born so.
+  if (window && Preferences::GetInt(maximizedKey) == 1) SDL_MaximizeWindow(window);
+  return window;
+}
+
+void WindowPlace::Keep(SDL_Window* window) {
+  const std::uint32_t flags = SDL_GetWindowFlags(window);
+  const bool isMaximized = flags & SDL_WINDOW_MAXIMIZED;
+  Preferences::SetInt(maximizedKey, isMaximized);
+  // What it returns to from there is known from before.
+  if (isMaximized || (flags & SDL_WINDOW_MINIMIZED)) return;
+  SDL_Rect place{};
+  SDL_GetWindowSize(window, &place.w, &place.h);
+  Preferences::SetInt(widthKey, place.w);
+  Preferences::SetInt(heightKey, place.h);
+  int left = 0;
+  int top = 0;
+  // Wayland tells no place.
+  if (IsOnWayland() || SDL_GetWindowBordersSize(window, &top, &left, nullptr, nullptr) != 0) return;
+  SDL_GetWindowPosition(window, &place.x, &place.y);
+  Preferences::SetInt(leftKey, place.x - left);
+  Preferences::SetInt(topKey, place.y - top);
+}
+
+}  // namespace veloria
