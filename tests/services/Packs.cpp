@@ -1,4 +1,5 @@
 #include "Fixture.h"
+#include "base/FindBy.h"
 #include "engine/draw/Textures.h"
 #include "engine/platform/Files.h"
 #include "packs/PackFile.h"
@@ -86,29 +87,35 @@ TEST_F(PacksTest, OnlyMissingPacksAreFetchedAndNewOnesAreOpenedLast) {
   EXPECT_THAT(TakePaths(), testing::ElementsAre("/a"));
 }
 
-TEST_F(PacksTest, TheStartDoesntWaitLongForAPackThatTheNextOneOpens) {
+TEST_F(PacksTest, APackThatTakesLongIsOpenedAfterTheStart) {
   std::atomic<bool> isSlow = true;
   Serve([&](const Received& received, Line& line) {
     while (isSlow && received.path == "/slow") line.Wait(10);
     line.Answer(200, Pack(received.path.substr(1), {received.path[1]}));
   });
   Configure({"a", "slow"});
+  AssetBundleManager& manager = Object::Create("manager").Add<AssetBundleManager>();
   EXPECT_EQ(RunPass(), "97:a ");
+  manager.Init();
   isSlow = false;
-  StepUntil([] { return std::filesystem::exists(AssetBundleConst::PackFile("slow")); });
+  StepUntil([] { return FindBy(Catalogues::Get().avatarInfo, &AvatarInfo::id, 's'); });
   EXPECT_EQ(RunPass(), "97:a 115:slow ");
   EXPECT_THAT(TakePaths(), testing::ElementsAre("/a", "/slow"));
 }
 
 TEST_F(PacksTest, TheFormerVersionOfAPackServesUntilTheNewOneIsHere) {
-  std::atomic<bool> isSlow = true;
+  std::atomic<bool> isSlow = false;
   Serve([&](const Received& received, Line& line) {
     while (isSlow && received.path == "/a-2") line.Wait(10);
     line.Answer(200, Pack(received.path.substr(1), {received.path[1]}));
   });
-  Configure({"a", "b"});
-  EXPECT_EQ(RunPass(), "97:a 98:b ");
+  Configure({"b", "a"});
+  EXPECT_EQ(RunPass(), "98:b 97:a ");
+  isSlow = true;
   Configure({"a-2", "b"});
+  EXPECT_EQ(RunPass(), "97:a 98:b ");
+  Preferences::Delete("whole_packs");  // older versions of the game kept none
+  Preferences::SetString("splash_dlc", "a");
   EXPECT_EQ(RunPass(), "97:a 98:b ");
   isSlow = false;
   StepUntil([] { return std::filesystem::exists(AssetBundleConst::PackFile("a-2")); });

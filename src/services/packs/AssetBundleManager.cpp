@@ -91,10 +91,13 @@ void AssetBundleManager::MakeUpForStart() {
   const Ref<AssetBundleStorageHelper> storage = AssetBundleStorageHelper::Instance;
   if (!storage || !storage->AreAllClosed()) return;
   storage->AssetConfig([self = Ref(this)] {
-    if (!self) return;
-    self->CopyPack();
-    extended.Invoke();
+    if (self) self->TakeLatePacks();
   });
+}
+
+void AssetBundleManager::TakeLatePacks() {
+  CopyPack();
+  extended.Invoke();
 }
 
 void AssetBundleManager::CopyPack() {

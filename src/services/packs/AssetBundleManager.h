@@ -68,8 +68,10 @@ class AssetBundleManager : public Component {
   static void Describe(Type& type);
 
   void Init();
-  // Opens the packs now if the start had no network for it. The season's song and looks wait for the next start.
+  // Opens the packs now if the start had no network for it.
   void MakeUpForStart();
+  // What was opened after the start. The season's song and looks wait for the next one.
+  void TakeLatePacks();
   // The catalogues have become longer since the start.
   static inline Event<> extended;
 

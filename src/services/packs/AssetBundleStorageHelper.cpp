@@ -26,6 +26,7 @@ namespace {
 constexpr http::Duration connectTimeout{10'000};
 constexpr http::Duration stallTimeout{30'000};
 constexpr const char* wholeKey = "whole_packs";  // the last list of which all were there
+constexpr const char* splashKey = "splash_dlc";  // the pack with the start's picture
 
 // The configuration's record of the packs, alone in a list; an empty one without it.
 Json ReadRecord() {
@@ -95,30 +96,55 @@ void AssetBundleStorageHelper::AssetConfig(std::function<void()> onDone) {
     onDone();
     return;
   }
+  late_.Stop();
   StartRoutine([this, onDone = std::move(onDone)]() -> Routine {
-    co_await Configure();
+    const auto pass = std::make_shared<Pass>();
+    co_await Configure(pass);
     onDone();
+    late_ = StartRoutine(OpenLate(pass));
   });
 }
 
 struct AssetBundleStorageHelper::Pass {
+  Json record;                // what the configuration lists
+  std::vector<Step> missing;  // when the pass began
   std::vector<Step> present;  // on this device
-  bool isAwaited = true;      // by the start
+  std::size_t opened = 0;     // of those
+  RoutineHandle downloads;
+  bool isAwaited = true;  // by the start
+
+  // Keeps the list when all of it is here; false when it is not.
+  bool KeepWhole() const {
+    if (!std::ranges::all_of(missing, IsHere)) return false;
+    Preferences::SetString(wholeKey, record.Write());
+    return true;
+  }
+
+  // What was open until now stays open until its next version is here.
+  std::vector<Step> Former() const {
+    std::vector<Step> former;
+    log::Guard("Former packs", [&] { former = StepsOf(Json::Parse(Preferences::GetString(wholeKey, "[]"))); });
+    if (former.empty()) {
+      // Older versions of the game left the name of the season's pack alone; all else is as with the next one.
+      former.push_back(missing.front());
+      former.front().name = Preferences::GetString(splashKey);
+    }
+    const std::vector<Step> steps = StepsOf(record);
+    std::erase_if(former, [&](const Step& step) { return FindBy(steps, &Step::name, step.name) || !IsHere(step); });
+    return former;
+  }
 };
 
 // First all downloads, one after another, then all packs are opened: those that were there before the new ones.
-// Over a weak link a pack takes minutes: then the game begins without it, and the next start opens it.
-Routine AssetBundleStorageHelper::Configure() {
+// Over a weak link a pack takes minutes: then the game begins without it, and opens it when it comes.
+Routine AssetBundleStorageHelper::Configure(std::shared_ptr<Pass> pass) {
   constexpr float longestWait = 2;
   AssetBundlePack::Shared().Reset();
-  Json record;
   std::vector<Step> steps;
   log::Guard("List of packs", [&] {
-    record = ReadRecord();
-    steps = StepsOf(record);
+    pass->record = ReadRecord();
+    steps = StepsOf(pass->record);
   });
-  std::vector<Step> missing;
-  const auto pass = std::make_shared<Pass>();
   for (const Step& step : steps) {
     const bool isBuiltIn =
         std::find(assetBundleVersions.begin(), assetBundleVersions.end(), step.name) != assetBundleVersions.end();
@@ -127,34 +153,41 @@ Routine AssetBundleStorageHelper::Configure() {
       if (std::filesystem::exists(AssetBundleConst::PackFile(step.name))) {
         pass->present.push_back(step);
       } else if (!Value(step, "android_url").empty()) {
-        missing.push_back(step);
+        pass->missing.push_back(step);
       }
     });
   }
-  if (!missing.empty()) {
+  if (!pass->missing.empty()) {
     AssetBundleHUD::Begin({.fa = "در حال دانلود", .en = "Downloading"});
-    const RoutineHandle downloads = StartRoutine(Download(missing, pass));
-    co_await SecondsOr(longestWait, [downloads] { return !downloads.IsRunning(); });
+    pass->downloads = StartRoutine(Download(pass));
+    co_await SecondsOr(longestWait, [pass] { return !pass->downloads.IsRunning(); });
   }
   pass->isAwaited = false;
   std::vector<Step> present = pass->present;
-  if (std::ranges::all_of(missing, IsHere)) {
-    Preferences::SetString(wholeKey, record.Write());
-  } else {
-    // Another version of a pack may be on its way: what was open until now stays open.
-    std::vector<Step> former;
-    log::Guard("Former packs", [&] { former = StepsOf(Json::Parse(Preferences::GetString(wholeKey, "[]"))); });
-    std::erase_if(former, [&](const Step& step) { return FindBy(steps, &Step::name, step.name) || !IsHere(step); });
+  pass->opened = present.size();
+  if (!pass->KeepWhole()) {
+    const std::vector<Step> former = pass->Former();
     present.insert(present.begin(), former.begin(), former.end());
   }
   if (!present.empty()) AssetBundleHUD::Begin({.fa = "در حال پردازش", .en = "Loading"});
   for (std::size_t i = 0; i < present.size(); ++i) co_await Load(present[i], i, present.size());
   opened = {};
-  if (!AssetBundlePack::Shared().splashScreen) Preferences::SetString("splash_dlc", "");
+  if (!AssetBundlePack::Shared().splashScreen) Preferences::SetString(splashKey, "");
 }
 
-Routine AssetBundleStorageHelper::Download(std::vector<Step> steps, std::shared_ptr<Pass> pass) {
-  for (std::size_t i = 0; i < steps.size(); ++i) co_await Download(steps[i], i, steps.size(), pass);
+// The player's face and cards may be in what came after the start.
+Routine AssetBundleStorageHelper::OpenLate(std::shared_ptr<Pass> pass) {
+  co_await pass->downloads;
+  const std::size_t count = pass->present.size();
+  if (pass->opened == count) co_return;
+  for (std::size_t i = pass->opened; i < count; ++i) co_await Load(pass->present[i], i, count);
+  pass->KeepWhole();
+  if (AssetBundleManager::Instance) AssetBundleManager::Instance->TakeLatePacks();
+}
+
+Routine AssetBundleStorageHelper::Download(std::shared_ptr<Pass> pass) {
+  const std::size_t count = pass->missing.size();
+  for (std::size_t i = 0; i < count; ++i) co_await Download(pass->missing[i], i, count, pass);
 }
 
 Routine AssetBundleStorageHelper::Download(Step step, std::size_t index, std::size_t count,
@@ -199,7 +232,7 @@ Routine AssetBundleStorageHelper::Load(Step step, std::size_t index, std::size_t
       for (auto& sticker : pack.stickerPacks) sticker.baseUrl = Resolve(sticker.baseUrl, Value(step, "android_url"));
       AssetBundlePack::Shared().Merge(pack);
       if (!pack.splashScreen) continue;
-      Preferences::SetString("splash_dlc", step.name);
+      Preferences::SetString(splashKey, step.name);
       Preferences::SetString("splash_dlc_end", Value(step, "splash_end"));
     }
   } catch (const std::exception& error) {

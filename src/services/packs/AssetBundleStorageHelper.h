@@ -26,7 +26,7 @@ class AssetBundleStorageHelper : public Component {
   // The name of the pack that was opened for the start's picture, and what the pass takes over from there.
   static inline std::pair<std::string, std::shared_ptr<PackLoad>> opened;
 
-  // The start-up's pass over all packs. `onDone` is called once, however it ends.
+  // The start-up's pass over all packs. `onDone` is called once, however it ends. What takes longer is opened later.
   void AssetConfig(std::function<void()> onDone);
   // That pass found no network, so no pack was opened.
   bool AreAllClosed() const { return areAllClosed_; }
@@ -42,12 +42,14 @@ class AssetBundleStorageHelper : public Component {
  private:
   using Step = Challenge::Step;
   struct Pass;
-  Routine Configure();
-  Routine Download(std::vector<Step> steps, std::shared_ptr<Pass> pass);
+  Routine Configure(std::shared_ptr<Pass> pass);
+  Routine OpenLate(std::shared_ptr<Pass> pass);
+  Routine Download(std::shared_ptr<Pass> pass);
   Routine Download(Step step, std::size_t index, std::size_t count, std::shared_ptr<Pass> pass);
   Routine Load(Step step, std::size_t index, std::size_t count);
 
   bool areAllClosed_ = false;
+  RoutineHandle late_;
 };
 
 }  // namespace veloria
