@@ -8,6 +8,7 @@
 #include "engine/draw/Text.h"
 #include "engine/input/Input.h"
 #include "engine/platform/Preferences.h"
+#include "engine/ui/Language.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Translation.h"
@@ -20,7 +21,6 @@
 #include "settings/GameSettings.h"
 #include "ui/UIManager.h"
 #include "ui/WindowTurn.h"
-#include "ui/language/LanguageManager.h"
 
 namespace veloria {
 
@@ -29,11 +29,15 @@ VELORIA_COMPONENT(UnlockMapHelper)
 namespace {
 
 constexpr int isTold = 1;
+constexpr int wasDue = 2;  // the mark of any map that an older version has left untold
 
 std::string KeyOf(const MapInfo& map) { return "Unlock_" + map.id; }
 
 // Until he has been told, the map's mark is the level that has opened it: a map at home and one online may share an id.
-bool IsDue(const MapInfo& map) { return map.lvlNeed > isTold && Preferences::GetInt(KeyOf(map)) == map.lvlNeed; }
+bool IsDue(const MapInfo& map) {
+  const int mark = Preferences::GetInt(KeyOf(map));
+  return map.lvlNeed > isTold && (mark == map.lvlNeed || (mark == wasDue && map.lvlNeed <= Economy::Level()));
+}
 
 const bool areMapsFollowing = [] {
   ExpManager::Follow({.news = ExpManager::News::Maps,
@@ -117,7 +121,7 @@ Routine UnlockMapHelper::TellOfMaps() {
   mapToGo_ = maps.back();
   UIManager::instance->OpenPopup(unlockPanel);
   co_await NextFrame();  // by then the maps lie in their row
-  unlockContent->FindAbove<ScrollRect>()->SetHorizontalNormalizedPosition(LanguageManager::IsFarsi() ? 0 : 1);
+  unlockContent->FindAbove<ScrollRect>()->SetHorizontalNormalizedPosition(IsRightToLeft() ? 0 : 1);
   for (float left = 4; left > 0 && unlockPanel->IsActive();) {
     co_await NextFrame();
     // Not while the player looks through the maps or is about to tap.

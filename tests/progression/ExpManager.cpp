@@ -5,6 +5,7 @@
 #include "clans/Clans.h"
 #include "economy/Economy.h"
 #include "engine/animation/Animation.h"
+#include "lobby/OfflineMaps.h"
 #include "lobby/UnlockMapHelper.h"
 #include "progression/GameRewards.h"
 #include "rewards/GiftPanelUIHelper.h"
@@ -87,6 +88,17 @@ TEST_F(ExperienceTest, MapsOfALevelThatHeMissedAreToldOnce) {
   gain.reset();
   Run(1);
   EXPECT_FALSE(isTold());
+}
+
+TEST_F(ExperienceTest, MapsThatAnOlderVersionLeftUntoldAreTold) {
+  Economy::SetLevel(5);
+  Preferences::SetInt("rule_ver", GameSettings::RulesVersion());
+  for (const OfflineMapRecord& map : OfflineMaps::instance->currentOfflineGameModeInfo) {
+    if (map->lvlNeed == 5) Preferences::SetInt("Unlock_" + map->id, 2);
+  }
+  world.LoadScene("Scenes/MainGame");
+  Run(0.3);
+  EXPECT_TRUE(UnlockMapHelper::Instance->unlockPanel->IsShown());
 }
 
 TEST_F(ExperienceTest, APageThatOpensMeanwhileLeavesThePlayersPictureInItsSize) {
