@@ -121,7 +121,8 @@ bool ChatActions::IsInvitation(const MsgProperty& message) { return message.dozu
 
 // Captions come in Persian alone.
 std::string ChatActions::ButtonText(const MsgProperty& message) {
-  return IsInvitation(message) && !IsRightToLeft() ? "Join" : message.dozuRizButtonText;
+  const std::string& caption = message.dozuRizButtonText;
+  return IsInvitation(message) ? Present({.fa = caption, .en = "Join"}) : caption;
 }
 
 std::string ChatActions::LinkText(const MsgProperty& message) {

@@ -27,7 +27,8 @@ constexpr const char* reactions[] = {"love", "like", "dislike", "question", "sur
 
 // What the system says for a player who invites others comes in Persian alone.
 std::string OwnWords(const MessageData& data) {
-  return ChatActions::IsInvitation(data.property) && !IsRightToLeft() ? "Invitation to a table" : data.message;
+  return ChatActions::IsInvitation(data.property) ? Present({.fa = data.message, .en = "Invitation to a table"})
+                                                  : data.message;
 }
 
 }  // namespace

@@ -33,8 +33,8 @@ struct CategoryModel {
   Picture emptyTable;  // laid, for a list without tables
 
   // Those of the present language.
-  const Picture& Icon() const { return IsRightToLeft() ? iconFa : iconEn; }
-  const Picture& HotIcon() const { return IsRightToLeft() ? hotIconFa : hotIconEn; }
+  const Picture& Icon() const { return PresentLanguage() == Language::Persian ? iconFa : iconEn; }
+  const Picture& HotIcon() const { return PresentLanguage() == Language::Persian ? hotIconFa : hotIconEn; }
 };
 
 }  // namespace veloria

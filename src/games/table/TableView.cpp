@@ -12,6 +12,7 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/platform/Preferences.h"
+#include "engine/ui/Language.h"
 #include "engine/ui/Translation.h"
 #include "games/table/AiPlayers.h"
 #include "games/table/InGameSetting.h"
@@ -19,7 +20,6 @@
 #include "player/OwnId.h"
 #include "seats/BasePlayer.h"
 #include "ui/UIManager.h"
-#include "ui/language/LanguageManager.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
@@ -78,7 +78,6 @@ void TableView::OnlinePlayersSetup(const std::vector<models::RoomOnlinePlayer>& 
 
 void TableView::OfflinePlayersSetup(const std::vector<int>& playerIndexes) {
   SetSeats(static_cast<int>(playerIndexes.size()) + 1);
-  const bool isFarsi = LanguageManager::IsFarsi();
   for (const int seat : Seats()) {
     Player& player = Seat(seat);
     BasePlayer& widget = *player.basePlayer;
@@ -86,7 +85,7 @@ void TableView::OfflinePlayersSetup(const std::vector<int>& playerIndexes) {
     widget.DisableParticles(false);
     if (seat == 0) {
       player.id = OwnId();
-      player.name = Preferences::GetString("name", isFarsi ? "مهمان" : "Guest");
+      player.name = Preferences::GetString("name", Present({.fa = "مهمان", .en = "Guest"}));
       widget.ShowOwn();
       widget.SetVerifyImage(VerificationManager::GetVerificationType());
     } else {
@@ -94,7 +93,7 @@ void TableView::OfflinePlayersSetup(const std::vector<int>& playerIndexes) {
       const std::size_t place = static_cast<std::size_t>(playerIndexes.at(static_cast<std::size_t>(seat) - 1));
       const AiPlayer& person = AiPlayers()[place % AiPlayers().size()];
       player.id = "bot_" + person.name.en + "_" + std::to_string(seat);
-      player.name = isFarsi ? person.name.fa : person.name.en;
+      player.name = Present(person.name);
       widget.avatarImage->picture = person.avatar;
       widget.SetBorder(person.border);
     }
@@ -180,7 +179,7 @@ void TableView::SetIngameNameCity(const std::string& name, int value, MapType ga
 }
 
 void TableView::ShowMap(const MapInfo& map, MapType game, Color ground) {
-  SetIngameNameCity(LanguageManager::IsFarsi() ? map.name.fa : map.name.en, map.winCondition, game);
+  SetIngameNameCity(Present(map.name), map.winCondition, game);
   if (map.background) UIManager::instance->SetMapBackground(map.background, ground);
 }
 
