@@ -46,7 +46,12 @@ Services::Services(const std::string& program, const std::string& dataFolder, co
   std::string answer;
   for (char c; read(ends[0], &c, 1) == 1 && c != '\n';) answer += c;
   // The other end stays open, so that the services may go on writing.
-  if (answer.empty()) throw Error("the services don't start: " + program);
+  if (answer.empty()) {
+    std::ifstream log(logFile_);
+    std::string reason;
+    for (std::string words; std::getline(log, words);) reason = words;
+    throw Error("the services don't start: " + (reason.empty() ? program : reason));
+  }
   const Json addresses = Json::Parse(answer);
   for (const char* name : {"api", "realtime", "chat", "voice", "matches"}) {
     if (!addresses.Has(name)) continue;
