@@ -27,9 +27,11 @@ void KeepSigns(const std::u32string& text, std::vector<FriBidiCharType>& types) 
   for (std::size_t end = 0, begin; (begin = text.find_first_of(signs, end)) != text.npos;) {
     end = std::min(text.find_first_not_of(signs, begin), text.size());
     const FriBidiCharType before = wordAt(begin - 1), after = wordAt(end);
-    const bool countsLines = FRIBIDI_IS_NUMBER(before) && after == FRIBIDI_TYPE_ON && text[begin] == U'-';  // "1- ..."
-    if (countsLines || (before != after && before != FRIBIDI_TYPE_ON && after != FRIBIDI_TYPE_ON)) continue;
-    std::fill(types.begin() + begin, types.begin() + end, before == FRIBIDI_TYPE_ON ? after : before);
+    const bool isBetween = before != FRIBIDI_TYPE_ON && after != FRIBIDI_TYPE_ON;
+    const bool countsLines = FRIBIDI_IS_NUMBER(before) && !isBetween && text[begin] == U'-';  // "1- ..."
+    if (countsLines || (isBetween && FRIBIDI_IS_RTL(before) != FRIBIDI_IS_RTL(after))) continue;
+    const bool isOfNext = before == FRIBIDI_TYPE_ON || after == FRIBIDI_TYPE_LTR;
+    std::fill(types.begin() + begin, types.begin() + end, isOfNext ? after : before);
   }
 }
 
