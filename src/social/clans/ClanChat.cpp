@@ -7,7 +7,6 @@
 #include "player/OwnId.h"
 #include "social/clans/ClansManager.h"
 #include "ui/UIManager.h"
-#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -32,9 +31,7 @@ void ClanChat::InitChat() {
   chat->keepsOrder = me && (me->isAdmin || me->isCreator);
   if (isGuest_) return;
   Follow(Clans::Own().chatId);
-  if (Clans::HasClan() || !GetObject().IsActive()) return;
-  UIManager::instance->ClosePanel(GetObject());
-  Tell({.fa = "شما دیگر عضو این اکیپ نیستید", .en = "You are no longer a member of this clan"});
+  if (!Clans::HasClan() && GetObject().IsActive()) UIManager::instance->ClosePanel(GetObject());
 }
 
 // It is heard while the chat is open. The service does this by itself when somebody has put him out of the clan.

@@ -15,6 +15,8 @@
 #include "social/clans/ClansManager.h"
 #include "social/clans/ClansScreen.h"
 #include "social/profile/ProfileHonours.h"
+#include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -80,8 +82,12 @@ void ClanPage::Awake() {
     ClansManager& manager = *ClansManager::instance;
     const bool isOwn = manager.selectedClan.clanId == Clans::Own().clanId;
     if (isOwn) manager.selectedClan = Clans::Own();
-    if (isOwn_ && !isOwn) manager.selectedClan.Drop(OwnId());
-    if ((isOwn || isOwn_) && GetObject().IsActive()) Fill();
+    const bool isOut = isOwn_ && !isOwn;
+    if (isOut) manager.selectedClan.Drop(OwnId());
+    if ((isOwn || isOut) && GetObject().IsActive()) Fill();
+    if (!isOut || !IsShown()) return;
+    UIManager::instance->OpenPanel(UIManager::instance->clanPanel);  // what lies over it is for members
+    Tell({.fa = "شما دیگر عضو این اکیپ نیستید", .en = "You are no longer a member of this clan"});
   });
 }
 

@@ -326,8 +326,8 @@ void ClansManager::LeaveClan() {
       if (answer == "remove close") return Tell(clans::closedBySeason);
       if (answer != "leave clan") return;
       ClanChat::Leave();
+      UIManager::instance->GoToMainMenu();  // from whose page he would be shown out
       Clans::Forget();
-      UIManager::instance->GoToMainMenu();
       Tell({.fa = "شما از اکیپ خارج شدین", .en = "You Leave The Clan"});
       Clans::Load();
     });
