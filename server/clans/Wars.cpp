@@ -103,6 +103,21 @@ Json Report(const Json::List& duels) {
                       {"win_count", wins}};
 }
 
+// Rooms end with the services, and nobody hears any more how their duels would have gone. So today's are not spent. Who
+// plays at the match server doesn't tell of those that he has lost, so they stay open.
+void GiveBackCutDuels(Core& core) {
+  const Json::List cut = core.database.Query(
+      "SELECT rowid, player, clan FROM clan_duels WHERE report IS NULL AND day = ? AND room NOT LIKE 'told-%'",
+      {Today(core)});
+  for (const Json& duel : cut) {
+    if (!IsRunning(core, duel["clan"].As<std::string>(), DonateGoal::InfiniteDuel)) {
+      core.database.Query("UPDATE clans SET duels = max(0, duels - 1) WHERE id = ?", {duel["clan"]});
+    }
+    core.database.Query("UPDATE clan_members SET duels = max(0, duels - 1) WHERE player = ?", {duel["player"]});
+    core.database.Query("DELETE FROM clan_duels WHERE rowid = ?", {duel["rowid"]});
+  }
+}
+
 }  // namespace
 
 void PrepareWars(Core& core) {
@@ -118,6 +133,7 @@ void PrepareWars(Core& core) {
       " day INTEGER NOT NULL, map_cups INTEGER NOT NULL, cups INTEGER NOT NULL DEFAULT 0,"
       " mark TEXT NOT NULL DEFAULT '', report TEXT, PRIMARY KEY (room, player))");
   core.database.Query("CREATE INDEX IF NOT EXISTS duels_of_player ON clan_duels (player, season)");
+  GiveBackCutDuels(core);
 }
 
 bool CanDuel(Core& core, const std::string& player) {

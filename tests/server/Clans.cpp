@@ -437,6 +437,13 @@ TEST_F(ClanTest, ADuelCountsOnceAndForBothClans) {
   };
   EXPECT_THAT(begin("other", "FourStonesDuel"), ElementsAre(false, false)) << "another season's game";
   EXPECT_THAT(begin("other", "GlobalDuelV2"), ElementsAre(false, false));
+  // The services end in the middle of a duel: it is not spent, and nobody hears of it again.
+  EXPECT_THAT(begin("cut", "HokmDuel"), ElementsAre(true, true));
+  EXPECT_EQ(shirin.Clan()["war_limit"], Json(6));
+  InStore([](Core& core) { return clans::PrepareWars(core), 0; });
+  EXPECT_EQ(shirin.Clan()["war_limit"], Json(7));
+  end("cut", 7, 0);
+  EXPECT_EQ(shirin.Clan()["score"], Json(0));
   EXPECT_THAT(begin("one", "HokmDuel"), ElementsAre(true, true));
   end("one", 7, 0);
   end("one", 7, 0);
