@@ -33,11 +33,11 @@ struct Notice {
 
   explicit Notice(const Call& call) : type(call.Shown("type")), title(call.Shown("title")), text(call.Shown("msg")) {
     const std::string name = players::ShownName(call.core, call.player);
-    const auto known =
-        Signed(text,
-               {Sentence::newMessageFrom, Sentence::playTogether, Sentence::wantsToBeFriend, Sentence::newFriend,
-                Sentence::comeAndPlay, Sentence::wantsToPlay, Sentence::isBusy, Sentence::notNow, Sentence::gift},
-               name);
+    const auto known = Signed(text,
+                              {Sentence::newMessageFrom, Sentence::playTogether, Sentence::wantsToBeFriend,
+                               Sentence::newFriend, Sentence::comeAndPlay, Sentence::wantsToPlay, Sentence::waitsInRoom,
+                               Sentence::isBusy, Sentence::notNow, Sentence::cannotCome, Sentence::gift},
+                              name);
     auto signedTitle =
         Signed(title, {Sentence::isOnline, Sentence::invitationFrom, Sentence::from, Sentence::answerFrom}, name);
     if (!signedTitle && known) {
@@ -55,11 +55,16 @@ struct Notice {
   }
 };
 
+// Whether somebody says no to an invitation.
+bool IsRefusal(const Notice& notice) {
+  return Signed(notice.text, {Sentence::isBusy, Sentence::notNow, Sentence::cannotCome}, "").has_value();
+}
+
 // Whoever doesn't want to hear a friend call still gets his letters, gifts and answers. The friend's own game keeps to
 // that only once it has read the list of friends anew.
 bool IsUnwanted(const Call& call, const std::string& receiver, const Notice& notice) {
   const bool calls =
-      notice.type != "gift" && !Signed(notice.text, {Sentence::newMessageFrom, Sentence::isBusy, Sentence::notNow}, "");
+      notice.type != "gift" && !IsRefusal(notice) && !Signed(notice.text, {Sentence::newMessageFrom}, "");
   return calls && players::HasMuted(call.core, receiver, call.player);
 }
 
@@ -116,7 +121,7 @@ Reply Notify(const Call& call) {
       if (residents::IsResident(call.core, receiver) || call.May(limits::awaited)) {
         call.core.realTime->Await(call.player, receiver, true);
       }
-    } else if (Signed(notice.text, {Sentence::isBusy, Sentence::notNow}, "")) {
+    } else if (IsRefusal(notice)) {
       call.core.realTime->Await(receiver, call.player, false);
     }
     push::Send(call.core, receiver, Words::Same(notice.title), Words::Same(notice.text), std::move(properties));

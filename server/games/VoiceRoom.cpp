@@ -25,8 +25,12 @@ constexpr std::size_t longestLine = 7000;
 constexpr std::size_t longestLines = 200'000;  // whoever is here gets all lines with each new one
 constexpr std::size_t longestBio = 2000;
 constexpr std::chrono::minutes offerComes{2};
+constexpr std::chrono::seconds leadersAreAwaited{20};
 
 const Words sentOut = {.fa = "شما را از این اتاق بیرون کردند", .en = "You were removed from this room"};
+const Words leadsNow = {
+    .fa = "سازندهٔ اتاق رفته است. حالا شما آن را اداره می‌کنید",
+    .en = "The room's creator is away. You lead it now"};
 const Words silenced = {
     .fa =
         "گفتگوی شما بسته است، پس نمی‌توانید توضیحی برای اتاق بنویسید",
@@ -220,16 +224,37 @@ void VoiceRoom::OnTick() {
   if (left <= offerComes && !std::exchange(isTimeOffered_, true)) {
     Notify(room_, state_.creatorId, offer, {{{"player_buy_extra_time", models::Text("set_buy_extra_time")}}});
   }
+  KeepLed();
   if (Clock::now() >= pushes_.SentAt() + std::chrono::seconds(10)) Push({});
 }
 
+void VoiceRoom::KeepLed() {
+  const Clock::time_point now = Clock::now();
+  const auto isHere = [this](const std::string& player) {
+    const RoomOnlinePlayer* const member = Find(members_.onlinePlayers, player);
+    return member && member->playerState == OnlinePlayerState::Synced;
+  };
+  if (isHere(state_.creatorId) || isHere(state_.adminId)) ledAt_ = now;
+  if (now < ledAt_ + leadersAreAwaited) return;
+  // Speakers first, and whoever has been here longest.
+  std::vector<std::string> members(state_.speakerPlayerIds.begin(), state_.speakerPlayerIds.end());
+  for (const RoomOnlinePlayer& member : members_.onlinePlayers) members.push_back(member.playerId);
+  const auto next = std::ranges::find_if(members, isHere);
+  if (next == members.end()) return;
+  Appoint(*next);
+  Notify(room_, *next, leadsNow);
+}
+
 void VoiceRoom::ChooseAdmin(const std::string& player, const std::string& member) {
-  if (player != state_.creatorId || member == player || (!member.empty() && !IsMember(member))) return;
-  const models::Text former = std::exchange(state_.adminId, member);
-  if (former == member) return;
+  if (player == state_.creatorId && member != player && (member.empty() || IsMember(member))) Appoint(member);
+}
+
+void VoiceRoom::Appoint(const std::string& admin) {
+  const models::Text former = std::exchange(state_.adminId, admin);
+  if (former == admin) return;
   auto& speakers = state_.speakerPlayerIds;
   const bool wasSpeaking = std::erase(speakers, former) > 0;
-  if (!member.empty() && !state_.IsSpeaker(member)) speakers.push_back(member);
+  if (!admin.empty() && !state_.IsSpeaker(admin)) speakers.push_back(admin);
   // The admin's place is kept for the next one, so whoever had it needs one of the others.
   if (wasSpeaking && state_.HasSpeakerPlace(setup_)) speakers.push_back(former);
   Push({}, state_);

@@ -23,6 +23,9 @@ class VoiceRoom : public Rules {
   void OnInactive(const std::string& player) override;
   void OnJoined(const std::string& player) override;
   void OnReturned(const std::string& player) override;
+  std::string Owner() const override {
+    return setup_.roomState == models::RoomState::Started ? std::string(state_.creatorId) : "";
+  }
   void OnLeft(const std::string& player) override;
   void OnDeleted(const std::string& player) override;
   void OnRpc(const std::string& player, const std::string& function, const net::Value::List& arguments) override;
@@ -41,6 +44,10 @@ class VoiceRoom : public Rules {
   void Introduce(const std::string& player, models::RoomOnlinePlayer profile);
   void Begin(const std::string& creator);
   void SetState(const std::string& player, models::OnlinePlayerState state);
+
+  // While nobody who leads the room is here, somebody else does: only leaders say who speaks.
+  void KeepLed();
+  void Appoint(const std::string& admin);
 
   // --- What members ask for; each does nothing for a member who may not do it ---
   void ChooseAdmin(const std::string& player, const std::string& member);
@@ -71,6 +78,7 @@ class VoiceRoom : public Rules {
   models::RoomPlayersData members_;
   models::RoomPlayerDonationData donations_;
   Clock::time_point endsAt_;
+  Clock::time_point ledAt_;  // when a leader was last here
   bool isTimeOffered_ = false;
   int residents_ = 0;
 };

@@ -38,7 +38,7 @@ ShownRecords HidePassword(const Properties& properties) {
   return shown;
 }
 
-bool WrongPasswords::Admit(const std::string& player, bool isRight, bool isExpected) {
+bool WrongPasswords::Admit(const std::string& player, bool isRight) {
   const auto today = std::chrono::floor<std::chrono::days>(Clock::now().time_since_epoch());
   if (std::exchange(day_, today) != today) {
     count_ = 0;
@@ -46,7 +46,7 @@ bool WrongPasswords::Admit(const std::string& player, bool isRight, bool isExpec
   }
   const auto own = counts_.find(player);
   if (own != counts_.end() && own->second >= limits::wrongPasswords) return false;
-  if (count_ >= limits::wrongPasswordsOfAll && !isExpected) return false;
+  if (count_ >= limits::wrongPasswordsOfAll) return false;
   if (!isRight) {
     ++count_;
     ++counts_[player];

@@ -24,9 +24,8 @@ ShownRecords HidePassword(const Properties& properties);
 // stop nobody who tries them all; and one for all alone would let a single player keep everybody out.
 class WrongPasswords {
  public:
-  // Whether a player who has said a right or a wrong one comes in. Who `isExpected` does so though others have tried
-  // too many.
-  bool Admit(const std::string& player, bool isRight, bool isExpected);
+  // Whether a player who has said a right or a wrong one comes in.
+  bool Admit(const std::string& player, bool isRight);
 
  private:
   std::chrono::days day_{};

@@ -87,9 +87,10 @@ void Room::Fill(auto& packet) const {
   packet.masterClientId = master_;
 }
 
-net::RoomInfo Room::Summary() const {
+net::RoomInfo Room::Summary(const std::string& player) const {
   net::RoomInfo summary;
   Fill(summary);
+  summary.isPrivate &= !known_.contains(player);
   summary.properties = shownRecords_;
   for (const auto& property : properties_) {
     if (!MayHoldPassword(property.first)) summary.properties->insert(property);
@@ -153,7 +154,8 @@ void Room::Join(const std::string& player, const std::string& password) {
 
 bool Room::Admits(const std::string& player, const std::string& password) {
   const bool isRight = Folded(password) == Folded(password_);
-  return password_.empty() ? isRight : wrongPasswords_.Admit(player, isRight, known_.contains(player));
+  if (password_.empty()) return isRight;
+  return known_.contains(player) || wrongPasswords_.Admit(player, isRight);
 }
 
 void Room::Await(const std::string& host, const std::string& friendId, bool isAwaited) {
@@ -236,7 +238,8 @@ bool Room::Tick() {
   std::vector<std::string> over;
   for (const auto& [player, seat] : seats_) {
     if (!seat.absentSince || Clock::now() - *seat.absentSince < rules_->LeastAbsence()) continue;
-    if (!rules_->HoldsSeat(player) && IsOver(option_.playersTtl, *seat.absentSince)) over.push_back(player);
+    if (!rules_->HoldsSeat(player) && !IsOwnedBy(player) && IsOver(option_.playersTtl, *seat.absentSince))
+      over.push_back(player);
   }
   for (const std::string& player : over) {
     if (HasSeat(player)) Leave(player, false, false);  // the rules may have sent him away with another one
@@ -244,7 +247,7 @@ bool Room::Tick() {
   if (OwesResult()) return true;
   const auto deserted = DesertedSince();
   if (deserted && Clock::now() - *deserted >= longestDesertion) return false;
-  return !seats_.empty() || HasResidents() || !IsOver(option_.emptyRoomTtl, desertedSince_);
+  return !seats_.empty() || HasResidents() || !rules_->Owner().empty() || !IsOver(option_.emptyRoomTtl, desertedSince_);
 }
 
 std::optional<Clock::time_point> Room::DesertedSince() const {

@@ -37,6 +37,8 @@ class Room {
   int PlayerCount() const { return static_cast<int>(seats_.size()) + rules_->Residents(); }
   std::vector<std::string> Seated() const;
   bool HasSeat(const std::string& player) const { return seats_.contains(player); }
+  // Whether it waits for this player, who has paid for it.
+  bool IsOwnedBy(const std::string& player) const { return rules_->Owner() == player; }
   // Whether its game is over, and the player may still come for the result when he was away.
   bool HasResultFor(const std::string& player) const { return rules_->HoldsSeat(player); }
   // Whether searches for rooms of this class with these properties find it. Unless they are required, it may lack some.
@@ -50,8 +52,8 @@ class Room {
   bool Awaits(const std::string& player) const;
   // Whether anybody may come in or watch.
   bool IsPublic() const { return isVisible_ && password_.empty(); }
-  // As it appears in lists.
-  net::RoomInfo Summary() const;
+  // As it appears in this player's lists.
+  net::RoomInfo Summary(const std::string& player) const;
   net::RoomSnapshot Snapshot() const;
 
   // --- Coming and going ---
@@ -146,7 +148,7 @@ class Room {
   net::RoomOption option_;
   std::string password_;
   WrongPasswords wrongPasswords_;
-  std::set<std::string> known_;  // who has had a seat, or was invited by a member
+  std::set<std::string> known_;  // who has had a seat, or was invited by a member: they need no password
   std::string master_;
   bool isOpen_ = true;
   bool isVisible_ = true;

@@ -63,7 +63,7 @@ Rooms::Rooms(net::Loop& loop, House house) : house_(std::move(house)), ticks_(lo
 std::optional<net::RoomInfo> Rooms::Summary(const std::string& id, const std::string& player) const {
   const auto room = rooms_.find(id);
   if (room == rooms_.end() || !room->second->HasSeat(player)) return std::nullopt;
-  return room->second->Summary();
+  return room->second->Summary(player);
 }
 
 SeatInRoom Rooms::SeatOf(const std::string& player) const {
@@ -242,14 +242,14 @@ bool Rooms::Find(const std::string& player, const net::FindRoomsRequestPacket& r
     if (!isWanted) continue;
     const bool isFree = !room->IsFull() && room->IsPublic();
     const bool isOfUse = !IsDeserted(*room) && (isFree || !Seekers::LooksForSeat(request));
-    if (isOfUse || room->HasSeat(player)) found.push_back(room.get());
+    if (isOfUse || room->HasSeat(player) || room->IsOwnedBy(player)) found.push_back(room.get());
   }
   const bool isAwaited = std::ranges::any_of(found, [](const Room* room) { return WaitsForAnybody(*room); });
-  Send(player, Action::FindRooms, net::FindRoomsResponsePacket{Summaries(std::move(found))});
+  Send(player, Action::FindRooms, net::FindRoomsResponsePacket{Summaries(std::move(found), player)});
   return isAwaited;
 }
 
-std::vector<net::RoomInfo> Rooms::Summaries(std::vector<const Room*> rooms) {
+std::vector<net::RoomInfo> Rooms::Summaries(std::vector<const Room*> rooms, const std::string& player) {
   const auto sum = [](std::size_t size, const Room* room) { return size + room->Size(); };
   if (std::accumulate(rooms.begin(), rooms.end(), std::size_t(), sum) > limits::listedRooms) {
     std::ranges::sort(rooms, {}, &Room::Size);
@@ -258,7 +258,7 @@ std::vector<net::RoomInfo> Rooms::Summaries(std::vector<const Room*> rooms) {
   std::size_t size = 0;
   for (const Room* const room : rooms) {
     if ((size += room->Size()) > limits::listedRooms) break;
-    summaries.push_back(room->Summary());
+    summaries.push_back(room->Summary(player));
   }
   return summaries;
 }

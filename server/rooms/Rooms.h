@@ -61,9 +61,9 @@ class Rooms : public Audience {
   // Tells him the rooms that he looks for; false when none of them waits for him.
   bool Find(const std::string& player, const net::FindRoomsRequestPacket& request);
   void Count(const std::string& player, const net::CounterRequestPacket& request);
-  // As lists show them. A player who fills his room doesn't fill others' lists: where they are too long, the smallest
-  // rooms come first.
-  static std::vector<net::RoomInfo> Summaries(std::vector<const Room*> rooms);
+  // As this player's lists show them. A player who fills his room doesn't fill others' lists: where they are too long,
+  // the smallest rooms come first.
+  static std::vector<net::RoomInfo> Summaries(std::vector<const Room*> rooms, const std::string& player = {});
 
   // Whether a resident plays with people who have called her.
   bool IsCalledAway(const std::string& resident) const;

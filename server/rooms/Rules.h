@@ -52,6 +52,9 @@ class Rules {
   virtual bool HoldsSeat(const std::string& player) const { return false; }
   // How long he keeps it at least, whatever the room's creator wants.
   virtual std::chrono::seconds LeastAbsence() const { return {}; }
+  // Who has paid for the room's time, until that is over; empty where nobody has. His seat is kept, and the room waits
+  // for him though all have gone.
+  virtual std::string Owner() const { return {}; }
   // The seat is given up, by the player or because he was away for too long.
   virtual void OnLeft(const std::string& player) {}
   // An account is gone, and with it whatever its player has said, wherever he is.

@@ -19,24 +19,27 @@ namespace {
 
 using Invitation = OnlineGameManager::Invitation;
 
-// Whoever is below the map's level may still watch, where that was offered.
-void Join(std::string_view mapName, Invitation invitation, bool canWatch) {
+// Whoever is below the map's level may still watch, where that was offered. False when he can't come in.
+bool Join(std::string_view mapName, Invitation invitation, bool canWatch) {
   const OnlineMapRecord map = MapCatalogue::FindOnlineMap(mapName);
-  if (!map) return;
+  if (!map) return false;
   invitation.onlyWatches |= Economy::Level() < map->lvlNeed;
   if (invitation.onlyWatches && !canWatch) {
-    return Tell(lowLevel);
+    Tell(lowLevel);
+    return false;
   }
   const auto category = std::ranges::find(MapCatalogue::onlineCategories, map->mapType, &CategoryModel::categoryType);
-  if (category == MapCatalogue::onlineCategories.end()) return;
+  if (category == MapCatalogue::onlineCategories.end()) return false;
+  if (PresentRoom::id == invitation.roomId) return true;
   OnlineUIHelper& online = *OnlineUIHelper::instance;
   // He may wait at a table meanwhile, which he only leaves when he can go over.
-  if (PresentRoom::id == invitation.roomId || !online.GetOnline().games.MayAccept(*map, invitation)) return;
+  if (!online.GetOnline().games.MayAccept(*map, invitation)) return false;
   online.ConnectToTable([&online, map, invitation, serverId = category->serverId] {
     if (online.GoesOver())
       online.ConnectToCategory(
           serverId, [&online, map, invitation] { online.GetOnline().games.AcceptInvitation(*map, invitation); });
   });
+  return true;
 }
 
 void JoinRoom(const models::DozuRizRoomPayload& room) {
@@ -61,14 +64,14 @@ bool WatchRoom(const std::string& roomId, const std::string& gameMode) {
 // Notifications carry texts only; anything that isn't a number counts as none.
 int NumberIn(const std::string& text) { return std::max(IntegerOrNone(text), 0); }
 
-void PlayWithFriends(const NotifData& data) {
-  Join(data.map,
-       {.roomId = data.room_id,
-        .password = data.pass,
-        .winCondition = NumberIn(data.win_condition),
-        .fee = NumberIn(data.room_fee),
-        .playersCount = NumberIn(data.players_count)},
-       false);
+bool PlayWithFriends(const NotifData& data) {
+  return Join(data.map,
+              {.roomId = data.room_id,
+               .password = data.pass,
+               .winCondition = NumberIn(data.win_condition),
+               .fee = NumberIn(data.room_fee),
+               .playersCount = NumberIn(data.players_count)},
+              false);
 }
 
 const bool isPlugged = StartSteps::Plug("ChatManager.Init", [] {

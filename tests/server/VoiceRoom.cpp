@@ -87,7 +87,7 @@ TEST_F(VoiceRoomTest, ItsPeopleAreSeenAndItsWordsAreTheirs) {
   Begin();
   Call("b", "OnNewChat", {models::ToString(models::zoruzada::RoomChatData{.message = "Salam"})});
   ASSERT_EQ(State().chatData.size(), 1u);
-  const std::string listed = room->Summary().properties->at("room_dynamic_data");
+  const std::string listed = room->Summary("b").properties->at("room_dynamic_data");
   const auto shown = models::Deserialize<models::zoruzada::RoomDynamicData>(listed);
   EXPECT_TRUE(shown->chatData.empty());
   EXPECT_EQ(shown->creatorId, "a");
@@ -199,6 +199,40 @@ TEST_F(VoiceRoomTest, ItsCreatorFindsHisPlaceAgain) {
   Pass(1);
   EXPECT_EQ(Speakers(), (std::vector<std::string>{"b", "c", "a"}));
   EXPECT_TRUE(isOffered()) << "only he can buy more time";
+}
+
+TEST_F(VoiceRoomTest, SomebodyAlwaysSaysWhoSpeaks) {
+  Begin();
+  Call("a", "OnChooseSpeaker", {"a", "c", true});
+  room->Drop("a");
+  Pass(19);
+  EXPECT_EQ(State().adminId, "") << "she may be back at once";
+  Pass(2);
+  EXPECT_EQ(State().adminId, "c") << "speakers come first";
+  Call("c", "OnChooseSpeaker", {"c", "b", true});
+  EXPECT_EQ(Speakers(), (std::vector<std::string>{"a", "c", "b"}));
+  room->Leave("c", false);
+  Pass(21);
+  EXPECT_EQ(State().adminId, "b");
+  room->Return("a");
+  Call("a", "OnResetAdmin", {"a"});
+  Pass(21);
+  EXPECT_EQ(State().adminId, "") << "she leads again";
+}
+
+TEST_F(VoiceRoomTest, ItWaitsForWhoeverHasPaidForIt) {
+  Begin();
+  for (const char* player : {"b", "c", "d"}) room->Leave(player, false);
+  room->Drop("a");
+  Pass(100);
+  EXPECT_TRUE(room->HasSeat("a")) << "her link was lost for long";
+  room->Leave("a", false);
+  Pass(100);
+  EXPECT_TRUE(room->Tick()) << "she calls her friends";
+  Enter("a");
+  room->Leave("a", false);
+  Pass(100);
+  EXPECT_FALSE(room->Tick()) << "its time is over";
 }
 
 TEST_F(VoiceRoomTest, ItsTimeEndsUnlessMoreIsBought) {

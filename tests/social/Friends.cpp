@@ -362,8 +362,11 @@ TEST_F(FriendsManagerTest, OtherNoticesWaitUntilAnInvitationIsAnswered) {
 
 TEST_F(FriendsManagerTest, OfAFriendWhoCallsAgainOnlyTheLastTableCounts) {
   std::string joined;
-  const auto usual = std::exchange(RevavIzodaroNotificationManager::playWithFriends,
-                                   [&](const NotifData& data) { joined += data.room_id; });
+  const auto usual =
+      std::exchange(RevavIzodaroNotificationManager::playWithFriends, [&](const NotifData& data) -> bool {
+        joined += data.room_id;
+        return false;
+      });
   for (const char* room : {"first", "second"}) {
     const Json sent = Json::Record{{"type", "game"}, {"map", "Alps"}, {"room_id", room}, {"sender_id", "sara"}};
     RevavIzodaroNotificationManager::instance->Receive({.Properties = sent, .InGame = true});
@@ -372,6 +375,8 @@ TEST_F(FriendsManagerTest, OfAFriendWhoCallsAgainOnlyTheLastTableCounts) {
   NotifPanel::instance->OnSubmit(true);
   Run(0.1);
   EXPECT_EQ(joined, "second");
+  EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count(push::Say(push::Sentence::cannotCome)) == 1; }))
+      << "whoever waits for him learns that he can't come";
   EXPECT_FALSE(NotifPanel::IsOpen());
   RevavIzodaroNotificationManager::playWithFriends = usual;
 }

@@ -27,9 +27,14 @@ const std::map<Sentence, Words>& Sentences() {
       {Sentence::waitsAtTable,
        {.fa = " من سر میز  *  با ورودی  *  منتظرم بدو بیا ",
         .en = "I'm waiting at the table *, entry *. Come quickly!"}},
+      {Sentence::waitsInRoom,
+       {.fa = "توی اتاق گفتگو منتظرتم بدو بیا", .en = "I'm waiting in a room to talk. Come quickly!"}},
       {Sentence::isBusy,
        {.fa = "مشغول بازی هستم فعلا نمیتونم باهات بازی کنم", .en = "I'm in a game and can't play with you now"}},
       {Sentence::notNow, {.fa = "فعلا حالش نیست بعدا بازی میکنیم", .en = "I don't feel like it now. Let's play later"}},
+      {Sentence::cannotCome,
+       {.fa = "دوست دارم بیام ولی ورودی یا سطح این میز رو ندارم",
+        .en = "I'd like to come, but I lack the entry fee or the level for that table"}},
       {Sentence::gift, {.fa = "اینم هدیه من به تو حالشو ببر", .en = "This is my gift to you. Enjoy it!"}}};
   return sentences;
 }

@@ -27,8 +27,10 @@ enum class Sentence {
   comeAndPlay,
   wantsToPlay,
   waitsAtTable,
+  waitsInRoom,
   isBusy,
   notNow,
+  cannotCome,
   gift
 };
 

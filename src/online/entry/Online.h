@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/World.h"
+#include "online/core/RejoinRecord.h"
 #include "online/entry/EntryFee.h"
 #include "online/entry/OnlineGameManager.h"
 #include "online/entry/OnlineSession.h"
@@ -25,8 +26,12 @@ class Online {
     // isn't yet among its members.
     zoruZada.onStarted = [this](const ZoruZadaView& view) {
       const std::string& player = view.now.localPlayerId;
-      const bool makesRoom = view.state.creatorId == player && view.FindPlayer(player);
-      if (makesRoom && games.Info()) EntryFee::Pay(*games.Info(), view.now.roomId, core.service.LastServerTime());
+      if (view.state.creatorId != player || !games.Info()) return;
+      if (view.FindPlayer(player)) {
+        EntryFee::Pay(*games.Info(), view.now.roomId, core.service.LastServerTime());
+      } else if (!RejoinRecord::IsPaid(view.now.roomId)) {
+        RejoinRecord::NotePaid(view.now.roomId);  // long ago; he may have to come back once more
+      }
     };
     zoruZada.onFollowed = [](const ZoruZadaView& view, bool isAnswered) {
       PaidWish::extraTime.Follow(view.now.roomId, view.state.endAtInUnix, isAnswered);

@@ -25,6 +25,10 @@ VELORIA_COMPONENT(FriendWatingList)
 
 namespace {
 
+bool IsTalk(const RoomRecords& records) {
+  return records.TextOf(models::propertyOf<models::zoruzada::RoomStaticData>) != nullptr;
+}
+
 // What telling the chat of the present table takes.
 struct Announcement {
   int cost = 0;
@@ -36,6 +40,7 @@ std::optional<Announcement> FindAnnouncement() {
   const auto room = RevavIzodaroRealTime::Get().CurrentRoom();
   if (!room || !ChatManager::instance->BanReason().empty()) return {};
   const RoomRecords records(room->properties);
+  if (IsTalk(records)) return {};  // its own settings tell the chat
   const models::RoomMetaData* meta = records.Find<models::RoomMetaData>();
   const std::string* mode = records.TextOf("game_mode");
   const OnlineMapRecord map = mode ? MapCatalogue::FindOnlineMap(*mode) : nullptr;
@@ -57,9 +62,17 @@ std::optional<push::Message> TableInvitation::Present() {
     return push::Message{.title = title, .text = Say(Sentence::wantsToPlay)};
   }
   const RoomRecords& records = PresentRoom::records;
+  const std::string* mode = records.TextOf("game_mode");
+  if (IsTalk(records)) {
+    const auto* const talk = records.Find<models::zoruzada::RoomStaticData>();
+    if (!talk) return std::nullopt;
+    const NotifData data{
+        .map = mode ? *mode : "", .room_id = PresentRoom::id, .room_name = talk->roomName, .pass = talk->roomPassword};
+    return push::Message{
+        .title = title, .text = Say(Sentence::waitsInRoom), .type = NotifType::game, .data = data.ToJson()};
+  }
   const models::RoomMetaData* meta = records.Find<models::RoomMetaData>();
   if (!meta) return std::nullopt;
-  const std::string* mode = records.TextOf("game_mode");
   const NotifData data{.map = mode ? *mode : "",
                        .room_id = PresentRoom::id,
                        .room_name = meta->roomName,
@@ -81,7 +94,8 @@ std::optional<push::Message> TableInvitation::Present() {
 }
 
 bool TableInvitation::IsPossible() {
-  const auto* const meta = PresentRoom::IsIn() ? PresentRoom::records.Find<models::RoomMetaData>() : nullptr;
+  if (!PresentRoom::IsIn() || IsTalk(PresentRoom::records)) return true;
+  const auto* const meta = PresentRoom::records.Find<models::RoomMetaData>();
   return !meta || meta->playersCount != 2;
 }
 

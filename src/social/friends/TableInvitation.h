@@ -13,14 +13,14 @@ class Text;
 
 // What a friend who is asked to come and play is told.
 struct TableInvitation {
-  // To the present table, or to play at all. None when the table can't be read.
+  // To the present table or room to talk in, or to play at all. None when the table can't be read.
   static std::optional<push::Message> Present();
   // Friends aren't asked to a table for two.
   static bool IsPossible();
 };
 
-// The sheet with the favourite friends who can be asked to the table. The one who opened the table can also tell the
-// chat of it.
+// The sheet with the favourite friends who can be asked to the table or room. The one who opened the table can also
+// tell the chat of it.
 class FriendWatingList : public Component {
  public:
   Ref<FriendsController> favourites;
@@ -31,7 +31,7 @@ class FriendWatingList : public Component {
 
   // Whether anybody can be called to the present table by it.
   static bool IsUseful();
-  // Lays it over the waiting room.
+  // Lays it over the waiting room, or the room to talk in.
   static void Open();
   void Announce();
 

@@ -1,6 +1,7 @@
 #include "social/push/Moment.h"
 
 #include "games/table/GameEndPanel.h"
+#include "games/table/InGameSetting.h"
 #include "player/PresentGame.h"
 #include "ui/UIManager.h"
 #include "ui/WindowTurn.h"
@@ -13,5 +14,7 @@ Moment PresentMoment() {
   if (ui.IsAtTable() || PresentGame::IsAwaited()) return Moment::Busy;
   return WindowTurn::IsNext(WindowTurn::Rank::Call) ? Moment::Free : Moment::Between;
 }
+
+bool HearsAnswers() { return !UIManager::instance->IsAtTable() || InGameSetting::isTalk; }
 
 }  // namespace veloria::push

@@ -7,4 +7,7 @@ namespace veloria::push {
 enum class Moment { Free, Between, Busy };
 Moment PresentMoment();
 
+// Whether he can hear what friends answer to his own invitation: he waits for them, or has called them to a talk.
+bool HearsAnswers();
+
 }  // namespace veloria::push

@@ -69,9 +69,8 @@ void NotifPanel::Update() {
     return Show(moment == push::Moment::Free && (panel->IsActive() || UpperEdge::IsFree()));
   }
   // Predictions belong to the table.
-  const bool isInTheWay = kind_ != type::Prediction && UIManager::instance->IsAtTable();
-  if (isInTheWay && isAnswer_) return OnSubmit(false);
-  Show(!isInTheWay);
+  if (isAnswer_) return push::HearsAnswers() ? Show(true) : OnSubmit(false);
+  Show(kind_ == type::Prediction || !UIManager::instance->IsAtTable());
 }
 
 void NotifPanel::OnSubmit(bool answer) {

@@ -44,14 +44,15 @@ const WindowTurn friendsCall(WindowTurn::Rank::Call, [] {
 
 bool IsAtTable() { return UIManager::instance->IsAtTable(); }
 
-// Whether the player is too busy for a notice of this type. Predictions belong to the table.
-bool IsBusyFor(const std::string& type) {
-  if (type == "game") return push::PresentMoment() == push::Moment::Busy;
-  return type != "prediction" && (IsAtTable() || (type == "gift" && PresentGame::IsAwaited()));
-}
-
 // To an invitation.
 bool IsAnswer(const std::string& title) { return NamesIn(Sentence::answerFrom, title).has_value(); }
+
+// Whether the player is too busy for a notice of this type. Predictions belong to the table.
+bool IsBusyFor(const std::string& type, const std::string& title) {
+  if (type == "game") return push::PresentMoment() == push::Moment::Busy;
+  if (IsAnswer(title)) return !push::HearsAnswers();
+  return type != "prediction" && (IsAtTable() || (type == "gift" && PresentGame::IsAwaited()));
+}
 
 // From a friend's chat.
 bool IsLetter(const std::string& title) { return title == Say(Sentence::newMessage); }
@@ -77,17 +78,27 @@ void AskForNews(const NotifData& data, const std::string& title) {
   }
 }
 
-// Says no to an invitation, and why. Nothing if his own search has led him to that very table.
+// Says no to an invitation, and why.
+void Refuse(const NotifData& data, Sentence why) {
+  push::SendTo(data.sender_id, {.title = Say(Sentence::answerFrom, {push::OwnName()}), .text = Say(why)});
+}
+
+// Nothing if his own search has led him to that very table.
 void Decline(const NotifData& data) {
   if (PresentRoom::IsIn() && data.room_id == PresentRoom::id) return;
-  const Sentence why = push::PresentMoment() == push::Moment::Free ? Sentence::notNow : Sentence::isBusy;
-  push::SendTo(data.sender_id, {.title = Say(Sentence::answerFrom, {push::OwnName()}), .text = Say(why)});
+  Refuse(data, push::PresentMoment() == push::Moment::Free ? Sentence::notNow : Sentence::isBusy);
+}
+
+void Accept(const NotifData& data) {
+  const auto& play = RevavIzodaroNotificationManager::playWithFriends;
+  if (!data.map.empty() && play && !play(data)) Refuse(data, Sentence::cannotCome);
 }
 
 // What an invitation says: what coming costs is known here, whatever its sender has written.
 std::string TextOf(const NotifData& data, const std::string& body) {
   const OnlineMapRecord map = MapCatalogue::FindOnlineMap(data.map);
   if (!map) return body;
+  if (map->mapType == models::MapType::ZoruZada) return Say(Sentence::waitsInRoom);
   return Say(Sentence::waitsAtTable,
              {MapCatalogue::TableName(*map).fa, std::to_string(map->FeeOf(IntegerOrNone(data.room_fee)))});
 }
@@ -156,8 +167,8 @@ void RevavIzodaroNotificationManager::ExecuteInBackground(const NotifData& data,
     GiftManager::instance->GetGiftFromPush(data.gift, data.sender_id);
   } else if (!data.link.empty()) {
     Application::OpenAddress(data.link);
-  } else if (!data.map.empty() && wasOpened && playWithFriends) {
-    playWithFriends(data);
+  } else if (wasOpened) {
+    Accept(data);
   }
 }
 
@@ -165,7 +176,7 @@ void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const
                                                     const std::string& body) {
   const std::string& type = data.msg_type;
   if (type == "donate") return;  // only a letter
-  if (IsBusyFor(type)) {
+  if (IsBusyFor(type, title)) {
     if (type == "game") Decline(data);
     return;
   }
@@ -201,12 +212,7 @@ void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const
     show(Kind::Gift, [=] { take(true); });
   } else if (type == "game") {
     caller_ = data.sender_id;
-    show(
-        Kind::Game,
-        [=] {
-          if (!data.map.empty() && playWithFriends) playWithFriends(data);
-        },
-        [=] { Decline(data); });
+    show(Kind::Game, [=] { Accept(data); }, [=] { Decline(data); });
   } else if (type == "invite") {
     show(Kind::Invite, {});
   } else if (type == "auction") {
@@ -244,7 +250,7 @@ void RevavIzodaroNotificationManager::Update() {
   const auto next = std::ranges::find_if(waiting_, [isBetween](const Waiting& notice) {
     const std::string& type = notice.data.msg_type;
     if (type == "game" && isBetween) return false;
-    if (IsBusyFor(type)) return type == "game" || IsAnswer(notice.title);
+    if (IsBusyFor(type, notice.title)) return type == "game" || IsAnswer(notice.title);
     // A friend's call takes the place of older news, as if it came only now.
     return notice.calledAt ? !NotifPanel::IsInvitation() : !NotifPanel::IsOpen();
   });
