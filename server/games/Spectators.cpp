@@ -1,5 +1,7 @@
 #include "server/games/Spectators.h"
 
+#include "base/FindBy.h"
+
 namespace veloria::server {
 
 using models::RoomOnlinePlayer;
@@ -27,11 +29,18 @@ bool AddDonation(models::RoomPlayerDonationData& donations, const RoomOnlinePlay
 
 bool Spectators::HasPlace() const { return static_cast<int>(present_.size()) < meta_.visitorPlayersCount; }
 
-const RoomOnlinePlayer* Spectators::FindVisitor(const std::string& player) const {
-  const auto found = std::ranges::find(players_.onlinePlayers, player, &RoomOnlinePlayer::playerId);
-  const bool isVisitor =
-      found != players_.onlinePlayers.end() && found->playerType == models::OnlinePlayerType::Visitor;
-  return isVisitor ? &*found : nullptr;
+RoomOnlinePlayer* Spectators::FindVisitor(const std::string& player) const {
+  RoomOnlinePlayer* const found = FindBy(players_.onlinePlayers, &RoomOnlinePlayer::playerId, player);
+  return found && found->playerType == models::OnlinePlayerType::Visitor ? found : nullptr;
+}
+
+void Spectators::Expect(const std::string& player) {
+  present_.insert(player);
+  RoomOnlinePlayer* const visitor = FindVisitor(player);
+  if (!visitor) return;
+  known_.insert(player);
+  visitor->playerState = models::OnlinePlayerState::Synced;
+  pushes_.Add({}, players_);
 }
 
 void Spectators::Add(const std::string& player, RoomOnlinePlayer profile) {
@@ -47,8 +56,13 @@ void Spectators::Add(const std::string& player, RoomOnlinePlayer profile) {
 
 void Spectators::Remove(const std::string& player) {
   present_.erase(player);
-  if (!FindVisitor(player)) return;
-  std::erase_if(players_.onlinePlayers, [&](const RoomOnlinePlayer& entry) { return entry.playerId == player; });
+  RoomOnlinePlayer* const visitor = FindVisitor(player);
+  if (!visitor) return;
+  if (FindBy(meta_.orderedRoomOnlinePlayers, &RoomOnlinePlayer::playerId, player)) {
+    visitor->playerState = models::OnlinePlayerState::Left;  // his seat stays his in the list
+  } else {
+    std::erase_if(players_.onlinePlayers, [&](const RoomOnlinePlayer& entry) { return entry.playerId == player; });
+  }
   pushes_.Add({}, players_);
 }
 

@@ -17,7 +17,8 @@ class Spectators {
       : house_(house), pushes_(pushes), meta_(meta), players_(players) {}
 
   bool HasPlace() const;
-  void Expect(const std::string& player) { present_.insert(player); }
+  // He comes in. Who has had a seat here is listed already.
+  void Expect(const std::string& player);
   // Lists him among the table's people.
   void Add(const std::string& player, models::RoomOnlinePlayer profile);
   void Remove(const std::string& player);
@@ -34,7 +35,7 @@ class Spectators {
   models::RoomPlayerDonationData donations;
 
  private:
-  const models::RoomOnlinePlayer* FindVisitor(const std::string& player) const;
+  models::RoomOnlinePlayer* FindVisitor(const std::string& player) const;
 
   const House& house_;
   Pushes& pushes_;

@@ -97,7 +97,7 @@ bool Table::Invites(const std::string& player) {
     throw RoomRefusal(RoomRefusal::RoomIsNotOpen, "The room is closed or full");
   }
   if (meta.roomState == RoomState::Waiting) return false;
-  if (!TakesSpectators() || SeatOf(player) >= 0) {
+  if (!TakesSpectators()) {
     throw RoomRefusal(RoomRefusal::RoomIdNotExist, "The game is over, or takes no spectators");
   }
   if (!spectators_.HasPlace()) throw RoomRefusal(RoomRefusal::RoomIsNotOpen, "No more may watch");
@@ -105,7 +105,7 @@ bool Table::Invites(const std::string& player) {
 }
 
 void Table::OnJoined(const std::string& player) {
-  exits_.ExpectWord(player);
+  if (!Find(players.onlinePlayers, player)) exits_.ExpectWord(player);
   if (meta.roomState != RoomState::Waiting) return spectators_.Expect(player);
   waitingRoom_.Expect(player);
   const bool isMaker = room_.Seated().size() == 1;
@@ -158,8 +158,13 @@ void Table::OnInactive(const std::string& player) {
 
 void Table::OnLeft(const std::string& player) {
   exits_.Forget(player);
-  meta.roomState == RoomState::Waiting ? waitingRoom_.Remove(player) : OnInactive(player);
+  syncing_.erase(player);
   lost_.erase(player);
+  if (meta.roomState == RoomState::Waiting) return waitingRoom_.Remove(player);
+  RoomOnlinePlayer* const seated = FindSeated(player);
+  if (!seated) return spectators_.Remove(player);
+  // The computer ends his game. He may come back to see how, among those who watch.
+  SetState(*seated, OnlinePlayerType::Visitor, OnlinePlayerState::Left);
 }
 
 void Table::OnReturned(const std::string& player) {
@@ -181,7 +186,7 @@ void Table::OnRpc(const std::string& player, const std::string& function, const 
     const RoomOnlinePlayer* const first = Find(players.onlinePlayers, player);
     if (meta.roomState == RoomState::Waiting && meta.startRoomManually && first && first->firstJoinOrder == 1) {
       waitingRoom_.Hurry();
-      if (waitingRoom_.IsComplete()) Prepare();
+      waitingRoom_.IsComplete() ? Prepare() : Notify(room_, player, waitingRoom_.WhoIsAwaited());
     }
   } else if (function == "OnPlayerSynced") {
     if (syncing_.erase(player)) SetState(*FindSeated(player), OnlinePlayerType::Player, OnlinePlayerState::Synced);
@@ -208,8 +213,8 @@ bool Table::IsLate(int seat) const {
 }
 
 bool Table::PassesOn(const std::string& player, const std::string& receiver, std::string_view data) const {
-  const int seat = SeatOf(receiver);
-  if (SeatOf(player) < 0 || seat < 0 || !IsLate(seat)) return false;
+  const int seat = SeatOf(receiver), own = SeatOf(player);
+  if (own < 0 || IsLeftToComputer(own) || seat < 0 || !IsLate(seat)) return false;
   const auto notice = Unpack<models::RoomNotifyData>(data, limits::field);
   return notice && notice->type == models::RoomNotifyType::ReportPlayer;
 }
@@ -247,6 +252,7 @@ void Table::RemoveWaiting(const std::string& creator, const std::string& player)
 }
 
 void Table::Predict(const std::string& player, const RoomCall& call) {
+  if (SeatOf(player) >= 0) return;  // whoever gave his seat up knows too much
   models::RoomPlayerPrediction guess{.playerId = player, .round = RoundNumber()};
   if (call.name == "OnPredictByWinnerId") {
     guess.predictWinnerPlayerId = call.Text(1);
@@ -355,7 +361,8 @@ void Table::Play() {
   for (int seat = 0; seat < SeatCount(); ++seat) {
     const bool isComputer = IsLeftToComputer(seat);
     if (now - shown < (isComputer ? ComputerWaits(seat) : TimeToThink(seat)) || !IsOnTurn(seat)) continue;
-    const bool isPerson = !isComputer || FindSeated(PlayerAt(seat))->playerState == OnlinePlayerState::Left;
+    const RoomOnlinePlayer* const seated = FindSeated(PlayerAt(seat));
+    const bool isPerson = !isComputer || !seated || seated->playerState == OnlinePlayerState::Left;
     due.emplace_back(seat, isPerson ? models::Text(room_.Id()) : models::Text(nullptr));
   }
   for (const auto& [seat, author] : due) {
@@ -379,8 +386,7 @@ Duellists Table::ClanDuellists() const {
   for (std::size_t i = 0; i < duellists.size(); ++i) {
     const std::string& id = seats[i].playerId;
     const RoomOnlinePlayer* const player = FindBy(players.onlinePlayers, &RoomOnlinePlayer::playerId, id);
-    const bool isAway = player && player->playerState == OnlinePlayerState::Left;  // a computer player never is
-    duellists[i] = {id, seats[i].name, points[i], isAway && !room_.HasSeat(id)};
+    duellists[i] = {id, seats[i].name, points[i], player && player->playerType == OnlinePlayerType::Visitor};
   }
   return duellists;
 }
@@ -408,7 +414,7 @@ int Table::SeatOf(const std::string& player) const {
 bool Table::IsLeftToComputer(int seat) const {
   const auto player = std::ranges::find(players.onlinePlayers, PlayerAt(seat), &RoomOnlinePlayer::playerId);
   if (player == players.onlinePlayers.end()) throw Error("nobody is listed for seat " + std::to_string(seat));
-  return player->playerType == OnlinePlayerType::Bot || IsResident(*player);
+  return player->playerType != OnlinePlayerType::Player || IsResident(*player);
 }
 
 int Table::JoinPlaceOf(int seat) const {
@@ -418,7 +424,8 @@ int Table::JoinPlaceOf(int seat) const {
 }
 
 RoomOnlinePlayer* Table::FindSeated(const std::string& player) {
-  return SeatOf(player) < 0 ? nullptr : Find(players.onlinePlayers, player);
+  RoomOnlinePlayer* const seated = SeatOf(player) < 0 ? nullptr : Find(players.onlinePlayers, player);
+  return seated && seated->playerType != OnlinePlayerType::Visitor ? seated : nullptr;
 }
 
 void Table::SetState(RoomOnlinePlayer& player, OnlinePlayerType type, OnlinePlayerState state) {

@@ -135,7 +135,7 @@ class Table : public Rules {
   void BeginClanDuel();
   void EndClanDuel();
   Duellists ClanDuellists() const;
-  // The entry of a player who has a seat, once the seats are taken.
+  // The entry of a player who has a seat and hasn't given it up, once the seats are taken.
   models::RoomOnlinePlayer* FindSeated(const std::string& player);
   void SetState(models::RoomOnlinePlayer& player, models::OnlinePlayerType type, models::OnlinePlayerState state);
 

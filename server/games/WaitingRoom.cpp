@@ -308,4 +308,14 @@ bool WaitingRoom::IsComplete() const {
          missing_.empty();
 }
 
+Words WaitingRoom::WhoIsAwaited() const {
+  if (missing_.empty()) {
+    return {.fa = "کمی صبر کنید، هنوز همه ننشسته‌اند",
+            .en = "Wait a moment, not everybody sits yet"};
+  }
+  const std::string name = FindBy(players_, &RoomOnlinePlayer::playerId, missing_.begin()->first)->name;
+  return {.fa = "اتصال " + name + " قطع شده است. کمی منتظر او می‌مانیم",
+          .en = name + " has lost the link. We wait for a moment"};
+}
+
 }  // namespace veloria::server

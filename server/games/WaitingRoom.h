@@ -55,6 +55,8 @@ class WaitingRoom {
   void Tick();
   // Whether all who are to play are here.
   bool IsComplete() const;
+  // If not, what the creator is told who wants to begin.
+  Words WhoIsAwaited() const;
   // Who plays with whom: a friend with the one who invited him, and of several the first to come, but residents last.
   // `seats` are in the order in which all came.
   models::PlayerPositionType Teams(const models::List<models::RoomOnlinePlayer>& seats) const;

@@ -194,7 +194,7 @@ void MatchServer::Join(Player& player, const Json& body) {
   const bool isRight = Folded(TextOf(body, "Password")) == Folded(room.password);
   const bool isAdmitted = room.password.empty()
                               ? isRight
-                              : room.wrongPasswords.Admit(player.token, isRight, room.known.contains(player.token));
+                              : room.known.contains(player.token) || room.wrongPasswords.Admit(player.token, isRight);
   if (!isAdmitted) return fail("WrongPassword");
   Member member = Introduce(player, body);
   Leave(player);
@@ -246,9 +246,10 @@ void MatchServer::ListRooms(Player& player) {
     if (room->status != "VIP") continue;
     Json members = Json::List();
     for (const Member& member : room->members) members.Add(Describe(member, player));
+    const bool isLocked = !room->password.empty() && !room->known.contains(player.token);
     Json session = Json::Record{{"SessionId", room->id},        {"MatchName", room->matchName},
                                 {"Status", room->status},       {"Condition", room->isOpen ? "Open" : "Close"},
-                                {"Username", room->name},       {"Password", room->password.empty() ? "" : "*"},
+                                {"Username", room->name},       {"Password", isLocked ? "*" : ""},
                                 {"RoomPreview", room->preview}, {"RoomConditions", room->conditions},
                                 {"Players", std::move(members)}};
     if ((size += session.Write().size()) > limits::listedRooms) break;

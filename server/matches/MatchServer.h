@@ -43,7 +43,7 @@ class MatchServer final : MatchSessionsHandler {
   struct Room {
     std::string id, matchName, status, name, password;
     WrongPasswords wrongPasswords;
-    std::set<std::string> known;  // who has been there, by token
+    std::set<std::string> known;  // who has been there, by token: they need no password
     int maxPlayer = 0;
     Json conditions, preview;
     bool isOpen = true;

@@ -215,6 +215,8 @@ bool MatchFinder::FindRooms(const std::string& roomClass, const RoomProperties& 
           RealTimeRoomInfo& info = found.emplace_back();
           info.id = room.roomId;
           info.type = roomClass;
+          info.playerCount = static_cast<int>(room.members.size());
+          info.isPrivate = room.hasPassword;
           info.maxPlayer = static_cast<std::uint8_t>(meta.playersCount + 1);  // the list leaves out what is nearly full
           info.properties = {models::Property(meta), models::Property(players)};
         }

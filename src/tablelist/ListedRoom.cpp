@@ -57,7 +57,7 @@ std::optional<ListedRoom> ReadTalk(const RealTimeRoomInfo& info, const RoomRecor
   if (!setup || !state || !players) return std::nullopt;
   ListedRoom room{.id = info.id, .game = MapType::ZoruZada, .people = players->onlinePlayers, .talk = *state};
   room.meta.roomName = setup->roomName;
-  room.meta.roomPassword = setup->roomPassword;
+  if (info.isPrivate) room.meta.roomPassword = setup->roomPassword;
   room.meta.roomState = setup->roomState;
   room.meta.playersCount = setup->playersCount;
   room.freePlaces = info.maxPlayer - static_cast<int>(room.people.size());
@@ -91,7 +91,9 @@ std::optional<ListedRoom> ListedRoom::Read(const RealTimeRoomInfo& info, const s
   if (!meta || !players) return std::nullopt;
 
   ListedRoom room{.id = info.id, .game = GameOf(records), .meta = *meta, .people = players->onlinePlayers};
-  room.meta.shuffledCards = {};  // long, and nothing for a list
+  room.meta.shuffledCards = {};                      // long, and nothing for a list
+  if (!info.isPrivate) room.meta.roomPassword = {};  // the server lets him in without it
+  room.persons = info.playerCount - (info.id == info.masterClientId ? 1 : 0);
   room.freePlaces = info.maxPlayer - static_cast<int>(room.people.size());
   room.visitors = Count(room.people, OnlinePlayerType::Visitor);
   if (!room.IsRunning()) return room;

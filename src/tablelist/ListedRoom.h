@@ -17,6 +17,7 @@ struct ListedRoom {
   models::List<models::RoomOnlinePlayer> people;  // spectators too
   int freePlaces = 0;                             // for players and spectators
   int visitors = 0;                               // who watch now
+  int persons = 0;                                // without computer players, whom anybody may replace
   // Of this device's player: whether he has a seat in this game or has made this room to talk in, and who he thinks
   // will win.
   bool isOwn = false;

@@ -65,9 +65,8 @@ void VIP_Room::ShowPeople() {
 
 void VIP_Room::ShowState() {
   const char* icon = "icons/person";
-  const std::size_t people = room_.people.size();
-  Words state{.fa = std::to_string(people) + " نفر",
-              .en = std::to_string(people) + (people == 1 ? " player" : " players")};
+  const std::string persons = std::to_string(room_.persons);
+  Words state{.fa = persons + " نفر", .en = persons + (room_.persons == 1 ? " player" : " players")};
   if (room_.IsRunning()) {
     icon = room_.isOwn ? "icons/again" : "icons/eye";
     const std::string visitors = std::to_string(room_.visitors);

@@ -5,6 +5,7 @@
 
 using namespace veloria;
 using namespace veloria::server;
+using models::OnlinePlayerState;
 using models::OnlinePlayerType;
 using models::RoomState;
 
@@ -12,11 +13,12 @@ namespace {
 
 class WaitingRoomTest : public TableTest {
  protected:
-  // Who is listed, computer players as "*".
+  // Who is listed; as "*" computer players, and those who gave up their seat.
   std::string People() const {
     std::string people;
     for (const auto& player : Now<models::RoomPlayersData>("room_players_data").onlinePlayers) {
-      people += player.playerType == OnlinePlayerType::Bot ? "*" : player.playerId;
+      const bool isPlayed = player.playerType != OnlinePlayerType::Bot && player.playerState != OnlinePlayerState::Left;
+      people += isPlayed ? player.playerId : "*";
     }
     return people;
   }
@@ -364,8 +366,8 @@ TEST_F(WaitingRoomTest, ALockedTableHearsOnlySoManyWrongPasswordsADay) {
   EXPECT_EQ(Refusal("c", "0070"), mismatch);
   room->Await("a", "invited", true);
   for (const char* const expected : {"b", "invited"}) {
-    guess(expected, 3);
-    EXPECT_EQ(Refusal(expected, "0070"), 0) << "others keep out neither who is invited nor who was here";
+    EXPECT_FALSE(room->Summary(expected).isPrivate);
+    EXPECT_EQ(Refusal(expected), 0) << "who is invited may never have seen it, and who was here has said it";
   }
   SharedTime::MoveOn(std::chrono::hours(24));
   EXPECT_EQ(Refusal("c", "0070"), 0);
@@ -389,6 +391,12 @@ TEST_F(WaitingRoomTest, TheCreatorOfAManualRoomStartsItAndSendsPeopleOut) {
   Pass(5);
   Call("c", "OnPlayerStartRoom", {"c"});
   EXPECT_EQ(Meta().roomState, RoomState::Waiting);
+  room->Drop("c");
+  Call("a", "OnPlayerStartRoom", {"a"});
+  const std::string told = room->Snapshot().players->at("a").properties->at("player_message_data");
+  EXPECT_EQ(models::Deserialize<models::PlayerMessageData>(told)->textPayloadEn,
+            "c has lost the link. We wait for a moment");
+  room->Return("c");
   Call("a", "OnPlayerStartRoom", {"a"});
   Pass(3);
   EXPECT_EQ(Meta().roomState, RoomState::Started);
@@ -642,6 +650,29 @@ TEST_F(SpectatorsTest, GuessesAndGiftsDontWaitForWhatTheTableHasYetToShow) {
     ASSERT_EQ(Now<models::RoomPlayerPredictionData>("room_players_prediction_data").roomPlayerPredictions.size(), 1u);
     room->Leave("x", false);
   }
+}
+
+TEST_F(SpectatorsTest, WhoeverGaveUpHisSeatMayWatchButNotGuess) {
+  house.promises = [](auto&, int) { return Promise{.tickets = 5}; };
+  Start("ClassicLudoRoom", {.haveVisitor = true, .visitorPlayersCount = 1, .roomCondition = 1, .predictAmount = 5},
+        "ab");
+  const auto isWatching = [this] {
+    const auto b = Now<models::RoomPlayersData>("room_players_data").onlinePlayers.at(1);
+    return b.playerType == OnlinePlayerType::Visitor && b.playerState == OnlinePlayerState::Synced;
+  };
+  room->Leave("b", false);
+  EXPECT_FALSE(isWatching());
+  room->Join("b", "");
+  EXPECT_TRUE(isWatching());
+  Call("b", "OnPredictByWinnerId", {"b", "a"});
+  EXPECT_TRUE(Now<models::RoomPlayerPredictionData>("room_players_prediction_data").roomPlayerPredictions.empty());
+  Pass(11);
+  room->Drop("b");
+  room->Return("b");
+  EXPECT_TRUE(isWatching()) << "a lost link doesn't bring his seat back";
+  room->Drop("a");
+  while (Meta().roomState != RoomState::Ended) Pass(1);
+  EXPECT_TRUE(room->HasSeat("b"));
 }
 
 TEST_F(SpectatorsTest, NobodyFillsATableUntilItsGameStops) {

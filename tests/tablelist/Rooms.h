@@ -21,6 +21,7 @@ struct SomeRoom {
   models::RoomPlayerPredictionData predictions;
   models::MapType game = models::MapType::Hokm;
   int places = 15;
+  bool isKnown = false;  // the player, who needs no password
 
   SomeRoom(std::string id, models::RoomState state, const std::vector<std::string>& people, int visitors = 0)
       : id(std::move(id)) {
@@ -35,7 +36,7 @@ struct SomeRoom {
       players.onlinePlayers.push_back(Person("visitor" + std::to_string(i), models::OnlinePlayerType::Visitor));
     }
   }
-  // His seat is kept by the computer.
+  // The computer plays there.
   SomeRoom& Without(const std::string& player) {
     for (auto& person : players.onlinePlayers) {
       if (person.playerId == player) person.playerType = models::OnlinePlayerType::Bot;
@@ -46,7 +47,9 @@ struct SomeRoom {
   operator RealTimeRoomInfo() const {
     RealTimeRoomInfo room;
     room.id = id;
-    room.playerCount = static_cast<int>(players.onlinePlayers.size());
+    room.playerCount = static_cast<int>(std::ranges::count_if(
+        players.onlinePlayers, [](const auto& player) { return player.playerType != models::OnlinePlayerType::Bot; }));
+    room.isPrivate = !meta.roomPassword.empty() && !isKnown;
     room.maxPlayer = static_cast<std::uint8_t>(places);
     room.properties = {{"room_meta_data", models::Serialize(meta)},
                        {"room_players_data", models::Serialize(players)},

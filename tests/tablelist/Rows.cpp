@@ -32,14 +32,17 @@ TEST_F(RoomRow, NothingOfOneTableIsLeftForTheNext) {
   EXPECT_FALSE(row.passwoedLock->IsActive()) << "his seat is his";
   EXPECT_FALSE(row.places[3]->IsActive()) << "he sees the others";
 
-  SomeRoom locked("locked", RoomState::Waiting, {"a"});
+  SomeRoom locked("locked", RoomState::Waiting, {"a", "computer"});
   locked.meta.roomPassword = "*";
-  Show(locked);
+  Show(locked.Without("computer"));
   EXPECT_FALSE(row.ownGame->IsActive());
-  EXPECT_EQ(row.stateText->en, "1 player");
+  EXPECT_EQ(row.stateText->en, "1 player") << "anybody may take the computer's place";
   EXPECT_TRUE(row.passwoedLock->IsActive());
   EXPECT_TRUE(row.places[3]->IsActive());
-  EXPECT_FALSE(row.players[1]->GetObject().IsActive());
+  EXPECT_FALSE(row.players[2]->GetObject().IsActive());
+  locked.isKnown = true;
+  Show(locked);
+  EXPECT_FALSE(row.passwoedLock->IsActive()) << "a friend has called him, or he was there";
 }
 
 TEST_F(RoomRow, RulesOfShelemAreNamed) {
