@@ -166,7 +166,7 @@ TEST_F(LudoBoardTest, ADragTurnsTheBoardAndLetsItSwingBack) {
   EXPECT_EQ(camera.PivotAngles(), Vec3(330, 450, 0));
   Step();
   input.Hear({.kind = RawInput::Kind::PointerDown, .position = {0, 0}});
-  for (const Vec2 place : {Vec2{-10, 5}, Vec2{-20, 10}, Vec2{-200, 100}}) {
+  for (const Vec2 place : {Vec2{-10, 5}, Vec2{-20, 10}, Vec2{-40, 20}, Vec2{-200, 100}}) {
     input.Hear({.kind = RawInput::Kind::PointerMove, .position = place});
     Step();
   }
