@@ -13,6 +13,7 @@ constexpr std::size_t record = 128 * 1024;
 
 // What others get to read, every time they look: a name, and a letter, notice or report.
 constexpr std::size_t name = 30;
+constexpr std::size_t cityName = 40;  // a player's name, and "_City"
 constexpr std::size_t text = 2000;
 constexpr int bids = 100;  // of an auction, the latest
 constexpr int listedClans = 500;

@@ -3,6 +3,7 @@
 
 #include "server/configuration/Checks.h"
 #include "server/configuration/Expected.h"
+#include "server/configuration/ShownName.h"
 
 namespace veloria::configuration {
 
@@ -17,6 +18,11 @@ void ExpectEach(const Json& file, const char* list, const char* name, const std:
       throw Error("\"" + std::string(list) + "\", " + entry[name].Write() + ": " + error.what());
     }
   }
+}
+
+void ExpectShownName(const Json& record, std::size_t longest) {
+  if (IsShownName(record["name"].As<std::string>(), longest)) return;
+  throw Error("\"name\" must be English letters, digits, \"_\" and \"-\", " + std::to_string(longest) + " at most");
 }
 
 // Those who live here are known by their places in the list, from 0.
@@ -56,6 +62,7 @@ void CheckPeople(const Json& town) {
               {"scores", Kind::Record},
               {"wins", Kind::Record}});
   ExpectEach(town, "people", "name", [](const Json& person) {
+    ExpectShownName(person, server::limits::name);
     for (const char* counters : {"scores", "wins"}) {
       for (const auto& [name, count] : person[counters].Members()) ExpectAmount(name, count);
     }
@@ -153,6 +160,7 @@ void CheckCities(const Json& file, std::size_t people) {
   ExpectList(file, "cities", {{"name", Kind::Text}, {"souvenirs", Kind::List}});
   std::set<std::string> owners;
   ExpectEach(file, "cities", "name", [&](const Json& city) {
+    ExpectShownName(city, server::limits::cityName);
     ExpectPerson(city, "owner", people);
     ExpectNew(city, "owner", owners);
     ExpectNumber(city, "song");

@@ -3,6 +3,7 @@
 #include <map>
 
 #include "server/Refusal.h"
+#include "server/configuration/ShownName.h"
 #include "server/configuration/Steps.h"
 #include "server/leaderboards/Scores.h"
 #include "server/players/Exposed.h"
@@ -23,9 +24,8 @@ std::size_t Slots(const Core& core) {
 }
 
 void CheckName(const Core& core, const std::string& name) {
-  constexpr std::size_t longest = 40;  // a player's name, and "_City"
   if (core.configuration.IsRude(name)) throw Refusal(400, "is_profanity");
-  if (!IsShownName(name, longest)) throw Refusal(400, "invalid_input");
+  if (!configuration::IsShownName(name, limits::cityName)) throw Refusal(400, "invalid_input");
 }
 
 std::string Settings(const Json& sent) {

@@ -4,6 +4,7 @@
 #include <array>
 
 #include "base/Error.h"
+#include "server/configuration/ShownName.h"
 #include "server/players/Players.h"
 #include "server/players/Privileges.h"
 #include "server/tournament/Boosters.h"
@@ -53,11 +54,6 @@ Json Numbers(const Json* value, std::string_view inner) {
   return numbers;
 }
 
-bool IsShownName(const std::string& name, std::size_t longest) {
-  constexpr const char* letters = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789_-";
-  return !name.empty() && name.size() <= longest && name.find_first_not_of(letters) == name.npos;
-}
-
 Json Expose(const Core& core, const std::string& player, const Json& sent, const Json& before) {
   constexpr const char* numbers[] = {"boarder",
                                      "avatar",
@@ -71,7 +67,7 @@ Json Expose(const Core& core, const std::string& player, const Json& sent, const
                                      "tournament_booster_multiplier",
                                      "private_chat_permissibility"};
   std::string name = core.configuration.Polite(Text(sent, "name"));
-  if (!IsShownName(name)) name = Text(before, "name");
+  if (!configuration::IsShownName(name)) name = Text(before, "name");
   if (name.empty()) name = "Guest_" + player.substr(0, player.size() / 2);
   const bool isKing = core.configuration.Setting("king_id") == Json(player);
 

@@ -16,9 +16,6 @@ std::string Text(const Json& record, std::string_view key, const char* fallback 
 // The whole numbers of a list, which may come as its text or within a record under a name of its own.
 Json Numbers(const Json* value, std::string_view inner = "");
 
-// Whether all games can show a name, which has letters, digits, "_" and "-".
-bool IsShownName(const std::string& name, std::size_t longest = limits::name);
-
 // The part of a player that everybody's game reads, made of what his device sent. Who he is and whether he is the king
 // is not for the device to say. A name that may not be shown leaves the last one, `before`, in its place.
 Json Expose(const Core& core, const std::string& player, const Json& sent, const Json& before);

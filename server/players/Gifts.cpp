@@ -41,6 +41,8 @@ std::string CreateGift(Core& core, const Gift& gift, const std::string& code) {
       " UPDATE SET reward = excluded.reward, uses = excluded.uses, expires_at = excluded.expires_at",
       {key, gift.version, gift.reward.Write(), gift.receiver.empty() ? Json() : Json(gift.receiver), gift.uses,
        gift.expiresAt});
+  // Former versions kept a code as it was written: whoever has used that one has used this one.
+  core.database.Query("UPDATE OR IGNORE gift_uses SET code = ? WHERE code = ?", {key, code});
   core.database.Query("DELETE FROM gift_levels WHERE code = ?", {key});
   if (gift.level > 0) core.database.Query("INSERT INTO gift_levels (code, level) VALUES (?, ?)", {key, gift.level});
   return key;

@@ -115,9 +115,7 @@ RealTime::RealTime(Core& core, const std::string& address, int port)
                               .recognise = [&core](const std::string& token) { return Recognise(core, token); },
                               .mostSessions = MostSessions()};
   };
-  if (!isOnlyHere) {
-    log::Warning("Voices go over a way on which anybody can listen: trust all who reach " + address);
-  }
+  if (!isOnlyHere) log::Warning("Voices aren't encrypted: open the services only to a network that you trust");
   servers_ = std::make_unique<Servers>(core, serve);
 }
 

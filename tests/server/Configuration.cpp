@@ -260,6 +260,7 @@ TEST(Configuration, ABadRecordIsNamedWithItsFile) {
        "step 1 (\"piggy_bank_1\"): \"target_ticket\" is 400"},
       {"residents.json", "\"members\": [8, 2", "\"members\": [], \"former\": [8, 2", "\"members\" is empty"},
       {"residents.json", "\"members\": [8, 2", "\"members\": [30, 2", "\"members\" 30 is nobody"},
+      {"residents.json", "\"name\": \"Shirin_7\"", "\"name\": \"شیرین ۷\"", "\"name\" must be English letters"},
       {"residents.json", "\"visitor\": 296", "\"visitor\": \"many\"", "\"people\", \"Shirin_7\": \"visitor\" must be"},
       {"residents.json", "\"requests\": 3", "\"requests\": 24", "\"friends\" and \"requests\" are more than all"},
       {"cities.json", "\"owner\": 2", "\"owner\": 32", "\"owner\" 32 is nobody"},

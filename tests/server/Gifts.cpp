@@ -93,9 +93,15 @@ TEST_F(GiftTest, ACodeThatHasLeftTheFileBringsNothingMore) {
   EXPECT_EQ(use("one"), "level too low");
   offer(R"({"codes": [{"code": "SPRING", "reward": {"coin": 5}}]})");
   EXPECT_THAT(use("one"), testing::HasSubstr("5"));
+  // A former version kept codes as they were written.
+  const std::string one = Player(*services, "one").id;
+  services->Shared().database.Query("INSERT INTO gifts VALUES ('نوروز ۱۴۰۵', 'common', '{}', NULL, 0, 0)");
+  services->Shared().database.Query("INSERT INTO gift_uses VALUES ('نوروز ۱۴۰۵', ?, 1)", {one});
   offer(R"({"codes": [{"code": "نوروز ۱۴۰۵", "reward": {"coin": 7}}]})");
   Player typing(*services, "two");
   EXPECT_THAT(Use(typing, "نوروز1405 ").Data(), testing::HasSubstr("7"));
+  Player again(*services, "one");
+  EXPECT_EQ(Use(again, "نوروز1405").Data(), "already owned");
   offer(R"({"codes": []})");
   EXPECT_EQ(use("two"), "expired");
   offer(R"({"codes": [{"code": "SPRING", "reward": {"coin": 5}}]})");

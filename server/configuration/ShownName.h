@@ -1,0 +1,12 @@
+#pragma once
+
+#include <string>
+
+#include "server/Limits.h"
+
+namespace veloria::configuration {
+
+// Whether all games can show the name of a player or of a city, which has letters, digits, "_" and "-".
+bool IsShownName(const std::string& name, std::size_t longest = server::limits::name);
+
+}  // namespace veloria::configuration
