@@ -51,6 +51,13 @@ bool IsWanted() {
          RateUsHelper::CanShowRate();
 }
 
+// Once in five days.
+bool IsTime() {
+  constexpr double pause = 5 * 24 * 60 * 60;
+  const auto last = DateTime::Parse(Preferences::GetString(askedKey), storedDatePattern);
+  return IsWanted() && (!last || DateTime::Now().SecondsSince(*last) >= pause);
+}
+
 }  // namespace
 
 void RateUsHelper::Describe(Type& type) {
@@ -81,19 +88,12 @@ bool RateUsHelper::CanShowRate() {
 bool RateUsHelper::CanShowRateUs() { return Preferences::GetInt(mayAskKey) == 1; }
 
 void RateUsHelper::CheckRatingPanel() {
-  constexpr double pause = 5 * 24 * 60 * 60;
-  if (!IsWanted()) return;
-  const auto last = DateTime::Parse(Preferences::GetString(askedKey), storedDatePattern);
-  if (last && DateTime::Now().SecondsSince(*last) < pause) return;
+  if (!IsTime()) return;
   Preferences::SetInt(mayAskKey, 1);
   Preferences::SetString(askedKey, DateTime::Now().Format(storedDatePattern));
 }
 
-bool RateUsHelper::IsDue() {
-  if (HasMenuHint()) return false;
-  CheckRatingPanel();
-  return CanShowRateUs() && IsWanted();
-}
+bool RateUsHelper::IsDue() { return !HasMenuHint() && (IsTime() || (CanShowRateUs() && IsWanted())); }
 
 void RateUsHelper::ShowRatingPanel(bool alwaysShow) {
   if (alwaysShow) Preferences::SetInt(ratedKey, 0);
@@ -104,6 +104,7 @@ void RateUsHelper::ShowRatingPanel(bool alwaysShow) {
 
 bool RateUsHelper::AskAfterWin(std::function<void()> onAnswered) {
   if (!IsDue()) return false;
+  CheckRatingPanel();
   ShowRatingPanel(false);
   if (!onAnswered) return true;
   UIManager::instance->StartRoutine(
