@@ -1,5 +1,4 @@
 #include "bench/MainScene.h"
-#include "events/TournamentPage.h"
 #include "social/boards/LeaderBoardScreen.h"
 #include "social/clans/ClanPage.h"
 #include "social/clans/ClansManager.h"
@@ -9,6 +8,7 @@
 #include "social/friends/UiFriendRequest.h"
 #include "social/profile/ProfileManager.h"
 #include "social/souvenirs/SouvenirPanelUIHelper.h"
+#include "social/tournament/TournamentPage.h"
 #include "ui/UIManager.h"
 
 namespace veloria {

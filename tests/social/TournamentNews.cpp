@@ -1,10 +1,10 @@
 #include "engine/animation/Animation.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
-#include "events/TournamentBoosterUIHelper.h"
 #include "pictures/RemoteImage.h"
 #include "seats/BasePlayer.h"
 #include "social/push/NotifPanel.h"
+#include "social/tournament/TournamentBoosterUIHelper.h"
 #include "tests/MainScene.h"
 #include "tournament/TournamentManager.h"
 

@@ -1,4 +1,4 @@
-#include "events/TournamentPage.h"
+#include "social/tournament/TournamentPage.h"
 
 #include "base/Json.h"
 #include "base/Numbers.h"

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "events/BoosterPacks.h"
+#include "social/tournament/BoosterPacks.h"
 #include "tournament/TournamentManager.h"
 
 namespace veloria {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/Component.h"
-#include "events/BoosterPacks.h"
+#include "social/tournament/BoosterPacks.h"
 
 namespace veloria {
 

@@ -1,4 +1,4 @@
-#include "events/TournamentBoosterUIHelper.h"
+#include "social/tournament/TournamentBoosterUIHelper.h"
 
 #include "base/FindBy.h"
 #include "base/Numbers.h"
@@ -7,11 +7,11 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
-#include "events/TournamentUIHelper.h"
 #include "menu/MenuSigns.h"
 #include "rewards/KeptRewards.h"
 #include "seats/BasePlayer.h"
 #include "social/push/NotificationsManager.h"
+#include "social/tournament/TournamentUIHelper.h"
 #include "text/RemainingTime.h"
 #include "time/TimeManager.h"
 #include "tournament/TournamentBoosterManager.h"

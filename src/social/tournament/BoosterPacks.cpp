@@ -1,4 +1,4 @@
-#include "events/BoosterPacks.h"
+#include "social/tournament/BoosterPacks.h"
 
 #include "base/Log.h"
 #include "base/Numbers.h"
