@@ -45,9 +45,9 @@ OfflineRoomRoundData ToRecord(const rules::hokm::Game& game, const rules::Cards&
   return round;
 }
 
-SavedHokm FromRecord(const OfflineRoomRoundData& round, int winCondition) {
+SavedHokm FromRecord(const OfflineRoomRoundData& round, const rules::hokm::Settings& settings) {
   const int hakem = std::clamp(round.hakemPlayerIndex, 0, 3);
-  SavedHokm saved{rules::hokm::Game({.winCondition = winCondition}, hakem)};
+  SavedHokm saved{rules::hokm::Game(settings, hakem)};
   saved.game.table.points = {round.teamASetScore, round.teamBSetScore};
   if (round.shuffledCards.size() != 4) return saved;
 

@@ -17,6 +17,6 @@ struct SavedHokm {
   std::optional<rules::Trump> trump;
   std::vector<rules::Play> plays;
 };
-SavedHokm FromRecord(const models::OfflineRoomRoundData& round, int winCondition);
+SavedHokm FromRecord(const models::OfflineRoomRoundData& round, const rules::hokm::Settings& settings);
 
 }  // namespace veloria

@@ -23,6 +23,8 @@ namespace {
 const bool areRegistered = OfflineGames::Register(models::MapType::Hokm, "tables/hokm") &&
                            OfflineGames::Register(models::MapType::HokmThree, "tables/hokm");
 
+Settings SettingsOf(int winCondition) { return {.winCondition = winCondition}; }
+
 }  // namespace
 
 // --- Beginning and end ---
@@ -35,7 +37,7 @@ void HokmTable::StartGame() {
   ResetGame();
   // Whoever is hakem is settled before the first card falls, so that a game killed meanwhile has the same one.
   std::vector<rules::Play> draws = DrawHakem(HakemDeck(LuckyCards::instance->isLucky, Chance()));
-  game_ = Game({.winCondition = OfflineStart::instance->winGameConditionNum}, draws.back().seat);
+  game_ = Game(SettingsOf(OfflineStart::instance->winGameConditionNum), draws.back().seat);
   Save();
   Play(NewGame(std::move(draws)));
 }
@@ -55,7 +57,7 @@ Routine HokmTable::NewGame(std::vector<rules::Play> draws) {
 
 void HokmTable::ResumeGame(const models::OfflineRoomMetaData& meta, const models::OfflineRoomRoundData& round) {
   ResetGame();
-  Play(CatchUp(FromRecord(round, meta.roomCondition)));
+  Play(CatchUp(FromRecord(round, SettingsOf(meta.roomCondition))));
 }
 
 Routine HokmTable::CatchUp(SavedHokm saved) {

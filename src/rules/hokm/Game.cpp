@@ -10,7 +10,7 @@ constexpr int tricksToWin = 7;
 }  // namespace
 
 HandEnded CalculateHandScore(const std::array<int, 2>& tricks, int hakem) {
-  const int team = tricks[0] >= tricksToWin ? 0 : 1;
+  const int team = tricks[0] > tricks[1] ? 0 : 1;
   const bool kot = tricks[1 - team] == 0;
   return {team, !kot ? 1 : TeamOf(hakem) == team ? 2 : 3, kot};
 }

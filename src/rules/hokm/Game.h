@@ -108,7 +108,7 @@ struct Game {
   bool MustRemove(int seat) const;
 };
 
-// What a finished hand is worth: `tricks` by team, one of them seven.
+// What a finished hand is worth; `tricks` by team.
 HandEnded CalculateHandScore(const std::array<int, 2>& tricks, int hakem);
 
 // The open cards that choose the first hakem: one to each seat in turn until an Ace falls. Its seat is the hakem.

@@ -12,7 +12,7 @@ namespace {
 
 // What the table does with a saved game.
 Game Restore(const models::OfflineRoomRoundData& round) {
-  SavedHokm saved = FromRecord(round, 7);
+  SavedHokm saved = FromRecord(round, {});
   if (saved.deck.empty()) return saved.game;
   saved.game.Deal(saved.deck);
   if (saved.trump) saved.game.Apply(saved.game.table.hakem, ChooseTrump{*saved.trump});
@@ -52,9 +52,9 @@ TEST(HokmRecord, DealsAnewWhenTheSavedCardsAreNoWholeDeck) {
   game.Deal(deck);
   models::OfflineRoomRoundData round = ToRecord(game, deck, {});
   round.shuffledCards[2].cardsIndexes[0] = round.shuffledCards[1].cardsIndexes[0];
-  EXPECT_TRUE(FromRecord(round, 7).deck.empty());
+  EXPECT_TRUE(FromRecord(round, {}).deck.empty());
   round.shuffledCards[2].cardsIndexes.clear();
-  EXPECT_TRUE(FromRecord(round, 7).deck.empty());
+  EXPECT_TRUE(FromRecord(round, {}).deck.empty());
 }
 
 }  // namespace veloria
