@@ -32,6 +32,12 @@ class Builder {
   TextLayout Take() { return std::move(layout_); }
 
  private:
+  // A line of the paragraph, in reading order.
+  struct Part {
+    std::size_t begin;
+    std::size_t end;
+  };
+
   float SizeOf(std::size_t character) const {
     const float own = text_.allLooks[text_.looks[character]].size;
     return (own > 0 ? own : style_.fontSize) * shrinking_;
@@ -81,6 +87,8 @@ class Builder {
     const auto isWordEnd = [&](std::size_t i) {
       return i < count && wordEnds.find(characters[at(i)]) != wordEnds.npos;
     };
+    const auto isBreak = [&](std::size_t i) { return characters[at(i)] == U' ' && !isWordEnd(i + 1); };
+    std::vector<Part> lines;
     std::size_t first = 0;
     while (true) {
       std::size_t stop = first;
@@ -90,7 +98,7 @@ class Builder {
         width += widths_[at(stop)];
         const bool isBlank = characters[at(stop)] == U' ';
         if (style_.wrapWidth > 0 && width > style_.wrapWidth + 0.01f && !isBlank && stop > first) break;
-        if (isBlank && !isWordEnd(stop + 1)) lastBlank = stop;
+        if (isBreak(stop)) lastBlank = stop;
         ++stop;
       }
       std::size_t next = stop;
@@ -100,14 +108,37 @@ class Builder {
       } else if (stop < count) {
         layout_.tearsWords = true;
       }
-      if (isTurned) {
-        AddLine(count - stop, count - first);
-      } else {
-        AddLine(first, stop);
-      }
-      if (next >= count) return;
+      lines.push_back({first, stop});
+      if (next >= count) break;
       first = next;
     }
+    // What people write stays as it is while they write it.
+    if (style_.start != LineStart::ByWords && lines.size() > 1) {
+      JoinLoneWord(lines[lines.size() - 2], lines.back(), isBreak, [&](std::size_t i) { return widths_[at(i)]; });
+    }
+    for (const auto& [begin, end] : lines) {
+      if (isTurned) {
+        AddLine(count - end, count - begin);
+      } else {
+        AddLine(begin, end);
+      }
+    }
+  }
+
+  // A word that stands alone on the last line gets the one before it for company, if the line above can spare it.
+  void JoinLoneWord(Part& above, Part& last, const auto& isBreak, const auto& widthAt) const {
+    const auto breakBefore = [&](std::size_t i, std::size_t begin) {
+      while (i > begin && !isBreak(i - 1)) --i;
+      return i;  // behind the blank; `begin` if there is none
+    };
+    const std::size_t word = breakBefore(above.end, above.begin);
+    const bool isAlone = above.end < last.begin && breakBefore(last.end, last.begin) == last.begin;
+    if (!isAlone || word == above.begin || breakBefore(word - 1, above.begin) == above.begin) return;
+    float width = 0;
+    for (std::size_t i = word; i < last.end; ++i) width += widthAt(i);
+    if (width > style_.wrapWidth) return;
+    last.begin = word;
+    above.end = word - 1;
   }
 
   void AddLine(std::size_t begin, std::size_t end) {

@@ -85,6 +85,7 @@ class TextTest : public WorldTest {
   static std::vector<std::string> Lines(const Text& label) {
     TextStyle style{.fontSize = label.fontSize, .wrapWidth = label.GetObject().Size().x};
     style.isLogical = dynamic_cast<const RtlText*>(&label) != nullptr;
+    style.start = label.start;
     std::vector<std::string> lines;
     for (const TextLayout::Line& line : TextLayout::Of(label.text, style)->lines) {
       lines.push_back(label.text.substr(line.firstPlace, line.lastPlace - line.firstPlace));
@@ -103,6 +104,19 @@ TEST_F(TextTest, WrappedLinesAreInReadingOrder) {
               testing::ElementsAre(ShapePersian("یک دست"), ShapePersian("دیگر بازی"), ShapePersian("کنیم")));
   EXPECT_THAT(Lines(Make<Text>("one more round", {130, 200})), testing::ElementsAre("one more", "round"));
   EXPECT_THAT(Lines(Make<Text>("abcdefghijkl", {90, 200})), testing::ElementsAre("abcdef", "ghijkl"));
+}
+
+// Only in the game's own words: what somebody types doesn't jump about.
+TEST_F(TextTest, NoWordStandsAloneOnTheLastLine) {
+  const auto lines = [this](std::string words, LineStart start) {
+    Text& label = Make<RtlText>(std::move(words), {130, 200});
+    label.start = start;
+    return Lines(label);
+  };
+  EXPECT_THAT(lines("a b c round", LineStart::Left), testing::ElementsAre("a b", "c round"));
+  EXPECT_THAT(lines("a b c round", LineStart::ByWords), testing::ElementsAre("a b c", "round"));
+  EXPECT_THAT(lines("آن دو نفر هستند ؟", LineStart::Right), testing::ElementsAre("آن دو", "نفر هستند ؟"));
+  EXPECT_THAT(lines("wonderful rounds", LineStart::Left), testing::ElementsAre("wonderful", "rounds"));
 }
 
 TEST_F(TextTest, MeasuresAnyTextAtOnceAlsoWhenHidden) {
