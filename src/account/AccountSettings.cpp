@@ -65,7 +65,7 @@ void AccountSettings::CheckSmsVerification() {
 void AccountSettings::OnClickDeleteAccount() {
   PopupManager::Ask(
       {.fa =
-           "میخواهید حساب کاربری خود را پاک کنید؟ هر چه دارید برای همیشه از دست می‌رود. "
+           "میخواهید حساب کاربری خود را پاک کنید؟\nهر چه دارید برای همیشه از دست می‌رود.\n"
            "شمارهٔ موبایل هم آن را برنمی‌گرداند.",
        .en = "Do You Want To Delete Your Account? All you have will be gone for good. "
              "Your number won't bring it back."},

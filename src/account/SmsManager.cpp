@@ -127,8 +127,8 @@ void SmsManager::OnNumberAnswer(const Json& reply) {
   TransferAccount(true);
   const std::string name = Preferences::GetString("name"), level = std::to_string(Economy::Level()),
                     coins = FormatInteger(Economy::Coin());
-  presentAccount->Set({.fa = name + "، سطح " + level + "، " + coins + " سکه",
-                       .en = name + ", level " + level + ", " + coins + " coins"});
+  presentAccount->Set({.fa = name + "\nسطح " + level + "، " + coins + " سکه",
+                       .en = name + "\nLevel " + level + ", " + coins + " coins"});
   ShowPage(recoveryPanel);
 }
 

@@ -106,7 +106,7 @@ TEST_F(AccountTest, TheOwnerOfABannedAccountReadsWhyItStays) {
   Preferences::SetInt("level", 30);
   Preferences::SetInt("coin", 90'000);
   SubmitNumber();
-  EXPECT_EQ(SmsManager::instance->presentAccount->en, "Sara, level 30, 90,000 coins") << "what he gives up";
+  EXPECT_EQ(SmsManager::instance->presentAccount->en, "Sara\nLevel 30, 90,000 coins") << "what he gives up";
   Answer(200, Sent("code sent"));
   Submit(&SmsManager::RecoverAccount);
   Answer(409, "account_banned");
