@@ -20,8 +20,10 @@ void ViewUtil::Fill(const NativeAdView& view, AdiverySdk::Native& ad, const Velo
 
 void ViewUtil::SetText(Object& object, const std::string& text, const VelorAdsSettings& settings) {
   Text& label = object.Get<Text>();
+  const bool isEnglish = IsEnglish(text);
   label.text = text;
-  label.font = (IsEnglish(text) ? settings.enFont : settings.faFont).value_or(label.font);
+  label.start = isEnglish ? LineStart::Left : LineStart::Right;
+  label.font = (isEnglish ? settings.enFont : settings.faFont).value_or(label.font);
 }
 
 void ViewUtil::SetButtonText(Object& object, const std::string& text, const VelorAdsSettings& settings) {
