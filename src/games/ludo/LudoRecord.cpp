@@ -44,8 +44,8 @@ models::OfflineRoomRoundData ToRecord(const Game& game, int firstSeat) {
   return round;
 }
 
-Game FromRecord(const models::OfflineRoomMetaData& meta, const models::OfflineRoomRoundData& round) {
-  Game game(SettingsOf(meta.playersCount, meta.roomCondition, meta.ludoGameType));
+Game FromRecord(const models::OfflineRoomRoundData& round, const Settings& settings) {
+  Game game(settings);
   if (!round.ludoData) return game;
   const models::OfflineLudoData& ludo = *round.ludoData;
   std::set<int> taken;

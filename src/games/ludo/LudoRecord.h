@@ -10,7 +10,7 @@ namespace veloria {
 models::OfflineRoomRoundData ToRecord(const rules::ludo::Game& game, int firstSeat);
 
 // The same, read back. Pieces in impossible places are in their yards.
-rules::ludo::Game FromRecord(const models::OfflineRoomMetaData& meta, const models::OfflineRoomRoundData& round);
+rules::ludo::Game FromRecord(const models::OfflineRoomRoundData& round, const rules::ludo::Settings& settings);
 
 rules::ludo::Settings SettingsOf(int seats, int winCondition, models::LudoGameType type);
 

@@ -65,7 +65,7 @@ void OfflineLudoHelper::StartGame() {
 
 void OfflineLudoHelper::ResumeGame(const models::OfflineRoomMetaData& meta, const models::OfflineRoomRoundData& round) {
   ResetGame();
-  game_ = FromRecord(meta, round);
+  game_ = FromRecord(round, SettingsOf(meta.playersCount, meta.roomCondition, meta.ludoGameType));
   firstSeat_ = round.hakemPlayerIndex;
   SetDice(meta.diceIndexes);
   Play(Begin());

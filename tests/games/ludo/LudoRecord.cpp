@@ -8,15 +8,9 @@ namespace veloria {
 
 using namespace rules::ludo;
 
-namespace {
+using models::LudoGameType;
 
-models::OfflineRoomMetaData MetaOf(const Settings& settings) {
-  models::OfflineRoomMetaData meta;
-  meta.playersCount = settings.seats;
-  meta.roomCondition = settings.winCondition;
-  meta.ludoGameType = settings.isFriendly ? models::LudoGameType::Friendly : models::LudoGameType::AllPlayerOpponents;
-  return meta;
-}
+namespace {
 
 TEST(LudoRecord, AGameThatIsReadBackStandsWhereItWasAfterEveryMove) {
   Random random(3);
@@ -24,7 +18,7 @@ TEST(LudoRecord, AGameThatIsReadBackStandsWhereItWasAfterEveryMove) {
                                    Settings{.seats = 4, .winCondition = 8, .isFriendly = true}}) {
     Game game(settings, settings.seats - 1);
     while (game.table.phase != Phase::Over) {
-      ASSERT_EQ(FromRecord(MetaOf(settings), ToRecord(game, 1)), game) << ToString(game);
+      ASSERT_EQ(FromRecord(ToRecord(game, 1), settings), game) << ToString(game);
       game.Apply(game.table.turn, AiMove(game, game.table.turn, random));
     }
   }
@@ -43,7 +37,7 @@ TEST(LudoRecord, ADamagedRecordGivesAGameThatCanGoOn) {
   ludo.nextPlayerIndex = -1;
   ludo.diceData->value = 9;
   ludo.diceData->playedAs = "Player_0";
-  const Game read = FromRecord(MetaOf({}), round);
+  const Game read = FromRecord(round, {});
   EXPECT_THAT(read.table.places[0], testing::ElementsAre(-1, -2, 5, -4));
   EXPECT_THAT(read.table.places[1], testing::ElementsAre(-1, -2, -3, -4));
   EXPECT_EQ(read.table.turn, 0);
@@ -52,10 +46,10 @@ TEST(LudoRecord, ADamagedRecordGivesAGameThatCanGoOn) {
   round = ToRecord(game, 0);
   round.ludoData->diceData->value = 3;
   round.ludoData->diceData->playedAs = "Player_1";
-  EXPECT_EQ(FromRecord(MetaOf({}), round).table.phase, Phase::Roll);
+  EXPECT_EQ(FromRecord(round, {}).table.phase, Phase::Roll);
   // Three can't play in teams, and nobody has so many pieces.
-  EXPECT_FALSE(FromRecord(MetaOf({.seats = 3, .isFriendly = true}), round).settings.isFriendly);
-  EXPECT_EQ(FromRecord(MetaOf({.winCondition = 900, .isFriendly = true}), round).settings.winCondition, 8);
+  EXPECT_FALSE(SettingsOf(3, 4, LudoGameType::Friendly).isFriendly);
+  EXPECT_EQ(SettingsOf(4, 900, LudoGameType::Friendly).winCondition, 8);
 }
 
 }  // namespace
