@@ -182,7 +182,9 @@ TEST_F(OffersTest, WhoeverHasAllAvatarsFindsNoneInTheDailyBox) {
   daily.LoadOfferPack();
   ASSERT_TRUE(daily.Present());
   OfferPack::OpenPage();
-  EXPECT_FALSE(Ui().Topmost()->Get<OfferPack>().avatar->IsActiveAndEnabled());
+  const OfferPack& page = Ui().Topmost()->Get<OfferPack>();
+  EXPECT_FALSE(page.avatar->IsActiveAndEnabled());
+  EXPECT_FALSE(page.realPrice->IsActiveAndEnabled()) << "it is the price with an avatar";
   const int worn = Preferences::GetInt("avatarselected");
   EXPECT_TRUE(Checkout::ShopGiveItems(daily.Present()->id, ItemType::DailyOfferPack));
   EXPECT_EQ(Preferences::GetInt("avatarselected"), worn);

@@ -42,7 +42,8 @@ void OfferPack::Init() {
   if (face != -1) avatar->picture = AvatarUtil::GetAvatarSpriteById(face);
   price->text = UIManager::SetNut(pack->price);
   realPrice->text = UIManager::SetNut(pack->realPrice);
-  realPrice->GetObject().SetActive(pack->realPrice > pack->price);
+  const bool isComplete = face != -1 || pack->avatarRange.empty();
+  realPrice->GetObject().SetActive(isComplete && pack->realPrice > pack->price);
   currency->picture = Picture::Named(pack->isTicketPrice ? "icons/ticket" : "icons/coin");
 }
 
