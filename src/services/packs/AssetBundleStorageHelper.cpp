@@ -30,8 +30,8 @@ constexpr const char* splashKey = "splash_dlc";  // the pack with the start's pi
 
 // The configuration's record of the packs, alone in a list; an empty one without it.
 Json ReadRecord() {
-  if (!Preferences::Has("appConfig")) return Json::List();  // a first start without a link
   const Json configuration = Json::Parse(Preferences::GetString("appConfig", "{}"));
+  if (!configuration.Has("game_data")) return Json::List();  // a first start without a link
   for (const Json& record : Json::Parse(configuration["game_data"].As<std::string>()).Entries()) {
     if (record.Get("name", "") == "asset_bundles") return Json::List{record};
   }
