@@ -53,6 +53,7 @@ void VoiceInput::Close() {
 }
 
 std::vector<VoiceInput::Frame> VoiceInput::Take() {
+  if (IsOpen() && !microphone_.Keep()) Close();
   const std::scoped_lock lock(mutex_);
   return std::exchange(frames_, {});
 }

@@ -23,7 +23,7 @@ class VoiceInput {
   void Close();
   bool IsOpen() const { return thread_.joinable(); }
   bool IsSpeech() const { return isSpeech_; }
-  // Those that are new, oldest first.
+  // Those that are new, oldest first. Called once a frame; when the microphone is gone, it closes.
   std::vector<Frame> Take();
 
  private:

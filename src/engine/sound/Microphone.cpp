@@ -32,21 +32,11 @@ void Microphone::Say(float seconds) { beepsLeft = static_cast<std::int64_t>(seco
 
 bool Microphone::Open(int deviceRate, int blockLength, void (*hear)(void*, std::uint8_t*, int)) {
   if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
-  SDL_AudioSpec wanted{};
-  wanted.freq = deviceRate;
-  wanted.format = AUDIO_F32SYS;
-  wanted.channels = 1;
-  wanted.samples = static_cast<Uint16>(blockLength);
-  wanted.userdata = this;
-  wanted.callback = hear;
-  device_ = SDL_OpenAudioDevice(nullptr, 1, &wanted, nullptr, 0);
-  if (device_ == 0) {
-    SDL_QuitSubSystem(SDL_INIT_AUDIO);
-    return false;
-  }
   hush_ = Mixer::Get().HushAroundMicrophone();
-  SDL_PauseAudioDevice(device_, 0);
-  return true;
+  const bool isOpen = device_.Open(
+      {.isMicrophone = true, .rate = deviceRate, .blockLength = blockLength, .callback = hear, .owner = this});
+  if (!isOpen) Stop();
+  return isOpen;
 }
 
 bool Microphone::Start(float seconds) {
@@ -86,11 +76,15 @@ void Microphone::Hear(std::span<float> heard) {
 }
 
 void Microphone::Stop() {
-  const unsigned device = std::exchange(device_, 0);
-  if (device == 0) return;
-  SDL_CloseAudioDevice(device);
+  if (!hush_) return;
+  device_.Close();
   SDL_QuitSubSystem(SDL_INIT_AUDIO);
   hush_.reset();
+}
+
+bool Microphone::Keep() {
+  device_.Keep();
+  return !device_.IsGone();
 }
 
 std::size_t Microphone::Position() const {

@@ -23,7 +23,9 @@ class Microphone {
   // Without an end: `hear` gets one block after the other, on the audio thread.
   bool Listen(std::function<void(std::span<const float> block)> hear);
   void Stop();
-  bool IsRecording() const { return device_ != 0; }
+  // Called once a frame while it is open: looks for another one when the sound server has ended. False when there is
+  // none any more.
+  bool Keep();
   // Samples so far, one channel.
   std::size_t Position() const;
   std::vector<float> Samples() const;
@@ -40,8 +42,8 @@ class Microphone {
   std::size_t length_ = 0;
   std::function<void(std::span<const float>)> hear_;
   std::vector<float> block_;  // what isn't a whole block yet
-  unsigned device_ = 0;
-  Mixer::Hush hush_;
+  SoundDevice device_;
+  Mixer::Hush hush_;  // held while it is open
 };
 
 }  // namespace veloria

@@ -9,7 +9,6 @@ namespace veloria {
 namespace {
 
 constexpr float silence = -80;
-constexpr double secondsBetweenTrials = 1;
 
 void Fill(void* mixer, Uint8* bytes, int length) {
   static_cast<Mixer*>(mixer)->Mix({reinterpret_cast<float*>(bytes), static_cast<std::size_t>(length) / sizeof(float)});
@@ -49,37 +48,15 @@ Mixer& Mixer::Get() {
 }
 
 void Mixer::Open() {
-  if (device_) return;
-  if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) OpenDevice();
-  if (!device_) log::Info(std::string("No sound card: ") + SDL_GetError());
-}
-
-void Mixer::OpenDevice() {
-  SDL_AudioSpec wanted{};
-  wanted.freq = SoundClip::rate;
-  wanted.format = AUDIO_F32SYS;
-  wanted.channels = 2;
-  wanted.samples = 1024;
-  wanted.callback = Fill;
-  wanted.userdata = this;
-  device_ = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
-  if (device_) SDL_PauseAudioDevice(device_, 0);
-}
-
-void Mixer::Close() {
-  if (const unsigned device = std::exchange(device_, 0)) SDL_CloseAudioDevice(device);
+  if (card_.IsOpen()) return;
+  const bool isOpen = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 &&
+                      card_.Open({.rate = SoundClip::rate, .channels = 2, .callback = Fill, .owner = this});
+  if (!isOpen) log::Info(std::string("No sound card: ") + SDL_GetError());
 }
 
 void Mixer::Advance(double seconds) {
-  if (device_ && SDL_GetAudioDeviceStatus(device_) == SDL_AUDIO_STOPPED) {
-    Close();
-    lostFor_ = 0;
-  }
-  if (lostFor_ && (*lostFor_ += seconds) >= secondsBetweenTrials) {
-    OpenDevice();
-    lostFor_ = device_ ? std::nullopt : std::optional(0.0);
-  }
-  if (device_) return;
+  card_.Keep();
+  if (card_.IsOpen()) return;
   silentFrames_ += seconds * SoundClip::rate;
   const auto frames = static_cast<std::size_t>(silentFrames_);
   silentFrames_ -= static_cast<double>(frames);

@@ -3,11 +3,11 @@
 #include <functional>
 #include <memory>
 #include <mutex>
-#include <optional>
 #include <span>
 #include <vector>
 
 #include "engine/sound/SoundClip.h"
+#include "engine/sound/SoundDevice.h"
 
 namespace veloria {
 
@@ -44,7 +44,7 @@ class Mixer {
 
   // Opens the sound card; harmless when there is none.
   void Open();
-  void Close();
+  void Close() { card_.Close(); }
   // Called once a frame: moves the voices on while no sound card does, and looks for another one when the sound server
   // has ended or the card was pulled out.
   void Advance(double seconds);
@@ -71,7 +71,6 @@ class Mixer {
   void Mix(std::span<float> out);
 
  private:
-  void OpenDevice();
   Hush Share(std::weak_ptr<void>& kept);
 
   std::mutex mutex_;
@@ -82,8 +81,7 @@ class Mixer {
   std::weak_ptr<void> rest_;
   float decibels_[3] = {0, 0, 0};
   float gains_[3] = {1, 1, 1};
-  unsigned device_ = 0;
-  std::optional<double> lostFor_;  // seconds since a lost sound card was looked for
+  SoundDevice card_;
   double silentFrames_ = 0;
 };
 

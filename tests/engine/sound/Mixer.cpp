@@ -18,12 +18,15 @@ TEST(Mixer, IsHeardAgainAfterTheSoundServerHasEnded) {
   setenv("SDL_DISKAUDIOFILE", "/proc/self/oom_score_adj", 1);
   Mixer::Get().Open();
   setenv("SDL_DISKAUDIOFILE", "/missing/server", 1);
-  for (int i = 0; i < 50; ++i) {
-    Mixer::Get().Advance(0.1);
-    usleep(10'000);
-  }
+  const auto wait = [&](int steps) {
+    for (int i = 0; i < steps && !std::filesystem::exists(heard); ++i) {
+      Mixer::Get().Advance(0.01);
+      usleep(10'000);
+    }
+  };
+  wait(120);  // looks for it once in vain
   setenv("SDL_DISKAUDIOFILE", heard.c_str(), 1);
-  Mixer::Get().Advance(1);
+  wait(500);
   usleep(100'000);
   Mixer::Get().Close();
   while (SDL_WasInit(SDL_INIT_AUDIO)) SDL_QuitSubSystem(SDL_INIT_AUDIO);

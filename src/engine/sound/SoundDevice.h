@@ -1,0 +1,41 @@
+#pragma once
+
+#include <chrono>
+#include <cstdint>
+#include <optional>
+
+namespace veloria {
+
+// A sound card or a microphone. When the sound server has ended, or somebody has pulled it out, another one is looked
+// for.
+class SoundDevice {
+ public:
+  struct Wish {
+    bool isMicrophone = false;
+    int rate = 0;
+    int channels = 1;
+    int blockLength = 1024;                                                     // frames; it may take another one
+    void (*callback)(void* owner, std::uint8_t* samples, int bytes) = nullptr;  // on the audio thread, with floats
+    void* owner = nullptr;
+  };
+
+  // False when there is none.
+  bool Open(const Wish& wish);
+  void Close();
+  bool IsOpen() const { return device_ != 0; }
+  // Called once a frame.
+  void Keep();
+  // Whether it was open, and no other one has been found for a while.
+  bool IsGone() const;
+
+ private:
+  using Time = std::chrono::steady_clock::time_point;
+  void OpenDevice();
+
+  Wish wish_;
+  unsigned device_ = 0;
+  std::optional<Time> lostAt_;
+  Time nextTry_{};
+};
+
+}  // namespace veloria
