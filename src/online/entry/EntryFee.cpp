@@ -84,6 +84,19 @@ void EntryFee::Refund(const OnlineGameModeInfo& map, bool isWhole, OnlineScreens
                                       "Refund");
 }
 
+bool EntryFee::Return(const OnlineGameModeInfo& map, const std::string& roomId) {
+  Paid paid = Paid::Read();
+  if (map.pay <= 0 || paid.room != roomId || paid.fee < map.pay) return false;
+  const Preferences::Hold hold;
+  paid.fee -= map.pay;
+  paid.Write();
+  map.coinFee ? Economy::IncreaseCoin(map.pay, "Refund") : Economy::ReturnTickets(map.pay, "Refund");
+  GameAnalyticsUtil::NewResourceEvent(FlowType::Source, CurrencyOf(map), static_cast<float>(map.pay), "Refund",
+                                      "Refund");
+  Upload(roomId);
+  return true;
+}
+
 bool EntryFee::RefundLost(OnlineGameModeInfo map, const std::string& roomId, std::int64_t servicesBegan,
                           OnlineScreens& screens) {
   const Paid paid = Paid::Read();

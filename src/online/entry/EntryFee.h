@@ -20,6 +20,9 @@ class EntryFee {
   static bool Pay(const OnlineGameModeInfo& map, const std::string& roomId, std::chrono::system_clock::time_point now);
   // Notes what was paid later in the same room, a talk: it comes back with the fee.
   static void Add(const std::string& roomId, int tickets);
+  // Gives back the fee of a room in which he can do nothing. False when there is nothing to give back, or he has it
+  // already.
+  static bool Return(const OnlineGameModeInfo& map, const std::string& roomId);
   // Gives the whole fee back, or half of it, and tells the player.
   static void Refund(const OnlineGameModeInfo& map, bool isWhole, OnlineScreens& screens);
   // The same for a room that is gone, if it ended with the services: they have begun anew since he paid. False when

@@ -56,6 +56,14 @@ MessageData Line(const models::zoruzada::RoomChatData& line) {
   return message;
 }
 
+constexpr float voicesTake = 15;  // seconds at most, where the network lets them through
+const Words noVoices{
+    .fa = "شبکهٔ شما صدا را عبور نمی‌دهد. شبکهٔ دیگری را امتحان کنید",
+    .en = "Your network lets no voices through. Try another one"};
+const Words feeIsReturned{
+    .fa = "شبکهٔ شما صدا را عبور نمی‌دهد. ورودی اتاق به شما برگشت",
+    .en = "Your network lets no voices through. You have the room's fee back"};
+
 int SumOf(const models::RoomPlayerDonationData& donations) {
   int sum = 0;
   for (const models::RoomPlayerDonation& gift : donations.roomPlayerDonations) sum += gift.amount;
@@ -114,6 +122,7 @@ void ZoruZadaUI::Begin(const ZoruZadaView& room) {
   cafeNameText->text = nameWithoutBio->text = room.setup.roomName;
   roomIdText->text = now_.roomId.substr(0, 8);
   isOver_ = false;
+  voicelessFor_ = 0;
   adminPanel->GetObject().SetActive(false);
   roomOptionPanel->GetObject().SetActive(false);
   for (const Ref<Object>& part : {endPanel, faces, donateSteps, donateItems}) part->SetActive(false);
@@ -203,10 +212,28 @@ void ZoruZadaUI::ShowVoices() {
   const VoiceLook look = room.IsSpeaker(own) ? voice->LookOf(own) : VoiceLook::None;
   microphone->interactable = room.IsSpeaker(own);
   microphoneWave->SetActive(look == VoiceLook::Speaking);
+  if (!HasVoices(room)) {
+    microphone->interactable = true;
+    return microphoneText->Set({.fa = "صدا نیست", .en = "No voice"});
+  }
   if (!microphone->interactable) return microphoneText->Set({.fa = "به انتخاب ادمین", .en = "Admins decide"});
   if (look == VoiceLook::None) return microphoneText->Set({.fa = "میکروفون", .en = "Microphone"});
   look == VoiceLook::Muted ? microphoneText->Set({.fa = "خاموش", .en = "Off"})
                            : microphoneText->Set({.fa = "روشن", .en = "On"});
+}
+
+bool ZoruZadaUI::HasVoices(const ZoruZadaView& room) {
+  const Online& online = OnlineUIHelper::instance->GetOnline();
+  const bool isMissing = !isOver_ && !voice->IsIn() && !VoiceManager::IsVoiceBan() && online.core.service.IsConnected();
+  const float before = std::exchange(voicelessFor_, isMissing ? voicelessFor_ + Time::DeltaTime() : 0);
+  if (voicelessFor_ < voicesTake) return true;
+  if (before < voicesTake) {
+    constexpr int soon = 60;  // seconds; later he may have talked already
+    const bool isNew = room.state.endAtInUnix - room.state.createdInUnix - room.remaining < soon;
+    const bool isReturned = isNew && EntryFee::Return(map_, now_.roomId);
+    OnlineUIHelper::instance->ShowPopup(isReturned ? feeIsReturned : noVoices);
+  }
+  return false;
 }
 
 // --- The end ---
@@ -237,6 +264,7 @@ void ZoruZadaUI::OnBack() { UIManager::instance->OpenPopup(UIManager::instance->
 // --- Voices and reactions ---
 
 void ZoruZadaUI::EnableDisableLocalVoice() {
+  if (voicelessFor_ >= voicesTake) return OnlineUIHelper::instance->ShowPopup(noVoices);
   if (const auto problem = voice->ToggleMicrophone()) OnlineUIHelper::instance->ShowPopup(*problem);
 }
 

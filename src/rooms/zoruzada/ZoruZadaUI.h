@@ -90,6 +90,9 @@ class ZoruZadaUI : public Component, public BackListener {
   void ShowChat(const ZoruZadaView& room);
   void ShowDonations(const ZoruZadaView& room);
   void ShowVoices();
+  // Whether voices reach him, or will in a moment. Some networks let none through, of which he is told; whoever has
+  // just paid for the room has its fee back.
+  bool HasVoices(const ZoruZadaView& room);
   // Somebody sends a heart or a face.
   void ShowReaction(const std::string& senderId, int face);
   // Above the bar lies one at a time.
@@ -99,6 +102,7 @@ class ZoruZadaUI : public Component, public BackListener {
   RoomMoment now_;
   OnlineGameModeInfo map_;
   bool isOver_ = false;
+  float voicelessFor_ = 0;              // seconds, while only the voices are missing
   std::vector<std::string> listening_;  // as they are shown
 };
 
