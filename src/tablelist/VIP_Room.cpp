@@ -65,8 +65,9 @@ void VIP_Room::ShowPeople() {
 
 void VIP_Room::ShowState() {
   const char* icon = "icons/person";
-  const std::string persons = std::to_string(room_.persons);
-  Words state{.fa = persons + " نفر", .en = persons + (room_.persons == 1 ? " player" : " players")};
+  // The faces of computer players are there, too.
+  const std::string persons = std::to_string(room_.persons), seats = std::to_string(room_.meta.playersCount);
+  Words state{.fa = persons + " از " + seats + " نفر", .en = persons + " of " + seats + " players"};
   if (room_.IsRunning()) {
     icon = room_.isOwn ? "icons/again" : "icons/eye";
     const std::string visitors = std::to_string(room_.visitors);

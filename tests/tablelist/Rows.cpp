@@ -36,7 +36,7 @@ TEST_F(RoomRow, NothingOfOneTableIsLeftForTheNext) {
   locked.meta.roomPassword = "*";
   Show(locked.Without("computer"));
   EXPECT_FALSE(row.ownGame->IsActive());
-  EXPECT_EQ(row.stateText->en, "1 player") << "anybody may take the computer's place";
+  EXPECT_EQ(row.stateText->en, "1 of 4 players") << "anybody may take the computer's place";
   EXPECT_TRUE(row.passwoedLock->IsActive());
   EXPECT_TRUE(row.places[3]->IsActive());
   EXPECT_FALSE(row.players[2]->GetObject().IsActive());
