@@ -196,9 +196,7 @@ void ListController::OnAdded(int at, int count) {
   ShowEmptiness();
   list.ReloadInPlace(rows);
   TellOfShift();
-  if (!follows) return;
-  if (!list.IsAtEnd()) list.shiftedAt = Time::SinceStart();
-  list.JumpToEnd(0.25f);
+  if (follows) list.FollowEnd();
 }
 
 void ListController::OnRemoved(int at, int count) {

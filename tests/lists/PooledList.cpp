@@ -203,12 +203,18 @@ TEST_F(PooledListTest, ATapThatWasOnItsWayHitsNobodyElse) {
   // A chat that goes along to the newest line.
   people.List().followsEnd = true;
   load({"a", "b", "c", "d"}, Reload::AtEnd);
-  Step(6);
+  Step(11);
   people.Append({{"e", ""}});
   Step(2);
   EXPECT_EQ(tap(), "");
-  Step(6);
+  // However many others come, it now rests until he has tapped again.
+  for (const char* id : {"f", "g", "h"}) {
+    people.Append({{id, ""}});
+    Step(2);
+  }
   EXPECT_EQ(tap(), "c");
+  Step(14);
+  EXPECT_EQ(Seen(people).back(), "h");
 }
 
 TEST_F(PooledListTest, CellsAreAsLongAsWhatTheyShow) {

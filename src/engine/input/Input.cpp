@@ -140,10 +140,13 @@ void Input::Move(Vec2 position) {
   if (!isHeld_ || !dragged_) return;
   if (!isDragging_) {
     const Vec2 way = position - pressPosition_;
-    if (dragged_->Followed(way).Length() < dragThreshold && way.Length() < longestSlip) return;
+    // A slider, which the press has moved already, goes on at once.
+    const bool isPressed = dynamic_cast<Component*>(pressed_.Get()) == dynamic_cast<Component*>(dragged_.Get());
+    const bool isSlip = dragged_->Followed(way).Length() < dragThreshold && way.Length() < longestSlip;
+    if (isSlip && !isPressed) return;
     isDragging_ = true;
     // What lies on a moving list is no longer pressed; something that is itself dragged still is.
-    if (dynamic_cast<Component*>(pressed_.Get()) != dynamic_cast<Component*>(dragged_.Get())) {
+    if (!isPressed) {
       Tell(std::exchange(pressed_, {}), [&](PressHandler& handler) { handler.OnRelease(Event()); });
       tapped_ = {};
     }
@@ -232,7 +235,8 @@ bool Input::HasJustShifted(const Object& key) const {
     // What he has tapped beside it, such as a tab, may have done that at once: he knows.
     const bool isHisDoing = holder.shiftedAt == lastTap_ && last &&
                             !IsBelow(&last->GetObject(), &dynamic_cast<Component&>(holder).GetObject());
-    hasShifted |= Time::SinceStart() - holder.shiftedAt < glance && !isHisDoing;
+    const double since = Time::SinceStart() - holder.shiftedAt;
+    hasShifted |= since >= 0 && since < glance && !isHisDoing;
   });
   return hasShifted;
 }

@@ -53,7 +53,7 @@ class WheelHandler {
 class ShiftingKeys {
  public:
   virtual ~ShiftingKeys() = default;
-  double shiftedAt = -1e9;  // in Time::SinceStart
+  double shiftedAt = -1e9;  // in Time::SinceStart; it may still be to come
 };
 
 // Hands an event on: to every handler of a kind on all objects above this one, the nearest first.

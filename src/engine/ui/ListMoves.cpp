@@ -7,7 +7,8 @@ namespace veloria {
 
 namespace {
 
-constexpr int theEnd = 1 << 30;  // as the target of a jump, whatever cells there will be
+constexpr int theEnd = 1 << 30;      // as the target of a jump, whatever cells there will be
+constexpr float restAfterTouch = 1;  // seconds; enough for a second tap, when the first one came too late
 
 float EaseCircular(float t) {
   t = Clamp01(t) * 2;
@@ -38,16 +39,32 @@ void ListView::JumpTo(int dataIndex, Jump jump) {
 
 void ListView::JumpToEnd(float seconds) { JumpTo(theEnd, {.seconds = seconds}); }
 
+void ListView::FollowEnd() {
+  const double now = Time::SinceStart();
+  const double start = std::max(now, touchedAt_ + restAfterTouch);
+  if (!IsAtEnd()) shiftedAt = start;
+  JumpTo(theEnd, {.seconds = 0.25f, .wait = static_cast<float>(start - now)});
+}
+
 void ListView::MoveTo(float place, const Jump& jump) {
   StopMovement();
   if (jump.seconds > 0) {
-    glide_ = Glide{Offset(), place, jump.seconds, 0, jump.onDone};
+    glide_ = Glide{Offset(), place, jump.seconds, -jump.wait, jump.onDone};
     return;
   }
   glide_.reset();
   SetOffset(place);
   ShowCells();
   if (jump.onDone) jump.onDone();
+}
+
+void ListView::OnPotentialDrag(const PointerEvent& event) {
+  touchedAt_ = Time::SinceStart();
+  if (glide_ && glide_->past < 0) {
+    glide_->past = -restAfterTouch;
+    shiftedAt = touchedAt_ + restAfterTouch;
+  }
+  ScrollRect::OnPotentialDrag(event);
 }
 
 void ListView::OnBeginDrag(const PointerEvent& event) {

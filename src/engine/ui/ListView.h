@@ -77,11 +77,16 @@ class ListView : public ScrollRect, public ShiftingKeys {
     bool countsGap = true;
     float seconds = 0;  // 0: at once; else with a circular ease in and out
     std::function<void()> onDone;
+    float wait = 0;  // before it sets out
   };
   void JumpTo(int dataIndex, Jump jump);
   void JumpTo(int dataIndex) { JumpTo(dataIndex, Jump()); }
   void JumpToEnd(float seconds = 0);
+  // Takes a reader at the end along to what has come there. While he taps, all stays where it is for a moment: in a
+  // busy chat he would never hit anything.
+  void FollowEnd();
 
+  void OnPotentialDrag(const PointerEvent& event) override;
   void OnBeginDrag(const PointerEvent& event) override;
   void OnEndDrag(const PointerEvent& event) override;
   void OnLanguage() override;
@@ -154,6 +159,7 @@ class ListView : public ScrollRect, public ShiftingKeys {
   bool isBinding_ = false;
   bool waitsToSnap_ = false;
   std::int64_t seenIn_ = -2;  // its last frame
+  double touchedAt_ = -1e9;   // in Time::SinceStart
 };
 
 }  // namespace veloria

@@ -201,13 +201,14 @@ TEST_F(WidgetTest, SilentChangesTellNobody) {
   EXPECT_EQ(slider.Value(), 7);
   slider.Set(7);
   slider.Set(30);
+  Drag({-100, 0}, {-85, 0}, 1);  // goes with the finger at once
   Toggle& toggle = Make<Toggle>({0, 300}, {100, 100});
   toggle.changed.Add([&](bool isOn) { told.push_back(isOn ? 1 : 0); });
   toggle.SetSilently(true);
   Button::anyTap = [&] { told.push_back(-1); };  // the click
   Tap({0, 300});
   Button::anyTap = {};
-  EXPECT_THAT(told, ElementsAre(10, 0, -1));
+  EXPECT_THAT(told, ElementsAre(10, 9, 0, -1));
 }
 
 TEST_F(WidgetTest, AFieldKeepsWhatIsTypedWithinItsLimit) {
