@@ -87,6 +87,11 @@ bool VoiceRoom::Invites(const std::string& player) {
   return player == state_.creatorId;
 }
 
+// Whoever leads the room and calls somebody whom it has banned wants him back.
+void VoiceRoom::OnInvited(const std::string& host, const std::string& friendId, bool isAwaited) {
+  if (isAwaited && IsLeader(host) && std::erase(state_.bannedPlayerIds, friendId) > 0) Push({}, state_);
+}
+
 void VoiceRoom::OnJoined(const std::string& player) {
   if (!house_.isModerator(player)) exits_.ExpectWord(player);
   room_.TellVoices();

@@ -20,6 +20,7 @@ class VoiceRoom : public Rules {
   }
   void OnCreated() override;
   bool Invites(const std::string& player) override;
+  void OnInvited(const std::string& host, const std::string& friendId, bool isAwaited) override;
   void OnInactive(const std::string& player) override;
   void OnJoined(const std::string& player) override;
   void OnReturned(const std::string& player) override;

@@ -48,7 +48,10 @@ TEST_F(VoiceRoomTest, TheCreatorDecidesWhoSpeaks) {
   Pass(2);
   EXPECT_TRUE(room->HasSeat("a"));
   EXPECT_FALSE(room->HasSeat("c"));
+  room->Await("d", "c", true);
   EXPECT_THROW(room->Join("c", password), RoomRefusal);
+  room->Await("a", "c", true);
+  EXPECT_NO_THROW(room->Join("c", "")) << "she calls him back";
 
   Call("a", "OnChatEnable", {"a", false});
   const auto say = [&](const char* player) {
