@@ -1,5 +1,7 @@
 #include "social/clans/ClanRequests.h"
 
+#include <map>
+
 #include "engine/ui/Button.h"
 #include "engine/ui/Toggle.h"
 #include "time/TimeManager.h"
@@ -18,6 +20,20 @@ void SetInteractable(const std::vector<Ref<Object>>& controls, bool isInteractab
   }
 }
 
+// Why the services refuse what a page still offered; anything else is a mishap.
+const Words& WhyRefused(const std::string& word, const Words& mishap) {
+  static const std::map<std::string, Words> reasons = {
+      {"not_found", playerIsGone},
+      {"unknown clan", {.fa = "این اکیپ دیگر وجود ندارد", .en = "This clan no longer exists"}},
+      {"has not asked", {.fa = "این درخواست دیگر وجود ندارد", .en = "This request no longer exists"}},
+      {"clan is closed", isClosed},
+      {"clan is full", isFull},
+      {"chat_muted", closedForViolation},
+      {"is_profanity", politeWordsOnly}};
+  const auto reason = reasons.find(word);
+  return reason == reasons.end() ? mishap : reason->second;
+}
+
 }  // namespace
 
 void Ask(const char* action, const ClanForm& form, Answered onAnswer, const Words* failure) {
@@ -30,18 +46,14 @@ void Ask(const char* action, const ClanForm& form, Answered onAnswer, const Word
       },
       [failure](const Post::Respond& error) {
         UIManager::instance->ShowLoading(false);
-        if (failure && !TellIfGone(error.data)) Tell(*failure);
+        if (failure) Tell(WhyRefused(error.data, *failure));
       });
 }
 
 void AskQuietly(const char* action, const ClanForm& form, Answered onAnswer, const Words& failure) {
   SendClanForm(
       action, form, [onAnswer](const Post::Respond& reply) { onAnswer(reply.data); },
-      [failure](const Post::Respond& error) {
-        Tell(error.data == "chat_muted"     ? closedForViolation
-             : error.data == "is_profanity" ? politeWordsOnly
-                                            : failure);
-      });
+      [failure](const Post::Respond& error) { Tell(WhyRefused(error.data, failure)); });
 }
 
 void Lock(const char* name, std::initializer_list<Ref<Object>> controls) {

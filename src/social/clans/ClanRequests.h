@@ -17,6 +17,8 @@ inline const Words unreachable{.fa = "مشکلی پیش آمده لطفا بعد
 inline const Words closedBySeason{.fa = "در طول مسابقات این امکان وجود ندارد",
                                   .en = "During Season, This Action Is Not Available"};
 inline const Words noClan{.fa = "شما عضو هیچ اکیپی نیستین", .en = "You Have not any Clan"};
+inline const Words isClosed{.fa = "عضو گیری اکیپ بسته میباشد", .en = "clan's recruitment is closed"};
+inline const Words isFull{.fa = "ظرفیت اکیپ تکمیل شده است", .en = "Clan is Full"};
 inline constexpr const char* tryAgain = "مشکلی رخ داد لطفا دوباره تلاش کنید";
 
 // Covers the screen until an answer comes. Without `failure` a failed request says nothing.

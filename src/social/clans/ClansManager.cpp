@@ -266,7 +266,7 @@ void ClansManager::CreateClan(const std::string& name, int flag) {
 void ClansManager::SendJoinRequest() {
   PlaySound(AudioManager::instance->buttonClickDown);
   if (Clans::HasClan()) return Tell({.fa = "شما عضو یک اکیپ هستین", .en = "you Have a clan"});
-  if (!selectedClan.isSubActive) return Tell({.fa = "عضو گیری اکیپ بسته میباشد", .en = "clan's recruitment is closed"});
+  if (!selectedClan.isSubActive) return Tell(clans::isClosed);
   if (Economy::Level() < selectedClan.minLevel) {
     const std::string level = std::to_string(selectedClan.minLevel);
     return Tell({.fa = "سطح مورد نیاز اکیپ  " + level, .en = "The Minimum Level To Join : " + level});
@@ -296,13 +296,11 @@ void ClansManager::AskToJoin() {
 
 void ClansManager::SubscribeClient(const std::string& id) {
   UIManager::instance->ShowLoading(true);
-  Clans::Load([id](bool) {
+  Clans::Load([id](bool isLoaded) {
     UIManager::instance->ShowLoading(false);
     const Clan& clan = Clans::Own();
-    if (!Clans::HasClan()) return Tell(clans::unreachable);
-    if (static_cast<int>(clan.membersData.size()) >= clan.membersCap) {
-      return Tell({.fa = "ظرفیت اکیپ تکمیل شده است", .en = "Clan is Full"});
-    }
+    if (!Clans::HasClan()) return Tell(isLoaded ? clans::noClan : clans::unreachable);
+    if (static_cast<int>(clan.membersData.size()) >= clan.membersCap) return Tell(clans::isFull);
     clans::Ask(
         "sub_member", {.requestId = id, .clanId = Preferences::GetString("clan_id")},
         [](const std::string& answer) {
