@@ -31,8 +31,10 @@ struct Refused {
 const Refused isClosed = {"comments_disabled",
                           {.fa = "قابلیت نوشتن پیام در این شهر بسته شده است", .en = "Comments are closed in this city"},
                           true};
-const Refused refusals[] = {
-    {"is_profanity", politeWordsOnly, false}, {"chat_muted", closedForViolation, true}, isClosed};
+const Refused refusals[] = {{"is_profanity", politeWordsOnly, false},
+                            {"chat_muted", closedForViolation, true},
+                            {"not_found", {.fa = "این دیگر وجود ندارد", .en = "This no longer exists"}, true},
+                            isClosed};
 
 int LongestComment() {
   constexpr int longest = 85, longestWithBadge = 250;

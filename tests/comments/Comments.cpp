@@ -178,10 +178,13 @@ TEST_F(CommentsTest, WhatIsRefusedStaysInTheField) {
   ExpectSent({"new_comment -1 hello"});
   EXPECT_EQ(panel.newCommentInputField->Text(), "hello");
   EXPECT_FALSE(panel.notice->IsActive());
-  refusal = "comments_disabled";
-  Write(panel, "hello");
-  ExpectSent({"new_comment -1 hello"});
-  EXPECT_TRUE(panel.notice->IsActive());
+  for (const char* lasting : {"comments_disabled", "not_found"}) {
+    panel.notice->SetActive(false);
+    refusal = lasting;
+    Write(panel, "hello");
+    ExpectSent({"new_comment -1 hello"});
+    EXPECT_TRUE(panel.notice->IsActive()) << lasting;
+  }
 }
 
 TEST_F(CommentsTest, ADeletedCommentLeavesTheListAndTheWordsOfWhoAnswersIt) {

@@ -71,18 +71,17 @@ void CityVisitorPanel::Donate(int amount) {
   const CityManager& manager = *CityManager::Instance;
   const std::string owner = manager.Response().clientData.id;
   Economy::DecreaseDonateTicket(amount, "CityDonate_" + owner + "_" + std::to_string(manager.City().id));
-  SendGift(owner, "", amount, DonateGiftCardType::SouvenirCity,
-           [](Trades::State state, const std::string&) { OnAnswer(state); });
+  SendGift(owner, "", amount, DonateGiftCardType::SouvenirCity, &CityVisitorPanel::OnAnswer);
 }
 
-void CityVisitorPanel::OnAnswer(Trades::State state) {
+void CityVisitorPanel::OnAnswer(Trades::State state, const std::string& word) {
   UIManager::HideLoading();
   if (state == Trades::State::Done) return Tell({.fa = "حمایت با موفقیت انجام شد", .en = "Donate Successful"});
   if (state == Trades::State::Open) {
     return Tell({.fa = "ارتباط ضعیف است. حمایت شما به‌زودی می‌رسد.",
                  .en = "The connection is weak. Your tickets will arrive soon."});
   }
-  Tell(noServer);
+  if (!TellIfGone(word)) Tell(noServer);
 }
 
 }  // namespace veloria

@@ -28,7 +28,7 @@ class CityVisitorPanel : public Component {
  private:
   void ShowTickets();
   void Donate(int amount);
-  static void OnAnswer(Trades::State state);
+  static void OnAnswer(Trades::State state, const std::string& word);
 };
 
 }  // namespace veloria
