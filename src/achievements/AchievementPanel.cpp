@@ -1,5 +1,6 @@
 #include "achievements/AchievementPanel.h"
 
+#include "economy/Trades.h"
 #include "engine/draw/Image.h"
 #include "player/UnseenResult.h"
 #include "progression/AchievementManager.h"
@@ -31,10 +32,11 @@ void AchievementPanel::Describe(Type& type) { type.Operation("Open", &Achievemen
 
 void AchievementPanel::Awake() {
   AchievementManager::reached.Add(*this, [this](const Achievement& achievement) {
-    StartRoutine([this, achievement]() -> Routine {
+    StartRoutine([this, achievement, isLate = Trades::IsLate()]() -> Routine {
       co_await NextFrame();
-      // It would tell how a game ends whose last cards are still on their way.
-      co_await While([] { return UnseenResult::Exists() && UIManager::instance->IsAtTable(); });
+      // It would tell how a game ends whose last cards are still on their way. And what an earlier purchase has reached
+      // waits for what that brought, which he sees after his game.
+      co_await While([isLate] { return (isLate || UnseenResult::Exists()) && UIManager::instance->IsAtTable(); });
       ShowAchivementPanel(achievement);
     });
   });
