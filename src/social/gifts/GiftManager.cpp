@@ -1,7 +1,5 @@
 #include "social/gifts/GiftManager.h"
 
-#include <strings.h>
-
 #include "analytics/GameAnalyticsUtil.h"
 #include "base/Folded.h"
 #include "base/Json.h"
