@@ -3,6 +3,7 @@
 #include <deque>
 
 #include "base/Random.h"
+#include "base/Words.h"
 #include "server/games/Call.h"
 #include "server/games/Pushes.h"
 

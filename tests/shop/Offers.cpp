@@ -2,6 +2,7 @@
 #include "base/Json.h"
 #include "checkout/Checkout.h"
 #include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
 #include "engine/platform/Preferences.h"
 #include "settings/Configuration.h"
 #include "shop/ShopManager.h"
