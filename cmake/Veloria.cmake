@@ -42,11 +42,12 @@ endif()
 file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/precompiled/anchor.cpp CONTENT "")
 function(veloria_precompile name)
   add_library(${name} STATIC ${CMAKE_BINARY_DIR}/precompiled/anchor.cpp)
-  target_precompile_headers(${name} PRIVATE <algorithm> <array> <cmath> <cstdint> <functional> <map> <memory>
-                            <optional> <span> <string> <string_view> <unordered_map> <utility> <variant> <vector> ${ARGN})
+  target_precompile_headers(${name} PRIVATE <algorithm> <array> <chrono> <cmath> <cstdint> <filesystem> <functional>
+                            <map> <memory> <optional> <span> <sstream> <string> <string_view> <unordered_map> <utility>
+                            <variant> <vector> ${ARGN})
   # The precompiled file differs from checkout to checkout by its paths alone; this names its content for the cache.
   file(WRITE ${CMAKE_BINARY_DIR}/CMakeFiles/${name}.dir/cmake_pch.hxx.pch.sum
-       "${CMAKE_CXX_COMPILER_ID} ${CMAKE_CXX_COMPILER_VERSION} standard headers 1 ${ARGN}")
+       "${CMAKE_CXX_COMPILER_ID} ${CMAKE_CXX_COMPILER_VERSION} standard headers 2 ${ARGN}")
 endfunction()
 veloria_precompile(veloria-precompiled)
 target_link_libraries(veloria-precompiled PUBLIC veloria-options)

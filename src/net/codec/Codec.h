@@ -5,17 +5,23 @@
 #include <map>
 #include <optional>
 #include <string>
-#include <tuple>
 #include <type_traits>
 
 #include "base/Error.h"
 #include "net/codec/MessagePack.h"
 
-// Lists the fields of a packet in the order of their keys. Reading, writing and printing all follow from this list.
+// Lists the fields of a packet in the order of their keys. Reading, writing and printing all follow from this list:
+// `Fields` calls `take` with all of them. (Tuples of them would take the compiler far longer.)
 #define NET_FIELDS(...)                                        \
   static constexpr std::string_view fieldNames = #__VA_ARGS__; \
-  auto Fields() { return std::tie(__VA_ARGS__); }              \
-  auto Fields() const { return std::tie(__VA_ARGS__); }
+  template <typename Take>                                     \
+  auto Fields(Take take) {                                     \
+    return take(__VA_ARGS__);                                  \
+  }                                                            \
+  template <typename Take>                                     \
+  auto Fields(Take take) const {                               \
+    return take(__VA_ARGS__);                                  \
+  }
 
 namespace veloria::net {
 
@@ -30,7 +36,7 @@ struct Secret : Text {
 };
 
 template <typename T>
-concept PacketType = requires(const T& packet) { packet.Fields(); };
+concept PacketType = requires { T::fieldNames; };
 
 namespace codec {
 
@@ -84,15 +90,15 @@ void Write(Writer& out, const T& value) {
       Write(out, entry);
     }
   } else if constexpr (PacketType<T>) {
-    const auto fields = value.Fields();
-    constexpr std::size_t count = std::tuple_size_v<decltype(fields)>;
-    if constexpr (count == 0) {
-      out.ListHeader(0);  // peers write a packet without fields as an empty list, not as an empty map
-    } else {
-      out.MapHeader(count);
-      std::size_t at = 0;
-      std::apply([&](const auto&... field) { ((WriteKey(out, KeyOf<T>(at++)), Write(out, field)), ...); }, fields);
-    }
+    value.Fields([&](const auto&... field) {
+      if constexpr (sizeof...(field) == 0) {
+        out.ListHeader(0);  // peers write a packet without fields as an empty list, not as an empty map
+      } else {
+        out.MapHeader(sizeof...(field));
+        std::size_t at = 0;
+        ((WriteKey(out, KeyOf<T>(at++)), Write(out, field)), ...);
+      }
+    });
   } else if constexpr (std::is_same_v<T, std::string>) {
     out.Write(std::string_view(value));
   } else if constexpr (std::is_enum_v<T> || (std::is_integral_v<T> && !std::is_same_v<T, bool>)) {
@@ -126,18 +132,18 @@ void Read(Reader& in, T& value) {
       Read(in, entry);
     }
   } else if constexpr (PacketType<T>) {
-    auto fields = value.Fields();
-    if constexpr (std::tuple_size_v<decltype(fields)> == 0) {
-      in.Skip();
-    } else {
-      for (std::size_t count = in.MapHeader(); count > 0; --count) {
-        const int key = NumberOf(in.Text());
-        std::size_t at = 0;
-        const bool known = std::apply(
-            [&](auto&... field) { return ((KeyOf<T>(at++) == key && (Read(in, field), true)) || ...); }, fields);
-        if (!known) in.Skip();
+    value.Fields([&](auto&... field) {
+      if constexpr (sizeof...(field) == 0) {
+        in.Skip();
+      } else {
+        for (std::size_t count = in.MapHeader(); count > 0; --count) {
+          const int key = NumberOf(in.Text());
+          std::size_t at = 0;
+          const bool known = ((KeyOf<T>(at++) == key && (Read(in, field), true)) || ...);
+          if (!known) in.Skip();
+        }
       }
-    }
+    });
   } else if constexpr (std::is_same_v<T, std::string>) {
     value = in.Text();
   } else if constexpr (std::is_same_v<T, Bytes>) {
@@ -195,7 +201,7 @@ void Print(std::string& out, const T& value) {
       out += ": ";
       Print(out, field);
     };
-    std::apply([&](const auto&... field) { (print(field), ...); }, value.Fields());
+    value.Fields([&](const auto&... field) { (print(field), ...); });
     out += '}';
   } else if constexpr (std::is_same_v<T, std::string>) {
     PrintText(out, value);
