@@ -3,7 +3,7 @@
 #include "lobby/OnlineMaps.h"
 #include "lobby/OnlineUIManager.h"
 #include "maps/MapCatalogue.h"
-#include "maps/OnlineDoor.h"
+#include "tests/lobby/OpenHouse.h"
 #include "ui/scroll/SnapScrollHelper.h"
 
 namespace veloria {
@@ -11,17 +11,12 @@ namespace veloria {
 namespace {
 
 // With lists as long as they may become.
-struct Lobby : MainScene {
-  Lobby() { Load(); }
+struct FullLobby : MainScene {
+  FullLobby() { Load(); }
   void Load() {
     textures.Clear();
     MainScene::Load();
-    // No server is asked.
-    OnlineDoor::enter = [](const std::function<void()>& goOn) {
-      OnlineDoor::opened.Invoke();
-      if (goOn) goOn();
-    };
-    OnlineDoor::connect = [](const std::string&, const std::function<void()>& onReady) { onReady(); };
+    OnlineDoor::play = &house;
     FillUp(MapCatalogue::onlineCategories, 11);
     FillUp(MapCatalogue::onlineGameModeInfo, 40);
   }
@@ -29,11 +24,13 @@ struct Lobby : MainScene {
   static void FillUp(std::vector<Entry>& entries, std::size_t size) {
     for (std::size_t i = 0; entries.size() < size; ++i) entries.push_back(entries[i]);
   }
+
+  OpenHouse house;
 };
 
 // From the tap in the menu to the first frame of the online lobby, which is built and drawn then.
 void Open(benchmark::State& state) {
-  Lobby scene;
+  FullLobby scene;
   for (auto _ : state) {
     state.PauseTiming();
     scene.Load();
@@ -46,7 +43,7 @@ BENCHMARK(Open)->Name("Lobby/open")->Unit(benchmark::kMillisecond)->UseRealTime(
 
 // From there to the first frame of a game's maps.
 void OpenMaps(benchmark::State& state) {
-  Lobby scene;
+  FullLobby scene;
   for (auto _ : state) {
     state.PauseTiming();
     scene.Load();
@@ -61,7 +58,7 @@ BENCHMARK(OpenMaps)->Name("Lobby/open-maps")->Unit(benchmark::kMillisecond)->Use
 
 // A frame in which the list of one game moves, with all maps of the catalogue in it.
 void Scroll(benchmark::State& state) {
-  Lobby scene;
+  FullLobby scene;
   for (const OnlineMapRecord& map : MapCatalogue::onlineGameModeInfo) map->mapType = MapType::Hokm;
   CategoryManager::Instance->PlayOnline();
   CategoryManager::Instance->Online().RejoinToCategory(MapType::Hokm);

@@ -7,7 +7,6 @@
 #include "lobby/OnlineUIManager.h"
 #include "lobby/ZoruZadaRules.h"
 #include "maps/MapCatalogue.h"
-#include "maps/OnlineDoor.h"
 #include "ui/scroll/SnapScrollHelper.h"
 
 namespace veloria {
@@ -22,9 +21,7 @@ void CategoryManager::Describe(Type& type) {
 void CategoryManager::Awake() {
   Instance = this;
   OnlineDoor::opened.Add(*this, [this] { Online().OpenOnlineGamePanel(); });
-  OnlineDoor::openGame = [this](MapType game) { OnlineDoor::enter([=, this] { Online().TapCategory(game); }); };
-  OnlineDoor::startMap = [this](const OnlineGameModeInfo& map) { StartMap(map); };
-  OnlineDoor::acceptTalkRules = ZoruZadaRules::Show;
+  OnlineDoor::lobby = this;
 }
 
 OnlineUIManager& CategoryManager::Online() {
@@ -32,10 +29,10 @@ OnlineUIManager& CategoryManager::Online() {
   return onlineLobby->Children().front()->Get<OnlineUIManager>();
 }
 
-void CategoryManager::PlayOnline() { OnlineDoor::enter(nullptr); }
+void CategoryManager::PlayOnline() { OnlineDoor::play->ConnectToLobby(nullptr); }
 
 void CategoryManager::GotoMap(MapType mapType, int mapIndex) {
-  OnlineDoor::enter([=, this] { Online().GotoMap(mapType, mapIndex); });
+  OnlineDoor::play->ConnectToLobby([=, this] { Online().GotoMap(mapType, mapIndex); });
 }
 
 void CategoryManager::GotoFristMap() {
@@ -55,8 +52,14 @@ void CategoryManager::GotoDuelMap() {
 }
 
 void CategoryManager::StartMap(const OnlineGameModeInfo& map) {
-  OnlineDoor::enter([this, map] { Online().StartMap(map); });
+  OnlineDoor::play->ConnectToLobby([this, map] { Online().StartMap(map); });
 }
+
+void CategoryManager::OpenGame(MapType game) {
+  OnlineDoor::play->ConnectToLobby([=, this] { Online().TapCategory(game); });
+}
+
+void CategoryManager::AcceptTalkRules(std::function<void()> onDone) { ZoruZadaRules::Show(std::move(onDone)); }
 
 void CategoryManager::InitOfflineCategories(std::vector<CategoryModel> categories) {
   offlineCategoryItems.clear();

@@ -3,15 +3,15 @@
 #include <vector>
 
 #include "lobby/CategoryItem.h"
+#include "maps/OnlineDoor.h"
 
 namespace veloria {
 
 class OnlineUIManager;
-struct OnlineGameModeInfo;
 
 // The way into both lobbies: the kinds of games that are played offline, which of them has its maps listed, and the
 // online lobby.
-class CategoryManager : public Component {
+class CategoryManager : public Component, public Lobby {
  public:
   static inline Ref<CategoryManager> Instance;
 
@@ -31,8 +31,9 @@ class CategoryManager : public Component {
   void PlayOnline();
   // The same, and on to one map; `mapIndex` is its place in the whole catalogue.
   void GotoMap(MapType mapType, int mapIndex);
-  // The same, and right into a game on one map.
-  void StartMap(const OnlineGameModeInfo& map);
+  void OpenGame(MapType game) override;
+  void StartMap(const OnlineGameModeInfo& map) override;
+  void AcceptTalkRules(std::function<void()> onDone) override;
   // Shortcuts for keys anywhere: the offline list moves to its second map; the player comes to the game of sevens, or
   // right into a duel.
   void GotoFristMap();

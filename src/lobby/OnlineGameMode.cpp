@@ -187,7 +187,7 @@ void OnlineGameMode::NewStartMap() {
 
 void OnlineGameMode::StartGame() {
   PlayVipAnimation();
-  OnlineDoor::openOnlineMap(*info);
+  OnlineDoor::play->OpenMap(*info);
 }
 
 std::optional<Words> OnlineGameMode::WarRefusal() {

@@ -157,7 +157,7 @@ void OnlineUIManager::RejoinToCategory(MapType mapType, std::function<void()> on
   const auto found = std::ranges::find_if(
       categoryItems, [&](const Ref<CategoryItem>& item) { return item->model.categoryType == mapType; });
   if (found == categoryItems.end()) return;
-  OnlineDoor::connect((*found)->model.serverId, [this, item = *found, onDone = std::move(onDone)] {
+  OnlineDoor::play->OpenCategory((*found)->model.serverId, [this, item = *found, onDone = std::move(onDone)] {
     Maps().OpenCategory(item->model, item->categoryIndex);
     if (onDone) onDone();
   });

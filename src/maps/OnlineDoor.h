@@ -17,39 +17,53 @@ struct ClanWarSeason {
   MapType game = MapType::None;
 };
 
-// Between the online lobby, which shows the maps, and online play, which leads to their tables. Neither knows the
-// other: each puts here what it does for the other.
-struct OnlineDoor {
-  // --- Done by online play ---
-  // From the menu: `opened` follows when the player may come in, and then what he wants there.
-  static inline std::function<void(std::function<void()> goOn)> enter;
+// A new room of the player's own. Without a password anybody may come.
+struct OwnRoom {
+  std::string name;
+  std::string password;
+  CustomTable table = {};  // where its owner settles how it is played
+};
+
+// What others ask of online play.
+class OnlinePlay {
+ public:
+  // From the menu: OnlineDoor::opened follows when the player may come in, and then what he wants there.
+  virtual void ConnectToLobby(std::function<void()> goOn) = 0;
   // To the server of the category that he opens; `onReady` follows when he is there.
-  static inline std::function<void(const std::string& serverId, std::function<void()> onReady)> connect;
+  virtual void OpenCategory(const std::string& serverId, std::function<void()> onReady) = 0;
   // The tap on a map has passed all questions of the lobby: from here on it is paid, searched and played.
-  static inline std::function<void(const OnlineGameModeInfo& map)> openOnlineMap;
+  virtual void OpenMap(const OnlineGameModeInfo& map) = 0;
   // Past the lobby to a table of a private map, which has no card there. A player who gives up waiting is in the main
   // menu again.
-  static inline std::function<void(const OnlineGameModeInfo& map, const std::string& serverId)> openPrivateMap;
-  // To a new room of the player's own on this map. Without a password anybody may come.
-  struct OwnRoom {
-    std::string name;
-    std::string password;
-    CustomTable table = {};  // where its owner settles how it is played
-  };
-  static inline std::function<void(const OnlineGameModeInfo& map, const std::string& serverId, const OwnRoom& room)>
-      makeRoom;
+  virtual void OpenPrivateMap(const OnlineGameModeInfo& map, const std::string& serverId) = 0;
+  virtual void MakeRoom(const OnlineGameModeInfo& map, const std::string& serverId, const OwnRoom& room) = 0;
   // To another game on the map of the last one. The one who made its table can make it anew.
-  static inline std::function<void(const OnlineGameModeInfo& map, const std::string& serverId,
-                                   const std::optional<OwnRoom>& made)>
-      playAgain;
+  virtual void PlayAgain(const OnlineGameModeInfo& map, const std::string& serverId,
+                         const std::optional<OwnRoom>& made) = 0;
 
-  // --- Done by the lobby ---
+ protected:
+  ~OnlinePlay() = default;
+};
+
+// What others ask of the lobby.
+class Lobby {
+ public:
   // Goes on when the player has accepted the rules of the rooms to talk in.
-  static inline std::function<void(std::function<void()> onDone)> acceptTalkRules;
+  virtual void AcceptTalkRules(std::function<void()> onDone) = 0;
   // From the menu to a kind of game, as if the player had tapped its tile there.
-  static inline std::function<void(MapType game)> openGame;
+  virtual void OpenGame(MapType game) = 0;
   // From the menu to a game on this map, if its card lets him in.
-  static inline std::function<void(const OnlineGameModeInfo& map)> startMap;
+  virtual void StartMap(const OnlineGameModeInfo& map) = 0;
+
+ protected:
+  ~Lobby() = default;
+};
+
+// Between the online lobby, which shows the maps, and online play, which leads to their tables: neither knows the
+// other.
+struct OnlineDoor {
+  static inline OnlinePlay* play = nullptr;
+  static inline Lobby* lobby = nullptr;
 
   // --- Told by online play, shown by the lobby ---
   static inline Event<> opened;                    // the lobby is to be shown

@@ -56,29 +56,7 @@ void OnlineUIHelper::Describe(Type& type) {
 
 void OnlineUIHelper::Awake() {
   instance = this;
-  OnlineDoor::enter = [](std::function<void()> goOn) { instance->ConnectToLobby(std::move(goOn)); };
-  OnlineDoor::connect = [](const std::string& serverId, std::function<void()> onReady) {
-    if (instance->MayEnter()) instance->ConnectToCategory(serverId, std::move(onReady));
-  };
-  OnlineDoor::openOnlineMap = [](const OnlineGameModeInfo& map) { instance->OpenMap(map); };
-  OnlineDoor::playAgain = [](const OnlineGameModeInfo& map, const std::string& serverId,
-                             const std::optional<OnlineDoor::OwnRoom>& made) {
-    // `map` has the settings of the last table.
-    const OnlineMapRecord listed = MapCatalogue::FindOnlineMap(map.id);
-    OnlineDoor::connect(serverId, [map = listed ? *listed : map, made] { instance->OpenMap(map, made); });
-  };
-  OnlineDoor::openPrivateMap = [](const OnlineGameModeInfo& map, const std::string& serverId) {
-    instance->ConnectToTable([map, serverId] {
-      instance->ConnectToCategory(serverId, [map] { instance->GetOnline().games.SelectGameMode(map); });
-    });
-  };
-  OnlineDoor::makeRoom = [](const OnlineGameModeInfo& map, const std::string& serverId,
-                            const OnlineDoor::OwnRoom& room) {
-    instance->ConnectToTable([map, serverId, room] {
-      instance->ConnectToCategory(serverId,
-                                  [map, room] { instance->GetOnline().games.MakeRoom(map, room.name, room.password); });
-    });
-  };
+  OnlineDoor::play = this;
   BasePlayer::reportUser = [](const std::string& playerId) { instance->GetOnline().seats.ReportUser(playerId); };
   BasePlayer::dontPlay = [](const std::string& playerId) {
     instance->GetOnline().engines.Present().Calls().NotifyLowConnectionReport(playerId);
@@ -169,6 +147,10 @@ void OnlineUIHelper::ConnectToLobby(std::function<void()> goOn) {
   GetOnline().session.ConnectToServer(std::move(goOn));
 }
 
+void OnlineUIHelper::OpenCategory(const std::string& serverId, std::function<void()> onReady) {
+  if (MayEnter()) ConnectToCategory(serverId, std::move(onReady));
+}
+
 void OnlineUIHelper::ConnectToCategory(const std::string& serverId, std::function<void()> onReady) {
   isInside_ = true;
   onReady_ = std::move(onReady);
@@ -216,9 +198,27 @@ bool OnlineUIHelper::GoesOver() {
   return true;
 }
 
-void OnlineUIHelper::OpenMap(const OnlineGameModeInfo& map, std::optional<OnlineDoor::OwnRoom> made) {
+void OnlineUIHelper::OpenMap(const OnlineGameModeInfo& map, std::optional<OwnRoom> made) {
   made_ = std::move(made);
   GetOnline().games.SelectGameMode(map);
+}
+
+void OnlineUIHelper::OpenPrivateMap(const OnlineGameModeInfo& map, const std::string& serverId) {
+  ConnectToTable(
+      [this, map, serverId] { ConnectToCategory(serverId, [this, map] { GetOnline().games.SelectGameMode(map); }); });
+}
+
+void OnlineUIHelper::MakeRoom(const OnlineGameModeInfo& map, const std::string& serverId, const OwnRoom& room) {
+  ConnectToTable([this, map, serverId, room] {
+    ConnectToCategory(serverId, [this, map, room] { GetOnline().games.MakeRoom(map, room.name, room.password); });
+  });
+}
+
+void OnlineUIHelper::PlayAgain(const OnlineGameModeInfo& map, const std::string& serverId,
+                               const std::optional<OwnRoom>& made) {
+  // `map` has the settings of the last table.
+  const OnlineMapRecord listed = MapCatalogue::FindOnlineMap(map.id);
+  OpenCategory(serverId, [this, map = listed ? *listed : map, made] { OpenMap(map, made); });
 }
 
 void OnlineUIHelper::ConnectToMatches() {

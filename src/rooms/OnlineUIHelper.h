@@ -23,7 +23,7 @@ class ZoruZadaUI;
 
 // Online play as the player sees it, but for the tables themselves: it holds the one Online, says what is awaited and
 // what went wrong, and brings him from the lobby to a table and back. The lobby reaches it through OnlineDoor.
-class OnlineUIHelper : public Component, public OnlineScreens {
+class OnlineUIHelper : public Component, public OnlineScreens, public OnlinePlay {
  public:
   static inline Ref<OnlineUIHelper> instance;
 
@@ -38,7 +38,14 @@ class OnlineUIHelper : public Component, public OnlineScreens {
   WaitPage& Cover();
 
   // --- The way in ---
-  void ConnectToLobby(std::function<void()> goOn);
+  void ConnectToLobby(std::function<void()> goOn) override;
+  void OpenCategory(const std::string& serverId, std::function<void()> onReady) override;
+  void OpenMap(const OnlineGameModeInfo& map) override { OpenMap(map, {}); }
+  void OpenPrivateMap(const OnlineGameModeInfo& map, const std::string& serverId) override;
+  void MakeRoom(const OnlineGameModeInfo& map, const std::string& serverId, const OwnRoom& room) override;
+  void PlayAgain(const OnlineGameModeInfo& map, const std::string& serverId,
+                 const std::optional<OwnRoom>& made) override;
+  // For whoever has been let in already.
   void ConnectToCategory(const std::string& serverId, std::function<void()> onReady);
   // To one table and past the lobby: `onAllowed` is called when the back end lets the player in.
   void ConnectToTable(std::function<void()> onAllowed, OnlineSession::Way way = OnlineSession::Way::In);
@@ -97,8 +104,8 @@ class OnlineUIHelper : public Component, public OnlineScreens {
  private:
   // Whether online play is open; tells the player if it isn't.
   bool MayEnter();
-  // As from the tap on its card. A player who plays again may have `made` the table.
-  void OpenMap(const OnlineGameModeInfo& map, std::optional<OnlineDoor::OwnRoom> made = {});
+  // A player who plays again may have `made` the table.
+  void OpenMap(const OnlineGameModeInfo& map, std::optional<OwnRoom> made);
   // The match server, if maps of the lobby belong to it.
   void ConnectToMatches();
   void Close();
@@ -124,10 +131,10 @@ class OnlineUIHelper : public Component, public OnlineScreens {
   Ref<OnlineVisitorUIHelper> visitors_;
   Ref<ZoruZadaUI> zoruZada_;
   Ref<RoomList> rooms_;
-  std::optional<OnlineDoor::OwnRoom> made_;  // to be offered once more
-  std::function<void()> onReady_;            // for whoever waits for the connection
-  bool isInside_ = false;                    // between the menu's button and the menu
-  float outside_ = 0;                        // seconds since then
+  std::optional<OwnRoom> made_;    // to be offered once more
+  std::function<void()> onReady_;  // for whoever waits for the connection
+  bool isInside_ = false;          // between the menu's button and the menu
+  float outside_ = 0;              // seconds since then
   bool isAtTable_ = false;
   bool isReturning_ = false;  // past the lobby
   LostLink lostLink_{*this};

@@ -13,7 +13,7 @@ class RoomList : public Component {
   // Shows the list of a map that has just been chosen, empty as yet.
   virtual void Open(const OnlineGameModeInfo& map) = 0;
   // The player has just played at a table that he had made on this map: he may make it anew.
-  virtual void OfferAgain(const OnlineDoor::OwnRoom& room) = 0;
+  virtual void OfferAgain(const OwnRoom& room) = 0;
   virtual void Show(const std::vector<RealTimeRoomInfo>& rooms) = 0;
   // The chosen table didn't let the player in: he may choose again.
   virtual void ShowRefusal(const Words& why) = 0;

@@ -172,7 +172,7 @@ void OnlineVipUIHelper::OpenCreateRoomPanel() {
   form_->Init(map_);
 }
 
-void OnlineVipUIHelper::OfferAgain(const OnlineDoor::OwnRoom& room) { RoomPreview::Instance().OpenOwn(map_, room); }
+void OnlineVipUIHelper::OfferAgain(const OwnRoom& room) { RoomPreview::Instance().OpenOwn(map_, room); }
 
 void OnlineVipUIHelper::JoinRoom(const ListedRoom& room) {
   if (room.IsRunning()) return Games().JoinRoom(room.id, room.meta, "", !room.isOwn);

@@ -35,7 +35,7 @@ class OnlineVipUIHelper : public RoomList {
   static inline std::function<bool()> isCinemaOpen;
 
   void Open(const OnlineGameModeInfo& map) override;
-  void OfferAgain(const OnlineDoor::OwnRoom& room) override;
+  void OfferAgain(const OwnRoom& room) override;
   void Show(const std::vector<RealTimeRoomInfo>& list) override;
   void ShowRefusal(const Words& why) override;
 

@@ -56,7 +56,7 @@ void RoomPreview::Open(const OnlineGameModeInfo& map, const std::string& name, c
   UIManager::instance->OpenPopup(GetObject());
 }
 
-void RoomPreview::OpenOwn(OnlineGameModeInfo map, const OnlineDoor::OwnRoom& room, std::function<void()> onBack) {
+void RoomPreview::OpenOwn(OnlineGameModeInfo map, const OwnRoom& room, std::function<void()> onBack) {
   const bool isCustom = map.isCustom;
   if (isCustom) SetCurrentRoomInfo(map, room.table);
   Open(map, room.name, room.password, {.fa = "ساخت میز", .en = "Make the table"}, [isCustom, room] {

@@ -37,7 +37,7 @@ class RoomPreview : public Component, public BackListener {
   void Open(const OnlineGameModeInfo& map, const std::string& name, const std::string& shownPassword,
             const Words& confirm, std::function<void()> onConfirm);
   // Before the player makes the table himself. `onBack` is called when he closes it instead.
-  void OpenOwn(OnlineGameModeInfo map, const OnlineDoor::OwnRoom& room, std::function<void()> onBack = {});
+  void OpenOwn(OnlineGameModeInfo map, const OwnRoom& room, std::function<void()> onBack = {});
   void Confirm();
   void ShowRefusal(const Words& why);
   void OnBack() override;

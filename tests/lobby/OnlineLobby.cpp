@@ -13,6 +13,7 @@
 #include "membership/VipPanel.h"
 #include "settings/GameSettings.h"
 #include "tests/MainScene.h"
+#include "tests/lobby/OpenHouse.h"
 #include "ui/popups/PopupManager.h"
 #include "ui/scroll/SnapScrollHelper.h"
 
@@ -21,15 +22,6 @@ namespace {
 
 class OnlineLobby : public MainScene {
  protected:
-  OnlineLobby() {
-    // No server is needed to look around.
-    OnlineDoor::enter = [](const std::function<void()>& goOn) {
-      OnlineDoor::opened.Invoke();
-      if (goOn) goOn();
-    };
-    OnlineDoor::connect = [](const std::string&, const std::function<void()>& onReady) { onReady(); };
-    OnlineDoor::openOnlineMap = [this](const OnlineGameModeInfo& map) { entered.push_back(map.id); };
-  }
   ~OnlineLobby() override { OnlineDoor::coolsUntil.clear(); }
 
   // Opens the lobby and one game in it.
@@ -46,7 +38,7 @@ class OnlineLobby : public MainScene {
     return card;
   }
 
-  std::vector<std::string> entered;
+  OpenHouse house;
 };
 
 TEST_F(OnlineLobby, LeadsANewcomerToTheMapThatFitsAndAsksOnlyWhatItMust) {
@@ -65,10 +57,10 @@ TEST_F(OnlineLobby, LeadsANewcomerToTheMapThatFitsAndAsksOnlyWhatItMust) {
   maps.StartPresentMap();  // the rules were offered, now only the question is left
   EXPECT_TRUE(PopupManager::instance->popUp->IsShown());
   PopupManager::instance->OnSubmit(false);
-  EXPECT_TRUE(entered.empty());
+  EXPECT_TRUE(house.entered.empty());
   maps.StartPresentMap();
   PopupManager::instance->OnSubmit(true);
-  EXPECT_THAT(entered, testing::ElementsAre("Sahand")) << "the last one that he may enter and can pay for";
+  EXPECT_THAT(house.entered, testing::ElementsAre("Sahand")) << "the last one that he may enter and can pay for";
 }
 
 TEST_F(OnlineLobby, AListOpensAtAMapThatIsntCovered) {
@@ -83,7 +75,7 @@ TEST_F(OnlineLobby, AListOpensAtAMapThatIsntCovered) {
   }
   Open(MapType::Hokm).StartPresentMap();
   PopupManager::instance->OnSubmit(true);
-  EXPECT_THAT(entered, testing::ElementsAre("Sahand"));
+  EXPECT_THAT(house.entered, testing::ElementsAre("Sahand"));
 }
 
 TEST_F(OnlineLobby, TheStartKeyLeadsToRoomsOnlyWhereOneTalks) {
@@ -106,10 +98,10 @@ TEST_F(OnlineLobby, AClosedMapOrALevelTooLowIsRefused) {
   card.SetDisableCoverReason(OnlineGameMode::DisableReasonType::LowConnection, false);
   map->lvlNeed = 1;
   card.CheckUserEnter();
-  EXPECT_TRUE(entered.empty());
+  EXPECT_TRUE(house.entered.empty());
   card.SetDisableCoverReason(OnlineGameMode::DisableReasonType::LowConnection, true);
   card.CheckUserEnter();
-  EXPECT_EQ(entered.size(), 1u);
+  EXPECT_EQ(house.entered.size(), 1u);
 }
 
 TEST_F(OnlineLobby, AMapThatWasLeftCoolsDownFirst) {
@@ -127,7 +119,7 @@ TEST_F(OnlineLobby, AShortcutLeadsRightIntoADuel) {
   Economy::SetLevel(2);
   CategoryManager::Instance->GotoDuelMap();
   Run(0.5);
-  EXPECT_THAT(entered, testing::ElementsAre("GlobalDuelV2"));
+  EXPECT_THAT(house.entered, testing::ElementsAre("GlobalDuelV2"));
 }
 
 TEST_F(OnlineLobby, OnlyWhoHasTheRulesOfTheTableMayJoinIt) {
@@ -138,7 +130,7 @@ TEST_F(OnlineLobby, OnlyWhoHasTheRulesOfTheTableMayJoinIt) {
     map->lvlNeed = 1;
     Card(map).NewStartMap();
   }
-  EXPECT_THAT(entered, testing::ElementsAre("Sahand"));
+  EXPECT_THAT(house.entered, testing::ElementsAre("Sahand"));
 }
 
 TEST_F(OnlineLobby, VipIsOfferedOnceOnTheWayToItsMaps) {
@@ -147,11 +139,11 @@ TEST_F(OnlineLobby, VipIsOfferedOnceOnTheWayToItsMaps) {
   Preferences::SetInt("hokm_tutorial", 1);
   OnlineGameMode& card = Card(map);
   card.CheckUserEnter();
-  EXPECT_TRUE(PopupManager::instance->popUp->IsShown() && entered.empty());
+  EXPECT_TRUE(PopupManager::instance->popUp->IsShown() && house.entered.empty());
   PopupManager::instance->OnSubmit(true);
-  EXPECT_TRUE(VipPanel::instance->IsShown() && entered.empty()) << "he looks at VIP first";
+  EXPECT_TRUE(VipPanel::instance->IsShown() && house.entered.empty()) << "he looks at VIP first";
   card.CheckUserEnter();
-  EXPECT_EQ(entered.size(), 1u);
+  EXPECT_EQ(house.entered.size(), 1u);
 }
 
 TEST_F(OnlineLobby, ACustomMapShowsItsBounds) {

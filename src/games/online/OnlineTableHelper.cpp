@@ -134,7 +134,7 @@ Routine OnlineTableHelper::EndGame(TableResult result, ActionPipe::Turn turn) {
   }
   const std::function<void()> playAgain = [map = games_->Info(), server = core_->CurrentServerId(), made = made_] {
     // The season, or the clan's duels of the day, may be over.
-    map->IsClanWar() ? OnlineDoor::startMap(*map) : OnlineDoor::playAgain(*map, server, made);
+    map->IsClanWar() ? OnlineDoor::lobby->StartMap(*map) : OnlineDoor::play->PlayAgain(*map, server, made);
   };
   // Takes this table down, and with it this routine, which ends here.
   room_->KickPlayerOut({.goesToMainMenu = true});

@@ -53,7 +53,7 @@ class OnlineTableHelper : public Component {
 
   models::MapType table_ = models::MapType::None;  // the game whose table this is
   std::unique_ptr<OnlineResult> ended_;            // none for spectators
-  std::optional<OnlineDoor::OwnRoom> made_;        // by the player, where people make their tables
+  std::optional<OwnRoom> made_;                    // by the player, where people make their tables
   RoutineHandle time_;
 };
 

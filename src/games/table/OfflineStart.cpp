@@ -260,7 +260,7 @@ Routine OfflineStart::ShowOnlineResult(OnlineGameModeInfo map, models::GameResul
   co_await result.Show(Ref<TableView>(view));
   UIManager::instance->Leave();
   // The server he played on is no longer at hand, so another game begins in the lobby.
-  const std::function<void()> playAgain = [] { OnlineDoor::enter(nullptr); };
+  const std::function<void()> playAgain = [] { OnlineDoor::play->ConnectToLobby(nullptr); };
   result.ShowGain(result.PlaysAgain() ? playAgain : nullptr);
 }
 

@@ -348,7 +348,7 @@ void ClansManager::LeaveClan() {
 void ClansManager::OnClickCreateClanZoruZada() {
   const OnlineMapRecord map = MapCatalogue::FindOnlineMap("RoroDiz");
   if (!map) return Tell({.fa = "ساخت اتاق دارو رایز انجام نشد!", .en = "Create Room Failed!"});
-  OnlineDoor::acceptTalkRules([this, map] {
+  OnlineDoor::lobby->AcceptTalkRules([this, map] {
     PopupManager::Ask({.fa = "یک اتاق صوتی برای اکیپ باز می‌کنید؟",
                        .en = "Open a voice room for your clan?"},
                       [this, map] {
@@ -364,7 +364,7 @@ void ClansManager::MakeZoruZada(const OnlineGameModeInfo& map) {
   zoruZada_ = {"ZoruZada-" + Preferences::GetString("name", "Guest"),
                StringExtensionsUtil::RandomString(passwordLength)};
   UIManager::instance->GoToMainMenu();  // the room has the place of the clan's page
-  OnlineDoor::makeRoom(map, "DARO_SERVER_ADDRESS", zoruZada_);
+  OnlineDoor::play->MakeRoom(map, "DARO_SERVER_ADDRESS", zoruZada_);
 }
 
 void ClansManager::AnnounceZoruZada(const std::string& roomId, const std::string& roomName) {

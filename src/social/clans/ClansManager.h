@@ -79,7 +79,7 @@ class ClansManager : public Component {
   bool hasClansRule_ = false;
   bool isClanRulesInJoin_ = false;
   bool canSendZoruZadaRoomNotificationInClanChat_ = false;
-  OnlineDoor::OwnRoom zoruZada_;
+  OwnRoom zoruZada_;
 };
 
 }  // namespace veloria

@@ -46,7 +46,7 @@ void PrivateDuelItem::OnClickStartBtn() {
           return Tell({.fa = "امکان دوئل خصوصی در طول فصل وجود ندارد", .en = "Can't Private Duel In Season Duration"});
         }
         ui.ClosePanel(PrivateDuelHelper::Instance->GetObject());
-        OnlineDoor::openPrivateMap(*info, "DUEL_SERVER_ADDRESS");
+        OnlineDoor::play->OpenPrivateMap(*info, "DUEL_SERVER_ADDRESS");
       },
       [] {
         UIManager::instance->ShowLoading(false);
@@ -82,7 +82,7 @@ void PrivateDuelHelper::OnEnable() {
 
 void PrivateDuelHelper::InClanWar() {
   UIManager::instance->GoToMainMenu();
-  OnlineDoor::openGame(models::MapType::ClanWars);
+  OnlineDoor::lobby->OpenGame(models::MapType::ClanWars);
 }
 
 }  // namespace veloria

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "maps/OnlineDoor.h"
+
+namespace veloria {
+
+// Online play that lets everybody in without a server, as far as one can look around in the lobby.
+class OpenHouse : public OnlinePlay {
+ public:
+  OpenHouse() { OnlineDoor::play = this; }
+
+  void ConnectToLobby(std::function<void()> goOn) override {
+    OnlineDoor::opened.Invoke();
+    if (goOn) goOn();
+  }
+  void OpenCategory(const std::string& serverId, std::function<void()> onReady) override { onReady(); }
+  void OpenMap(const OnlineGameModeInfo& map) override { entered.push_back(map.id); }
+  void OpenPrivateMap(const OnlineGameModeInfo& map, const std::string& serverId) override {}
+  void MakeRoom(const OnlineGameModeInfo& map, const std::string& serverId, const OwnRoom& room) override {}
+  void PlayAgain(const OnlineGameModeInfo& map, const std::string& serverId,
+                 const std::optional<OwnRoom>& made) override {}
+
+  std::vector<std::string> entered;  // the maps
+};
+
+}  // namespace veloria
