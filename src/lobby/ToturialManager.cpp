@@ -1,5 +1,7 @@
 #include "lobby/ToturialManager.h"
 
+#include <map>
+
 #include "base/FindBy.h"
 #include "base/Words.h"
 #include "economy/Economy.h"
@@ -27,7 +29,7 @@ constexpr int experiencedLevel = 11;  // whoever has it knows Hokm
 
 struct ToturialManager::Slide {
   Words words;
-  std::string picture;
+  std::vector<std::string> pictures;
 };
 
 struct ToturialManager::Tutorial {
@@ -41,6 +43,7 @@ struct ToturialManager::Tutorial {
 const std::vector<ToturialManager::Tutorial>& ToturialManager::Tutorials() {
   static const std::vector<Tutorial> all = [] {
     std::vector<Tutorial> read;
+    std::map<std::string, Slide> named;  // other games show them too
     for (const Json& entry : ReadAsset("settings/GameRules.json").Entries()) {
       Tutorial& tutorial = read.emplace_back();
       tutorial.game = models::FromName<MapType>(entry["game"].As<std::string>());
@@ -48,7 +51,13 @@ const std::vector<ToturialManager::Tutorial>& ToturialManager::Tutorials() {
       tutorial.question = {.fa = entry["questionFa"].As<std::string>(), .en = entry["questionEn"].As<std::string>()};
       tutorial.mustRead = entry.Get("mustRead", false);
       for (const Json& slide : entry["slides"].Entries()) {
-        tutorial.slides.push_back({ReadWords(slide), slide["picture"].As<std::string>()});
+        if (slide.IsText()) {
+          tutorial.slides.push_back(named.at(slide.As<std::string>()));
+          continue;
+        }
+        Slide& own = tutorial.slides.emplace_back(ReadWords(slide));
+        for (const Json& picture : slide["pictures"].Entries()) own.pictures.push_back(picture.As<std::string>());
+        if (const Json* const name = slide.Find("name")) named.emplace(name->As<std::string>(), own);
       }
     }
     return read;
@@ -65,8 +74,8 @@ bool ToturialManager::Has(MapType mapType) {
 }
 
 void ToturialManager::Describe(Type& type) {
-  VELORIA_FIELDS(ToturialManager, popupTutorial, question, decline, tutorialStep, stepText, image, gameName, pageNumber,
-                 previceBtn, nextBtnText);
+  VELORIA_FIELDS(ToturialManager, popupTutorial, question, decline, tutorialStep, stepText, pictures, gameName,
+                 pageNumber, previceBtn, nextBtnText);
   VELORIA_OPERATIONS(ToturialManager, OnSubmit, NextTutorial, PreviceTutorial);
 }
 
@@ -117,7 +126,11 @@ void ToturialManager::ShowSlide(std::size_t index) {
   const std::vector<Slide>& slides = tutorial_->slides;
   const Slide& slide = slides.at(index);
   stepText->Set(slide.words);
-  image->picture = Picture::Named(slide.picture);
+  const std::vector<Object*> places = pictures->Children();
+  for (std::size_t i = 0; i < places.size(); ++i) {
+    places[i]->SetActive(i < slide.pictures.size());
+    if (i < slide.pictures.size()) places[i]->Get<Image>().picture = Picture::Named(slide.pictures[i]);
+  }
   gameName->GetObject().SetActive(index == 0);
   pageNumber->text = std::to_string(index + 1) + " / " + std::to_string(slides.size());
   previceBtn->SetActive(index > 0);

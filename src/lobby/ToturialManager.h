@@ -8,7 +8,6 @@
 
 namespace veloria {
 
-class Image;
 class Text;
 class Translation;
 
@@ -22,7 +21,7 @@ class ToturialManager : public Component {
   Ref<Object> decline;
   Ref<Object> tutorialStep;  // shows it
   Ref<Translation> stepText;
-  Ref<Image> image;
+  Ref<Object> pictures;       // one or a few, side by side
   Ref<Translation> gameName;  // on the first picture
   Ref<Text> pageNumber;
   Ref<Object> previceBtn;

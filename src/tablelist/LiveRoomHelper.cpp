@@ -35,7 +35,7 @@ void LiveRoomHelper::SetData(const ListedRoom& room) {
   currentRoundPanel->SetActive(room.scores.has_value());
   if (room.scores) {
     const std::string round = std::to_string(room.scores->round);
-    currentRound->Set({.fa = "دست " + round, .en = "Round " + round});
+    currentRound->Set({.fa = "دور " + round, .en = "Round " + round});
   }
   roomFeeObj->SetActive(room.meta.roomType == models::RoomType::Custom);
   roomFee->text = FormatInteger(room.meta.roomFee);

@@ -74,7 +74,7 @@ void VIP_Room::ShowState() {
     state.fa = room_.isOwn ? "بازی شما" : visitors + " تماشاگر";
     state.en = room_.isOwn ? "Your game" : visitors + (room_.visitors == 1 ? " spectator" : " spectators");
     if (const int round = PresentRound(room_)) {
-      state.fa += "، دست " + std::to_string(round);
+      state.fa += "، دور " + std::to_string(round);
       state.en += ", round " + std::to_string(round);
     }
   }

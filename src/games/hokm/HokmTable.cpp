@@ -46,8 +46,7 @@ Routine HokmTable::NewGame(std::vector<rules::Play> draws) {
   HokmTableView& view = Table();
   view.SetMainScore({});
   co_await view.SitDown();
-  const std::string points = std::to_string(game_.settings.winCondition);
-  view.ShowTableNews({.fa = "بازی تا " + points + " دست", .en = "First to " + points});
+  view.TellGoal(game_.settings.winCondition);
   co_await Seconds(0.4f);
   view.ShowDeck(rules::deckSize);
   co_await view.Shuffle();

@@ -36,6 +36,12 @@ void HokmTableView::Clear() {
   duel->Clear();
 }
 
+void HokmTableView::TellGoal(int points) {
+  const std::string count = std::to_string(points);
+  ShowTableNews(
+      {.fa = "بازی تا " + count + " امتیاز", .en = "First to " + count + (points == 1 ? " point" : " points")});
+}
+
 void HokmTableView::StartHand(const Table& table) {
   trickCards->DestroyChildren();
   tmpPlaces->DestroyChildren();
@@ -97,8 +103,8 @@ Routine HokmTableView::EndDeal(bool isWhole) {
 Routine HokmTableView::EndHand(HandEnded hand, Table table) {
   const std::string gain = (hand.kot ? " kot! +" : " +") + std::to_string(hand.points);
   const std::string gainFa = (hand.kot ? " کُت! +" : " +") + std::to_string(hand.points);
-  ShowTableNews(
-      {.fa = "دست برای " + NameOf(hand.team).fa + afterName + ":" + gainFa, .en = Whose(hand.team) + " hand:" + gain});
+  ShowTableNews({.fa = "این دور برای " + NameOf(hand.team).fa + afterName + ":" + gainFa,
+                 .en = Whose(hand.team) + " round:" + gain});
   co_await MoveToScores(hand.team, table.tricks[static_cast<std::size_t>(hand.team)], table.points);
   co_await CardsUp();
   co_await GatherCards();

@@ -50,8 +50,7 @@ void OnlineGameHelper::Begin(const HokmScreen::Start& start, Turn turn) {
 Routine OnlineGameHelper::Open(std::vector<rules::Play> draws, Turn turn) {
   if (draws.empty()) co_return;
   HokmTableView& view = Table();
-  const std::string points = std::to_string(game_->GetGame().settings.winCondition);
-  view.ShowTableNews({.fa = "بازی تا " + points + " دست", .en = "First to " + points});
+  view.TellGoal(game_->GetGame().settings.winCondition);
   co_await Seconds(2.5f);
   view.ShowDeck(rules::deckSize);
   co_await view.ChoiceHakem(std::move(draws));
