@@ -13,7 +13,7 @@ class CardPlayer : public Player {
   Ref<SortCardRotation> hand;
   Ref<Object> cardPlace;  // where its card of a trick lies
   Ref<Object> kingImage;  // the crown of the hakem
-  Ref<Text> tricks;       // the number on its plate: tricks taken, or cards held
+  Ref<Text> tricks;       // the number on its plate: tricks its team has taken, or cards held
 
   static void Describe(Type& type);
 };

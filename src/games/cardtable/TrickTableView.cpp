@@ -83,11 +83,15 @@ Routine TrickTableView::ShowTaken(int seat) {
   ShowTurn({});
   co_await Pause(1);
   co_await MoveWinnerCards(seat);
-  ShowTricks(seat, ++seatTricks_[static_cast<std::size_t>(seat)]);
+  const int team = rules::TeamOf(seat);
+  const int tricks = ++tricks_[static_cast<std::size_t>(team)];
+  for (const int partner : Seats()) {
+    if (rules::TeamOf(partner) == team) ShowTricks(partner, tricks);
+  }
 }
 
 void TrickTableView::ClearTricks() {
-  seatTricks_ = {};
+  tricks_ = {};
   for (const int seat : Seats()) ShowTricks(seat, 0);
 }
 

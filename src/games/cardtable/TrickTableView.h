@@ -22,7 +22,7 @@ class TrickTableView : public TeamTableView {
   Routine MoveWinnerCards(int seat);
   // A card of a trick comes down, mighty ones with a blow.
   void ShowPlay(const rules::CardPlayed& play, rules::Trump trump);
-  // A trick ends: it is looked at for a moment, taken and counted.
+  // A trick ends: it is looked at for a moment, taken, and counted at both partners' names.
   Routine ShowTaken(int seat);
 
   // --- The player's turn ---
@@ -42,7 +42,7 @@ class TrickTableView : public TeamTableView {
   void ClearTricks();
 
  private:
-  std::array<int, 4> seatTricks_{};
+  std::array<int, 2> tricks_{};  // by team
 };
 
 }  // namespace veloria

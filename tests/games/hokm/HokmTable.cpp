@@ -2,6 +2,7 @@
 
 #include "engine/animation/Animation.h"
 #include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
 #include "engine/scene/SceneFiles.h"
 #include "games/cardtable/Card.h"
 #include "games/hokm/HokmTableView.h"
@@ -203,6 +204,16 @@ TEST_F(HokmTableTest, ATrickGathersBelowTheCardThatWonIt) {
   Run(0.3);
   const float turn = cards.back()->GetObject().LocalEuler().z;
   EXPECT_LT(std::abs(std::remainder(turn, 360.0f)), 12);
+}
+
+TEST_F(HokmTableTest, BothPartnersNamesTellWhatTheirTeamHasTaken) {
+  for (const int winner : {1, 3, 0}) {
+    View().StartRoutine(View().ShowTaken(winner));
+    Run(3);
+  }
+  std::vector<std::string> tricks;
+  for (const int seat : View().Seats()) tricks.push_back(View().Seat(seat).tricks->text);
+  EXPECT_EQ(tricks, (std::vector<std::string>{"1", "2", "1", "2"}));
 }
 
 TEST_F(HokmTableTest, AtHomeASeatHasAllItsBeadsAndNoMarkOfWhoSatThereOnline) {
