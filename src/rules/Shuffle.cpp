@@ -132,6 +132,24 @@ DeckOrder GenerateShuffleCardV2(int shuffleCount, double probability, Random& ra
   return order;
 }
 
+DeckOrder ExchangeHands(const DeckOrder& order, Random& random) {
+  std::array<int, 4> seats{0, 1, 2, 3};
+  random.Shuffle(seats);
+  DeckOrder exchanged(order.size());
+  for (int seat = 0; seat < 4; ++seat) {
+    const std::array<int, 13> from = PlacesOf(seats[seat]), to = PlacesOf(seat);
+    for (std::size_t i = 0; i < to.size(); ++i) exchanged[to[i]] = order[from[i]];
+  }
+  return exchanged;
+}
+
+DeckOrder ExchangeSuits(DeckOrder order, Random& random) {
+  std::array<int, 4> suits{0, 1, 2, 3};
+  random.Shuffle(suits);
+  for (int& card : order) card = 13 * suits[card / 13] + card % 13;
+  return order;
+}
+
 std::array<int, 13> HandOf(const DeckOrder& order, int seat) {
   std::array<int, 13> hand = PlacesOf(seat);
   for (int& place : hand) place = order[place];

@@ -22,6 +22,11 @@ DeckOrder RandomShuffleCards(float minCap, float maxCap, Random& random);
 // than one on average.
 DeckOrder GenerateShuffleCardV2(int shuffleCount, double probability, Random& random);
 
+// The same deal with its four hands exchanged by lot. Those above leave to the last hand what the others didn't take.
+DeckOrder ExchangeHands(const DeckOrder& order, Random& random);
+// The same deal with its four suits exchanged by lot: nobody knows it again, and all hands are worth what they were.
+DeckOrder ExchangeSuits(DeckOrder order, Random& random);
+
 // The cards that a seat gets of an order, as they are dealt.
 std::array<int, 13> HandOf(const DeckOrder& order, int seat);
 // What they are worth: each its number, from 2 to 14 for an ace.

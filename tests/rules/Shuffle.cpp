@@ -37,6 +37,23 @@ TEST(Shuffle, LosesNoCardHoweverItIsDone) {
   }
 }
 
+TEST(Shuffle, ExchangesHandsAndSuitsByLot) {
+  Random random(4);
+  const DeckOrder order = FillShuffleDeck(0, 3, random);
+  std::set<std::array<int, 13>> hands;
+  for (int seat = 0; seat < 4; ++seat) hands.insert(HandOf(order, seat));
+  std::set<DeckOrder> byHands, bySuits;
+  for (int i = 0; i < 500; ++i) {
+    const DeckOrder exchanged = *byHands.insert(ExchangeHands(order, random)).first;
+    for (int seat = 0; seat < 4; ++seat) EXPECT_TRUE(hands.contains(HandOf(exchanged, seat)));
+    const DeckOrder renamed = *bySuits.insert(ExchangeSuits(order, random)).first;
+    EXPECT_EQ(std::set(renamed.begin(), renamed.end()).size(), 52u);
+    for (int seat = 0; seat < 4; ++seat) EXPECT_EQ(HandValue(renamed, seat), HandValue(order, seat));
+  }
+  EXPECT_EQ(byHands.size(), 24u);
+  EXPECT_EQ(bySuits.size(), 24u);
+}
+
 TEST(Shuffle, PicksPreparedDealsByWeight) {
   const std::vector<PreparedDeal> deals{{1, {1}}, {3, {3}}, {2, {2}}};
   Random random;

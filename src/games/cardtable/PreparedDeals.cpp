@@ -47,9 +47,9 @@ bool HasPreparedDeal() {
   return Economy::Level() <= GameSettings::OfflineMaxLevelAi() || LuckyCards::instance->isLuckyMan;
 }
 
-const rules::DeckOrder& PickPreparedDeal(Random& random) {
-  return rules::PickDeal(PreparedDeals(), OfflineStart::instance->currentGameModeInfo->includeChances, random)
-      .cardsIndex;
+rules::DeckOrder PickPreparedDeal(Random& random) {
+  const std::vector<int>& chances = OfflineStart::instance->currentGameModeInfo->includeChances;
+  return rules::ExchangeSuits(rules::PickDeal(PreparedDeals(), chances, random).cardsIndex, random);
 }
 
 }  // namespace veloria

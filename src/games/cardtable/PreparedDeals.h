@@ -11,7 +11,7 @@ void SavePreparedDeals(std::vector<rules::PreparedDeal> deals);
 
 // Whether the next hand at home is one of them: those of new players are, and of those who brought their luck.
 bool HasPreparedDeal();
-// One of those that the present map allows.
-const rules::DeckOrder& PickPreparedDeal(Random& random);
+// One of those that the present map allows, in suits by lot.
+rules::DeckOrder PickPreparedDeal(Random& random);
 
 }  // namespace veloria
