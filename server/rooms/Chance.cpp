@@ -9,7 +9,9 @@ Random NewRandom() { return Random(std::hash<std::string>()(NewRandomId())); }
 Chance RealChance() {
   const auto random = std::make_shared<Random>(NewRandom());
   return {
-      [random](float minCap, float maxCap) { return rules::FillShuffleDeck(minCap, maxCap, *random); },
+      [random](float minCap, float maxCap) {
+        return rules::ExchangeHands(rules::FillShuffleDeck(minCap, maxCap, *random), *random);
+      },
       [random](int count) { return random->Range(0, count); },
       [random](int sixPercent) {
         return sixPercent > 0 ? rules::ludo::GenerateANormalDice(sixPercent, *random)
