@@ -13,6 +13,8 @@ class MatchGame {
   virtual void Hear(const std::string& key, const Json& value, int seat) = 0;
   // Once a frame: says what this client has to say now.
   virtual void Speak(float seconds) = 0;
+  // Whether one more late turn, and he has to go; told once.
+  virtual bool TakeWarning() = 0;
   // The player lets others wait too often.
   virtual bool HasToGo() const = 0;
   // He has been on turn for longer than all others would wait.

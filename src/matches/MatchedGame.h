@@ -37,7 +37,8 @@ class MatchedGame : public FollowedGame<Game, GameEvents>, public MatchGame {
     if (isWaiting_ || !match_.IsLinked() || !room_.queue.IsEmpty() || room_.queue.IsBusy() || SayDeal()) return;
     for (int seat = 0; seat < match_.SeatCount() && !isWaiting_; ++seat) SpeakFor(seat, seconds);
   }
-  // After his last move, which still counts.
+  // Both after his last move, which still counts.
+  bool TakeWarning() final { return !isWaiting_ && std::exchange(warns_, false); }
   bool HasToGo() const final { return lateTurns_ >= mostLateTurns && !isWaiting_; }
   bool IsLate() const final {
     constexpr float tolerance = 2;  // others may have seen the last move sooner
@@ -114,7 +115,7 @@ class MatchedGame : public FollowedGame<Game, GameEvents>, public MatchGame {
     const auto [left, isNew] = left_.try_emplace(seat, 0.0f);
     if (isNew) left->second = TimeFor(seat);
     if ((left->second -= seconds) > 0) return;
-    if (isOwn && IsTurn()) ++lateTurns_;
+    if (isOwn && IsTurn()) warns_ = ++lateTurns_ == mostLateTurns - 1;
     SayMove(seat, ChooseFor(seat));
   }
 
@@ -122,6 +123,7 @@ class MatchedGame : public FollowedGame<Game, GameEvents>, public MatchGame {
   float since_ = 0;            // seconds
   std::map<int, float> left_;  // seconds to each seat's move
   int lateTurns_ = 0;
+  bool warns_ = false;
 };
 
 }  // namespace veloria::matches

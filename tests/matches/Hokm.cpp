@@ -215,6 +215,28 @@ TEST_F(MatchHokmTest, PeopleSitAsTheyCameAndMayPutOutWhoIsLate) {
   EXPECT_EQ(Economy::LoseOnline().Get("Table", 0), 3);
 }
 
+TEST_F(MatchHokmTest, WhoLetsTurnsPassIsWarnedBeforeHeHasToGo) {
+  turnTime = 5;
+  Seat({"a", "b"}, 4);
+  Player &idle = *guests[0], &other = *guests[1];
+  std::vector<std::string> told;
+  int played = 0;  // when he was warned
+  ASSERT_TRUE(Until([&] {
+    const auto moves = other.leader->LegalMoves();
+    if (!moves.empty()) other.leader->Play(moves.front());
+    for (const std::string& line : idle.screens.Take()) {
+      told.push_back(line);
+      if (line == lastIdleTurn.en) {
+        played = static_cast<int>(std::ranges::count(idle.leader->GetGame().table.played, 0, &rules::Play::seat));
+      }
+    }
+    return !idle.room.IsInRoom();
+  }));
+  EXPECT_THAT(told, testing::ElementsAre("ready", lastIdleTurn.en,
+                                         "You Have Been KickOut From Game Because Of No Activity", "left"));
+  EXPECT_EQ(played, 2);
+}
+
 TEST_F(MatchHokmTest, WhoIsLeftAloneInADuelHasWon) {
   isFeeLate = true;
   Seat({"a", "b"}, 2);
