@@ -1,5 +1,6 @@
 #include "server/games/LudoTable.h"
 
+#include "rules/ludo/ComputerPlayer.h"
 #include "server/games/CardTable.h"
 
 namespace veloria::server {
@@ -60,9 +61,11 @@ void LudoTable::OnMove(int seat, const RoomCall& call) {
 
 void LudoTable::MoveFor(int seat, const models::Text&) {
   const models::Text& player = PlayerAt(seat);
-  if (!IsLeftToComputer(seat) && --board.notPlayCounterRemaining[player] <= 0) SendOut(player, idle);
+  const bool isIdle = !IsLeftToComputer(seat);
+  if (isIdle && --board.notPlayCounterRemaining[player] <= 0) SendOut(player, idle);
   if (game_.table.phase == Phase::Roll) Roll(seat);
-  if (game_.table.phase == Phase::Move) MoveNut(seat, game_.GetAllPossibilities(game_.table.dice).front());
+  if (game_.table.phase != Phase::Move) return;
+  MoveNut(seat, isIdle ? game_.GetAllPossibilities(game_.table.dice).front() : ChooseNut(game_));
 }
 
 void LudoTable::Roll(int seat) {

@@ -70,6 +70,14 @@ Game Start(Settings settings, int turn, const std::vector<std::vector<int>>& pla
   return game;
 }
 
+TEST(LudoGame, InARoomTheComputerTakesWhatLiesBeforeIt) {
+  Game game = Start({.online = true}, 0, {{5, 8, 15}, {18}});
+  game.Apply(0, Roll{3});
+  EXPECT_EQ(ChooseNut(game), 2);
+  game.table.places[1][0] = 30;
+  EXPECT_EQ(ChooseNut(game), 1) << "the first would land on the second";
+}
+
 TEST(LudoGame, FindsThePiecesThatMayMove) {
   const Settings all, friendly{.isFriendly = true}, two{.seats = 2}, online{.seats = 2, .online = true},
       six{.seats = 6};
