@@ -72,11 +72,14 @@ void ShelemTable::OnMove(int seat, const RoomCall& call) {
 }
 
 void ShelemTable::MoveFor(int seat, const models::Text& author) {
-  const bool isAsked = game_.table.phase == Phase::Obligation;
-  const bool isIdle = !IsLeftToComputer(seat);
   Pace pace;
-  do Make(seat, isAsked && isIdle ? Obligate{0} : AiMove(game_, seat, random), author, pace);
-  while (game_.table.phase == Phase::SelectFourCard && !isAsked);
+  if (game_.table.phase == Phase::Obligation) {
+    const bool isIdle = !IsLeftToComputer(seat);
+    Make(seat, isIdle ? Obligate{0} : ObligateByHand(game_.table, seat, game_.hands[seat]), author, pace);
+  } else {
+    do Make(seat, AiMove(game_, seat, random), author, pace);
+    while (game_.table.phase == Phase::SelectFourCard);
+  }
   Tell(pace);
 }
 

@@ -38,6 +38,17 @@ class PointPlayer : public TrickPlayer {
   Card SpareHonour(const Cards& cards) const override { return AcePlayed(LedSuit()) ? Second(cards) : Strike(cards); }
 };
 
+// How high a hand may bid. Computer players make three in four of such bids, and few deals find no bidder.
+int HighestBid(const Cards& hand) {
+  std::array<int, suitCount> lengths{};
+  int bid = 85;
+  for (const Card card : hand) {
+    ++lengths[static_cast<std::size_t>(card.suit)];
+    bid += card.value == ace ? 5 : card.value == king ? 2 : 0;
+  }
+  return bid + 2 * *std::ranges::max_element(lengths);
+}
+
 // The hakem's first card, which names the trump.
 Card FirstLead(const Cards& hand) {
   const Suit suit = FindMaxValueKhal(hand);
@@ -56,6 +67,13 @@ Obligate ObligateByAi(const Table& table, int seat, Random& random) {
   const int needed = std::max(100, table.bid + 5);
   if (needed > 110 || (onlyPartnersLeft && !table.passed[table.FindFriend(seat)])) return {0};
   return {100 + 5 * random.Range(0, 3) >= needed ? needed : 0};
+}
+
+Obligate ObligateByHand(const Table& table, int seat, const Cards& hand) {
+  // The highest bid was made by the last one before this seat who hasn't passed.
+  const bool isPartners = table.bid > 0 && table.passed[(seat + 3) % 4] && !table.passed[table.FindFriend(seat)];
+  const int needed = std::max(100, table.bid + 5);
+  return {!isPartners && needed <= HighestBid(hand) ? needed : 0};
 }
 
 Card GetBestRemoveCard(const Cards& hand) {

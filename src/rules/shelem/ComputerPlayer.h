@@ -6,8 +6,10 @@ namespace veloria::rules::shelem {
 
 // The computer players. Each choice takes only the table and the player's own cards.
 
-// A bid up to 110, or a pass; never against the partner alone.
+// At home: a bid up to 110, or a pass; never against the partner alone.
 Obligate ObligateByAi(const Table& table, int seat, Random& random);
+// In a room: as high as its aces, its kings and its longest suit allow, and never above the partner.
+Obligate ObligateByHand(const Table& table, int seat, const Cards& hand);
 
 // The next card to put away: tens and fives, whose points are then safe, else the lowest.
 Card GetBestRemoveCard(const Cards& hand);

@@ -30,6 +30,30 @@ TEST(ShelemComputerPlayer, BidsUpTo110) {
   }
 }
 
+TEST(ShelemComputerPlayer, BidsInARoomWhatItsHandIsWorth) {
+  constexpr const char *weak = "D2 D3 D4 P2 P3 P4 K2 K3 K4 G2 G3 G4", *good = "DA D3 D4 DJ D9 PA P3 P4 K2 K3 G2 G3";
+  const struct {
+    const char* why;
+    const char* hand;
+    int bid;
+    std::array<bool, 4> passed;
+    int answer;
+  } cases[] = {
+      {"nothing to bid on", weak, 0, {}, 0},
+      {"opens", good, 0, {}, 100},
+      {"raises", good, 100, {}, 105},
+      {"too high", good, 105, {}, 0},
+      {"the opponent's bid behind his partner's pass", good, 100, {false, false, true, true}, 105},
+      {"the partner's stands", good, 100, {false, false, false, true}, 0},
+  };
+  for (const auto& c : cases) {
+    Table table;
+    table.bid = c.bid;
+    table.passed = c.passed;
+    EXPECT_EQ(ObligateByHand(table, 0, ReadCards(c.hand)).value, c.answer) << c.why;
+  }
+}
+
 TEST(ShelemComputerPlayer, PutsTensAndFivesAway) {
   EXPECT_EQ(ToString(GetBestRemoveCard(ReadCards("D3 P5 G10 K10"))), "G10");
   EXPECT_EQ(ToString(GetBestRemoveCard(ReadCards("D3 P5 K2"))), "P5");
