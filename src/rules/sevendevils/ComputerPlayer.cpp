@@ -15,6 +15,14 @@ int ChooseTarget(const Game& game, int seat) {
   return next;
 }
 
+// The suit to follow after a Jack: any at home, in a room the one of which he holds most.
+Suit ChooseSuit(const Game& game, int seat, Random& random) {
+  if (!game.settings.online) return static_cast<Suit>(random.Range(0, suitCount));
+  std::array<int, suitCount> held{};
+  for (const Card card : game.hands[seat]) ++held[static_cast<std::size_t>(card.suit)];
+  return static_cast<Suit>(shedding::LongestSuit(held));
+}
+
 }  // namespace
 
 Card AiPlayCard(const Table& table, int seat, const Cards& hand, const HandSizes& sizes) {
@@ -50,7 +58,7 @@ Card AiPlayCard(const Table& table, int seat, const Cards& hand, const HandSizes
 Move AiMove(const Game& game, int seat, Random& random) {
   const Table& table = game.table;
   if (table.phase == Phase::ChoosePlayer) return ChoosePlayer{ChooseTarget(game, seat)};
-  if (table.phase == Phase::ChooseSuit) return ChooseHokm{static_cast<Suit>(random.Range(0, suitCount))};
+  if (table.phase == Phase::ChooseSuit) return ChooseHokm{ChooseSuit(game, seat, random)};
   if (!game.CheckHand(seat)) return TakeCard{};
   return PlayCard{AiPlayCard(table, seat, game.hands[seat], game.CountHands())};
 }
@@ -58,8 +66,7 @@ Move AiMove(const Game& game, int seat, Random& random) {
 Move AiMove(const OldGame& game, int seat) {
   if (game.table.phase == Phase::ChoosePlayer) return ChoosePlayer{game.table.ShortestOther(seat, game.CountHands())};
   if (game.table.phase != Phase::ChooseSuit) return game.LegalMoves(seat).at(0);
-  const auto& held = game.held[seat];  // of equals the last
-  return ChooseHokm{static_cast<Suit>(held.rend() - std::max_element(held.rbegin(), held.rend()) - 1)};
+  return ChooseHokm{static_cast<Suit>(shedding::LongestSuit(game.held[seat]))};
 }
 
 }  // namespace veloria::rules::sevendevils

@@ -73,6 +73,11 @@ struct GameOver {
 
 using HandSizes = std::array<int, maxSeats>;
 
+// The suit, or color, of which somebody holds most; of equals the last.
+inline int LongestSuit(const std::array<int, 4>& held) {
+  return static_cast<int>(held.rend() - std::max_element(held.rbegin(), held.rend())) - 1;
+}
+
 // What all can see, beside the number of cards in each hand.
 template <typename Card>
 struct Table {
@@ -184,14 +189,14 @@ struct SheddingGame {
   // passes the penalty on, with two more. The first who can't draws them all; that is the starter when all others
   // could. The turn is then with the one who drew, unless an answer was somebody's last card.
   void PassPenalty(int starter, Random& random, auto& events) {
-    int penalty = 0;
+    int penalty = 2;
     for (table.turn = table.NextSeat(starter); table.turn != starter; table.turn = table.NextSeat(table.turn)) {
-      penalty += 2;
       const Cards& hand = hands[table.turn];
       const auto answer = std::ranges::find(hand, table.toMatch.value, &Card::value);
       if (answer == hand.end()) break;
       Put(table.turn, *answer, events);
       if (table.phase == Phase::Over) return;
+      penalty += 2;
     }
     Take(table.turn, penalty, random, events);
   }

@@ -1,6 +1,17 @@
 #include "rules/uno/ComputerPlayer.h"
 
 namespace veloria::rules::uno {
+namespace {
+
+Color NameColor(const Game& game, int seat, Random& random) {
+  if (!game.settings.online) return static_cast<Color>(random.Range(0, 4));
+  std::array<int, 4> held{};
+  for (const Card card : game.hands[seat])
+    if (card.color != Color::Black) ++held[static_cast<std::size_t>(card.color)];
+  return static_cast<Color>(shedding::LongestSuit(held));
+}
+
+}  // namespace
 
 Card AiPlayCard(const Table& table, int seat, const Cards& hand, const HandSizes& sizes) {
   const bool anyIsClose = sizes[table.ShortestOther(seat, sizes)] < 4;
@@ -28,7 +39,7 @@ Card AiPlayCard(const Table& table, int seat, const Cards& hand, const HandSizes
 }
 
 Move AiMove(const Game& game, int seat, Random& random) {
-  if (game.table.phase == Phase::ChooseSuit) return ChooseColor{static_cast<Color>(random.Range(0, 4))};
+  if (game.table.phase == Phase::ChooseSuit) return ChooseColor{NameColor(game, seat, random)};
   if (!game.CheckHand(seat)) return TakeCard{};
   return PlayCard{AiPlayCard(game.table, seat, game.hands[seat], game.CountHands())};
 }

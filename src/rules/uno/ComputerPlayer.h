@@ -9,7 +9,8 @@ namespace veloria::rules::uno {
 // The card to play now. One must fit.
 Card AiPlayCard(const Table& table, int seat, const Cards& hand, const HandSizes& sizes);
 
-// Any move, whatever the game asks of this seat. They name any color.
+// Any move, whatever the game asks of this seat. The color that they name is any at home, and in a room the one
+// of which they hold most.
 Move AiMove(const Game& game, int seat, Random& random);
 
 }  // namespace veloria::rules::uno

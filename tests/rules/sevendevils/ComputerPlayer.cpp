@@ -44,5 +44,13 @@ TEST(SevenDevilsComputerPlayer, GivesTheCardOfATwoToTheShortestHand) {
   EXPECT_EQ(AiMove(game, 1, random), Move{ChoosePlayer{2}});  // or the next in turn
 }
 
+TEST(SevenDevilsComputerPlayer, NamesItsLongestSuitInARoom) {
+  Random random;
+  Game game = shedding::Start<Game>("DJ", {"D3 P4 D5 P6", "K2"});
+  game.table.phase = Phase::ChooseSuit;
+  game.settings.online = true;
+  EXPECT_EQ(AiMove(game, 0, random), Move{ChooseHokm{Suit::Pik}});  // of equals the last
+}
+
 }  // namespace
 }  // namespace veloria::rules::sevendevils

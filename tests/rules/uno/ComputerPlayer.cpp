@@ -30,5 +30,13 @@ TEST(UnoComputerPlayer, KeepsSpecialCardsForTheirMoment) {
   }
 }
 
+TEST(UnoComputerPlayer, NamesItsLongestColorInARoom) {
+  Random random;
+  Game game = shedding::Start<Game>("KC", {"R5 G4 K+4 G1 KC", "Y4"});
+  game.table.phase = Phase::ChooseSuit;
+  game.settings.online = true;
+  EXPECT_EQ(AiMove(game, 0, random), Move{ChooseColor{Color::Green}});
+}
+
 }  // namespace
 }  // namespace veloria::rules::uno

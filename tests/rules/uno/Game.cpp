@@ -19,7 +19,7 @@ TEST(UnoGame, CardsDoWhatTheyAreFor) {
       {"Ban between two: once more", "R5", {"RB G4", "Y4"}, "RB", "0: 1 1"},
       {"+2: the next draws and waits", "R5", {"R+2 G4", "R4", "Y5"}, "R+2", "2: 1 3 1", "R1 R2"},
       {"+2 answered: the one after draws four", "R5", {"R+2 G4", "R4 Y+2", "Y5"}, "R+2", "0: 1 1 5", "R1 R2 R3 R4"},
-      {"+2 answered by all", "R5", {"R+2 G4", "R4 Y+2", "Y5 B+2"}, "R+2", "1: 5 1 1", "R1 R2 R3 R4"},
+      {"+2 answered by all", "R5", {"R+2 G4", "R4 Y+2", "Y5 B+2"}, "R+2", "1: 7 1 1", "R1 R2 R3 R4 R6 R7"},
       {"an answer may win; then nobody draws", "R5", {"R+2 G4", "Y+2", "Y5"}, "R+2", "1: 1 0 1 over", "R1 R2 R3 R4"},
       {"a color", "R5", {"KC G4", "Y4", "Y5"}, "KC", "1: 1 1 1", "", ChooseColor{Color::Blue}},
       {"+4: the next draws", "R5", {"K+4 G4", "Y4", "Y5"}, "K+4", "0: 1 5 1", "R1 R2 R3 R4"},
