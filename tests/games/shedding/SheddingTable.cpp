@@ -1,4 +1,5 @@
 #include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
 #include "games/cardtable/Card.h"
 #include "games/shedding/OfflineSevenDevilsHelper.h"
 #include "games/shedding/OfflineUnoHelper.h"
@@ -151,6 +152,25 @@ TEST_F(SheddingTableTest, NobodyIsSeenToDrawForTheCardThatWins) {
     Run(0.05);
   }
   EXPECT_TRUE(View().Seat(1).hand->Cards().empty()) << "no card shines through the result";
+}
+
+TEST_F(SheddingTableTest, AsManyCardsComeAsTheSignTells) {
+  using rules::uno::Card;
+  rules::uno::Game game({.seats = 2});
+  game.hands[0] = {Card::At(10), Card::At(0)};  // both hold a +2
+  game.hands[1] = {Card::At(23), Card::At(14)};
+  game.table.phase = Phase::Play;
+  game.table.played = {Card::At(3)};
+  game.table.toMatch = game.table.played.back();
+  game.pile = game.NewDeck(world.random);
+  GoOn(game, models::MapType::UNO);
+  for (veloria::Card* card : View().Hand().Cards()) {
+    if (card->index == 10) EXPECT_TRUE(View().playCard(*card));
+  }
+  RunUntil([] { return View().Hand().Cards().size() == 5; });
+  EXPECT_EQ(View().signCount->text, "+4");
+  Run(3);
+  EXPECT_EQ(View().Hand().Cards().size(), 5u);
 }
 
 TEST_F(SheddingTableTest, AfterTwentyDrawnCardsThePileKeepsItsTopCard) {
