@@ -67,10 +67,11 @@ void CustomRoomHelper::Awake() {
   choose(customWinConditionItems, [](TableOptions& options, int rounds) { options.ChooseWinCondition(rounds); });
   choose(customShelemItems, [](TableOptions& options, int rules) { options.ChooseShelemRules(rules); });
   choose(customSarasNarasItems, [](TableOptions& options, int isOn) { options.ChooseSarasNaras(isOn == 1); });
-  for (const Ref<InputField>& field : {customRoomNameToCreate, customFee, customPassword}) {
+  for (const Ref<InputField>& field : {customRoomNameToCreate, customFee, customPassword, customBio}) {
     field->changed.Add(*this, [this, field](const std::string&) {
       if (refused_ == field) customErrorTxt->Set({});
     });
+    field->submitted.Add(*this, [this, field] { HasPreview() ? CreatePreviewCustomRoom() : field->GoOn(); });
   }
 }
 
@@ -176,6 +177,10 @@ bool CustomRoomHelper::CheckPassword() {
   return false;
 }
 
+bool CustomRoomHelper::HasPreview() const {
+  return options_->Map().isCustom && options_->Map().mapType != MapType::ZoruZada;
+}
+
 void CustomRoomHelper::CreatePreviewCustomRoom() {
   const OnlineGameModeInfo& map = options_->Map();
   OnlineGameManager& games = OnlineUIHelper::instance->GetOnline().games;
@@ -188,7 +193,7 @@ void CustomRoomHelper::CreatePreviewCustomRoom() {
   CustomTable table = options_->Chosen();
   table.fee = std::max(IntegerOrNone(Folded(customFee->Text())), 0);  // where nothing stands, nothing is asked
   if (!CheckName() || !CheckFee(table.fee) || !CheckPassword()) return;
-  if (map.mapType == MapType::ZoruZada) {
+  if (!HasPreview()) {
     games.SetCurrentRoomInfo(table);
     return games.CreateRoom(customRoomNameToCreate->Text(), customPassword->Text(), customBio->Text());
   }

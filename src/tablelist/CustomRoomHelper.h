@@ -45,6 +45,8 @@ class CustomRoomHelper : public Component {
   static void Describe(Type& type);
 
  private:
+  // Else the room is paid and made at once, so only the key does that: the return key leads to the next field.
+  bool HasPreview() const;
   void ShowOptions();
   // Says what is wrong, beside the field where it stands.
   void Refuse(InputField& field, const Words& why);

@@ -177,7 +177,8 @@ void InputField::OnKey(const std::string& name) {
   } else if (lines > 1 && (name == "NewLine" || (name == "Return" && submitted.IsEmpty()))) {
     Replace("\n");
   } else if (name == "Return" || name == "NewLine") {
-    submitted.Invoke();
+    // A window that has come over the field leaves it the keyboard, but is what he answers now.
+    if (Input::Get().CanBeTapped(GetObject())) submitted.Invoke();
   } else {
     MoveCaret(name);
   }

@@ -24,7 +24,8 @@ class InputField : public Component, public TapHandler, public DragHandler, publ
   Ref<Object> placeholder;
   // After each change. Listeners may write the text, which tells nobody again.
   Event<std::string> changed;
-  // The return key. It begins a new line where several are allowed and nobody listens, with the shift key in any case.
+  // The return key, unless a window lies over the field. It begins a new line where several are allowed and nobody
+  // listens, with the shift key in any case.
   Event<> submitted;
 
   const std::string& Text() const { return text_; }
@@ -36,6 +37,8 @@ class InputField : public Component, public TapHandler, public DragHandler, publ
   // A red edge until the text changes.
   void ShowError();
   void Focus();
+  // To the next field that can be tapped now, or the one before, round and round.
+  void GoOn(bool isBack = false) const;
   bool HasFocus() const { return hasFocus_; }
 
   void Awake() override { Show(); }
@@ -69,8 +72,6 @@ class InputField : public Component, public TapHandler, public DragHandler, publ
   // Where the caret comes to stand one line higher or lower.
   std::size_t Across(std::size_t index, bool isUp) const;
   void MoveCaret(std::string_view key);
-  // To the next field that can be tapped now, or the one before, round and round.
-  void GoOn(bool isBack) const;
   void Erase(const std::string& key);
   void HandOn(void (DragHandler::*tell)(const PointerEvent&), PointerEvent event) const;
   void Paste();

@@ -382,6 +382,25 @@ TEST_F(WidgetTest, TabLeadsToTheNextFieldThatCanBeTapped) {
   EXPECT_EQ(last.Text(), "xy");
 }
 
+TEST_F(WidgetTest, TheReturnKeyAnswersNothingBelowAWindow) {
+  InputField& field = Make<InputField>({0, 0}, {300, 60});
+  Object& window = Make<Button>({0, 0}, {400, 400}).GetObject();
+  window.SetActive(false);
+  int submitted = 0;
+  field.submitted.Add([&] {
+    ++submitted;
+    window.SetActive(true);
+  });
+  field.Focus();
+  input.Hear({.kind = Kind::KeyDown, .text = "Return"});
+  Key("Return");
+  Key("NewLine");
+  EXPECT_EQ(submitted, 1);
+  window.SetActive(false);
+  Key("Return");
+  EXPECT_EQ(submitted, 2);
+}
+
 TEST_F(WidgetTest, TextsFollowTheLanguageUntilCodeWritesThem) {
   Object& object = Object::Create("text");
   RtlText& text = object.Add<RtlText>();
