@@ -1,5 +1,7 @@
 #include "lists/ListController.h"
 
+#include <ranges>
+
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/ui/Layout.h"
@@ -153,21 +155,50 @@ float ListController::MeasuredLength(int item) {
 
 // --- Changes of the data ---
 
-std::vector<std::size_t> ListController::MarksInView() const {
-  std::vector<std::size_t> marks;
-  if (!List().IsSeen()) return marks;
+std::vector<ListController::Seen> ListController::InView() const {
+  std::vector<Seen> items;
+  if (!List().IsSeen()) return items;
   for (const ListCell* row : List().Cells()) {
     const int first = row->dataIndex * numberOfCellsPerRow;
     const int end = std::min(first + numberOfCellsPerRow, ItemCount());
-    for (int item = first; item < end; ++item) marks.push_back(MarkOf(item));
+    for (int item = first; item < end; ++item) {
+      const Object& shown = row->GetObject();
+      items.push_back({MarkOf(item), (numberOfCellsPerRow == 1 ? shown : shown.Child(item - first)).WorldRect()});
+    }
   }
-  return marks;
+  return items;
+}
+
+void ListController::Remember() {
+  const double now = Time::SinceStart();
+  std::erase_if(sights_, [&](const Sight& sight) { return now - sight.at > glance; });
+  sights_.push_back({now, InView()});
+}
+
+void ListController::OnFollowing() {
+  Remember();
+  shiftedAt = Time::SinceStart();
+}
+
+std::optional<Vec2> ListController::Follow(Vec2 place) const {
+  const auto sight =
+      std::ranges::find_if(sights_, [](const Sight& other) { return Time::SinceStart() - other.at <= glance; });
+  if (sight == sights_.end()) return place;
+  const auto aimed = std::ranges::find_if(sight->items, [&](const Seen& item) { return item.place.Contains(place); });
+  if (aimed == sight->items.end()) return std::nullopt;
+  const std::vector<Seen> present = InView();
+  const auto same = std::ranges::find(present, aimed->mark, &Seen::mark);
+  if (same == present.end()) return std::nullopt;
+  return place + same->place.Corner() - aimed->place.Corner();
 }
 
 void ListController::TellOfShift() {
-  const std::vector<std::size_t> now = MarksInView();
-  const auto both = static_cast<std::ptrdiff_t>(std::min(now.size(), seen_.size()));
-  if (!std::equal(now.begin(), now.begin() + both, seen_.begin())) List().shiftedAt = Time::SinceStart();
+  const std::vector<Seen> now = InView(), &before = sights_.back().items;
+  const auto both = static_cast<std::ptrdiff_t>(std::min(now.size(), before.size()));
+  if (!std::ranges::equal(now | std::views::take(both), before | std::views::take(both), {}, &Seen::mark,
+                          &Seen::mark)) {
+    shiftedAt = Time::SinceStart();
+  }
 }
 
 void ListController::ShowEmptiness() {

@@ -9,7 +9,7 @@ enum class Reload { FromStart, InPlace, AtEnd, None };
 
 // What all long lists and grids do alike, whatever they show; PooledList adds the type of the data. It sits on the
 // <list> that it fills.
-class ListController : public Component, public ListSource {
+class ListController : public Component, public ListSource, public ShiftingKeys {
  public:
   int numberOfCellsPerRow = 1;  // above 1: a grid
   bool fits = false;            // each cell is as long as what it shows, instead of as its template
@@ -25,6 +25,8 @@ class ListController : public Component, public ListSource {
   int CellCount(const ListView& list) override;
   float CellSize(const ListView& list, int dataIndex) override;
   ListCell* CellView(ListView& list, int dataIndex, int cellIndex) override;
+  void OnFollowing() override;
+  std::optional<Vec2> Follow(Vec2 place) const override;
   static void Describe(Type& type);
 
  protected:
@@ -39,7 +41,7 @@ class ListController : public Component, public ListSource {
   virtual std::size_t MarkOf(int item) const { return 0; }
 
   // Call this before the data changes, and one of those below afterwards.
-  void Remember() { seen_ = MarksInView(); }
+  void Remember();
   void OnFilled(Reload how);
   void OnAdded(int at, int count);
   void OnRemoved(int at, int count);
@@ -51,7 +53,15 @@ class ListController : public Component, public ListSource {
   void JumpToItem(int item, float seconds);
 
  private:
-  std::vector<std::size_t> MarksInView() const;
+  struct Seen {
+    std::size_t mark;
+    Rect place;
+  };
+  struct Sight {
+    double at;
+    std::vector<Seen> items;
+  };
+  std::vector<Seen> InView() const;
   // Other items have come into the places of those that were in view: whoever is tapping there means the old ones.
   void TellOfShift();
   // How many rows of the list have come before its view when items were added at this place.
@@ -70,8 +80,8 @@ class ListController : public Component, public ListSource {
   };
   Pattern& PatternOf(Object& shown);
 
-  std::vector<std::size_t> seen_;
-  double endedAt_ = 0;  // when the last item came into view
+  std::vector<Sight> sights_;  // before each change, a glance long
+  double endedAt_ = 0;         // when the last item came into view
   std::vector<Pattern> patterns_;
   std::vector<float> lengths_;             // measured ones by item; below 0: not yet
   std::pair<Language, float> measuredIn_;  // and breadth

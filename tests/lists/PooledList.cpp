@@ -158,7 +158,7 @@ TEST_F(PooledListTest, WhoReadsTheEndFollowsIt) {
   EXPECT_EQ(Seen(people).front(), "0");
 }
 
-TEST_F(PooledListTest, ATapThatWasOnItsWayHitsNobodyElse) {
+TEST_F(PooledListTest, ATapThatWasOnItsWayHitsWhomItWasMeantFor) {
   Object& root = Build(R"(<button name="tab" at="0 0" size="100 100"/><list name="people" size="300 400"><People/>
         <group name="cell" size="300 100" hidden="true"><PersonCell/><text name="about" text=""/>
           <button name="key" size="300 100" tap="PersonCell.Tap"/></group>
@@ -183,9 +183,10 @@ TEST_F(PooledListTest, ATapThatWasOnItsWayHitsNobodyElse) {
     people.LoadData(items, how);
   };
   const Case cases[] = {
-      {"one comes on top", [&] { load({"x", "a", "b", "c", "d"}, Reload::InPlace); }, "", "a"},
-      {"they change places", [&] { load({"b", "a", "c", "d"}, Reload::FromStart); }, "", "a"},
-      {"the first one goes", [&] { people.Remove(0); }, "", "c"},
+      {"one comes on top", [&] { load({"x", "a", "b", "c", "d"}, Reload::InPlace); }, "b", "a"},
+      {"they change places", [&] { load({"b", "a", "c", "d"}, Reload::FromStart); }, "b", "a"},
+      {"the first one goes", [&] { people.Remove(0); }, "b", "c"},
+      {"he goes himself", [&] { people.Remove(1); }, "", "c"},
       {"one comes below", [&] { people.Append({{"e", ""}}); }, "b", "b"},
       {"one comes above the view", [&] { people.Prepend({{"x", ""}}); }, "b", "b"},
       {"one is told anew", [&] { people.Change(1, {"b", "new"}); }, "b", "b"},
@@ -206,7 +207,7 @@ TEST_F(PooledListTest, ATapThatWasOnItsWayHitsNobodyElse) {
   Step(11);
   people.Append({{"e", ""}});
   Step(2);
-  EXPECT_EQ(tap(), "");
+  EXPECT_EQ(tap(), "b");
   // However many others come, it now rests until he has tapped again.
   for (const char* id : {"f", "g", "h"}) {
     people.Append({{id, ""}});

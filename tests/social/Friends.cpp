@@ -193,7 +193,7 @@ TEST_F(FriendsManagerTest, ADrawerStaysWithItsFriend) {
   EXPECT_EQ(write("c", 21), "cab");
 }
 
-TEST_F(FriendsManagerTest, ARequestThatComesWhileHeTapsIsntRefused) {
+TEST_F(FriendsManagerTest, ARequestThatComesWhileHeTapsIsntRefusedInPlaceOfHis) {
   FriendsManager& friends = *FriendsManager::instance;
   const auto bring = [&](std::vector<const char*> ids) {
     friends.friendsRequest.clear();
@@ -212,10 +212,8 @@ TEST_F(FriendsManagerTest, ARequestThatComesWhileHeTapsIsntRefused) {
       screen.friendRequestsController->List().Cells()[0]->GetObject().Get("reject").WorldRect().Center();
   bring({"sara", "farhad"});
   Tap(reject);
-  Run(1);
-  EXPECT_FALSE(Ui().IsLoading());
-  Tap(reject);
-  EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count("sara") == 1; })) << "now he has seen her";
+  EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count("farhad") == 1; })) << "who lies below her now";
+  EXPECT_EQ(Count("sara"), 0);
 }
 
 TEST_F(FriendsManagerTest, NobodyIsInvitedToATableForTwo) {

@@ -28,6 +28,8 @@ class CitySouvenirsController : public PooledList<CitySouvenirData, CityItemHelp
  public:
   // The most copies first.
   void LoadSouvenirs(std::vector<CitySouvenirData> souvenirs, Reload how);
+  // Whoever goes on tapping where the last copy was means the souvenir that has come there.
+  std::optional<Vec2> Follow(Vec2 place) const override { return PooledList::Follow(place).value_or(place); }
 };
 
 class CityVisitorCellView : public Component {

@@ -16,7 +16,6 @@ constexpr float sameSpot = 30;                        // the next card of a full
 constexpr double doubleTap = 0.3;                     // seconds
 constexpr double seriesPause = 0.5;                   // whoever waits longer has seen what is new
 constexpr double longestSeries = 1;
-constexpr double glance = 0.4;  // until then a finger goes on to what was there before
 
 // The first enabled handler of a kind, from an object upwards.
 template <typename Handler>
@@ -120,6 +119,7 @@ void Input::Press() {
   isDragging_ = false;
   Object* object = ObjectAt(position_);
   dragged_ = HandlerFrom<DragHandler>(object);
+  object = Meant(object);
   const bool isLeftOver = IsLeftOver(object);
   if (isLeftOver) {
     object = nullptr;
@@ -127,6 +127,7 @@ void Input::Press() {
     if (dynamic_cast<PressHandler*>(dragged_.Get())) dragged_ = {};
   }
   pressPosition_ = position_;
+  pressedAt_ = Time::SinceStart();
   pressed_ = HandlerFrom<PressHandler>(object);
   tapped_ = HandlerFrom<TapHandler>(object);
   if (!isLeftOver && focus_ && HandlerFrom<TypingHandler>(object) != focus_.Get()) SetFocus(nullptr);
@@ -163,7 +164,7 @@ void Input::Release() {
   // A pressed button sinks away from a still finger.
   const bool isStill = (position_ - pressPosition_).Length() < dragThreshold;
   const auto* key = dynamic_cast<Component*>(tapped.Get());
-  if (key && key->IsActiveAndEnabled() && !HasJustShifted(key->GetObject()) &&
+  if (key && key->IsActiveAndEnabled() && !ShiftedSince(pressedAt_, &key->GetObject()) &&
       (isStill || HandlerFrom<TapHandler>(ObjectAt(position_)) == tapped.Get())) {
     lastTapped_ = tapped;
     lastTap_ = Time::SinceStart();
@@ -228,17 +229,31 @@ void Input::ExpectNewTap() {
   tapped_ = {};
 }
 
-bool Input::HasJustShifted(const Object& key) const {
+const ShiftingKeys* Input::ShiftedSince(double moment, const Object* object) const {
   const auto* last = dynamic_cast<Component*>(lastTapped_.Get());
-  bool hasShifted = false;
-  ForEachAbove<ShiftingKeys>(key, [&](ShiftingKeys& holder) {
-    // What he has tapped beside it, such as a tab, may have done that at once: he knows.
-    const bool isHisDoing = holder.shiftedAt == lastTap_ && last &&
-                            !IsBelow(&last->GetObject(), &dynamic_cast<Component&>(holder).GetObject());
-    const double since = Time::SinceStart() - holder.shiftedAt;
-    hasShifted |= since >= 0 && since < glance && !isHisDoing;
-  });
-  return hasShifted;
+  for (; object; object = object->Parent()) {
+    for (const auto& component : object->Components()) {
+      const auto* holder = dynamic_cast<const ShiftingKeys*>(component.get());
+      if (!holder || holder->shiftedAt < moment) continue;
+      // What he has tapped beside it, such as a tab, may have done that at once: he knows.
+      const bool isHisDoing = holder->shiftedAt == lastTap_ && last && !IsBelow(&last->GetObject(), object);
+      if (!isHisDoing) return holder;
+    }
+  }
+  return nullptr;
+}
+
+bool Input::HasJustShifted(const Object& key) const {
+  return ShiftedSince(Time::SinceStart() - ShiftingKeys::glance, &key);
+}
+
+Object* Input::Meant(Object* object) {
+  const ShiftingKeys* const holder = ShiftedSince(Time::SinceStart() - ShiftingKeys::glance, object);
+  if (!holder) return object;
+  const std::optional<Vec2> place = holder->Follow(position_);
+  Object* const found = place ? ObjectAt(*place) : nullptr;
+  // It may have moved out of sight, and something else lie there.
+  return IsBelow(found, &dynamic_cast<const Component&>(*holder).GetObject()) ? found : nullptr;
 }
 
 void Input::SetFocus(TypingHandler* handler) {

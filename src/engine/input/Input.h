@@ -61,7 +61,7 @@ class Input {
   // A window has come under the finger. Touches that began before it don't answer it, nor does what an impatient finger
   // goes on tapping at the same place, for a second at most. A key ends that.
   void ExpectNewTap();
-  // Whether this key has just come to stand for something else, so that nobody can have meant it yet.
+  // Whether this key has just come to lie elsewhere by itself, so that nobody can have aimed at it yet.
   bool HasJustShifted(const Object& key) const;
 
   // --- Keys ---
@@ -87,6 +87,10 @@ class Input {
   void HandleTouch(const RawInput& input);
   // The topmost object that takes touches here. Small buttons reach further than they are drawn.
   Object* ObjectAt(Vec2 point);
+  // For a finger that has come down on this object: what it was sent to, which may have moved away meanwhile.
+  Object* Meant(Object* object);
+  // What has shifted since then with this object on it.
+  const ShiftingKeys* ShiftedSince(double moment, const Object* object) const;
   // The second tap of a double tap, when the first one has changed what lies under the finger, or what goes on from
   // before a window.
   bool IsLeftOver(Object* object) const;
@@ -96,6 +100,7 @@ class Input {
   DrawOrder order_;
   Vec2 position_;
   Vec2 pressPosition_;
+  double pressedAt_ = -1;
   float wheel_ = 0;
   bool isHeld_ = false;
   bool wasPressed_ = false;

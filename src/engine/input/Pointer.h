@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/Object.h"
 
 namespace veloria {
@@ -48,12 +50,16 @@ class WheelHandler {
   virtual void OnWheel(const PointerEvent& event) = 0;
 };
 
-// Holds keys that may come to stand for something else by themselves: a list whose rows come and go, a call that drops
-// in. A tap that was on its way then was meant for what lay there before, and doesn't count.
+// Holds keys that may come to lie elsewhere by themselves: a list whose rows come and go, a call that drops in. A tap
+// that was on its way then was meant for what lay there before.
 class ShiftingKeys {
  public:
+  static constexpr double glance = 0.3;  // seconds; until then a finger comes down where it was sent before
+
   virtual ~ShiftingKeys() = default;
-  double shiftedAt = -1e9;  // in Time::SinceStart; it may still be to come
+  // Where that lies now which lay here a glance ago; none when it is gone, and the tap with it.
+  virtual std::optional<Vec2> Follow(Vec2 place) const { return std::nullopt; }
+  double shiftedAt = -1e9;  // in Time::SinceStart
 };
 
 // Hands an event on: to every handler of a kind on all objects above this one, the nearest first.

@@ -8,7 +8,7 @@ namespace veloria {
 namespace {
 
 constexpr int theEnd = 1 << 30;      // as the target of a jump, whatever cells there will be
-constexpr float restAfterTouch = 1;  // seconds; enough for a second tap, when the first one came too late
+constexpr float restAfterTouch = 1;  // seconds
 
 float EaseCircular(float t) {
   t = Clamp01(t) * 2;
@@ -40,16 +40,14 @@ void ListView::JumpTo(int dataIndex, Jump jump) {
 void ListView::JumpToEnd(float seconds) { JumpTo(theEnd, {.seconds = seconds}); }
 
 void ListView::FollowEnd() {
-  const double now = Time::SinceStart();
-  const double start = std::max(now, touchedAt_ + restAfterTouch);
-  if (!IsAtEnd()) shiftedAt = start;
-  JumpTo(theEnd, {.seconds = 0.25f, .wait = static_cast<float>(start - now)});
+  const double rest = std::max(0.0, touchedAt_ + restAfterTouch - Time::SinceStart());
+  JumpTo(theEnd, {.seconds = 0.25f, .follows = true, .wait = static_cast<float>(rest)});
 }
 
 void ListView::MoveTo(float place, const Jump& jump) {
   StopMovement();
   if (jump.seconds > 0) {
-    glide_ = Glide{Offset(), place, jump.seconds, -jump.wait, jump.onDone};
+    glide_ = Glide{Offset(), place, jump.seconds, -jump.wait, jump.onDone, jump.follows};
     return;
   }
   glide_.reset();
@@ -60,10 +58,7 @@ void ListView::MoveTo(float place, const Jump& jump) {
 
 void ListView::OnPotentialDrag(const PointerEvent& event) {
   touchedAt_ = Time::SinceStart();
-  if (glide_ && glide_->past < 0) {
-    glide_->past = -restAfterTouch;
-    shiftedAt = touchedAt_ + restAfterTouch;
-  }
+  if (glide_ && glide_->follows) FollowEnd();
   ScrollRect::OnPotentialDrag(event);
 }
 
@@ -118,7 +113,9 @@ void ListView::SnapTo(int best) {
 }
 
 void ListView::StepGlide() {
+  const bool waited = glide_->past <= 0;
   glide_->past += Time::UnscaledDeltaTime();
+  if (glide_->follows && waited && glide_->past > 0) source_->OnFollowing();
   SetOffset(Lerp(glide_->from, glide_->to, EaseCircular(glide_->past / glide_->seconds)));
   if (glide_->past < glide_->seconds) return;
   const Callback<> onDone = std::move(glide_->onDone);

@@ -26,10 +26,12 @@ class ListSource {
   virtual float CellSize(const ListView& list, int dataIndex) = 0;
   // Takes a cell from the list by TakeCell and binds it; null leaves the place empty.
   virtual ListCell* CellView(ListView& list, int dataIndex, int cellIndex) = 0;
+  // The list sets out by itself for what has come at its end.
+  virtual void OnFollowing() {}
 };
 
 // A scrolling list of any length that has objects only for the cells in view, and uses them again.
-class ListView : public ScrollRect, public ShiftingKeys {
+class ListView : public ScrollRect {
  public:
   float gap = 0;
   float startMargin = 0;
@@ -77,7 +79,8 @@ class ListView : public ScrollRect, public ShiftingKeys {
     bool countsGap = true;
     float seconds = 0;  // 0: at once; else with a circular ease in and out
     std::function<void()> onDone;
-    float wait = 0;  // before it sets out
+    bool follows = false;  // what has come at the end, which nobody asked for
+    float wait = 0;        // before it sets out
   };
   void JumpTo(int dataIndex, Jump jump);
   void JumpTo(int dataIndex) { JumpTo(dataIndex, Jump()); }
@@ -105,6 +108,7 @@ class ListView : public ScrollRect, public ShiftingKeys {
     float seconds;
     float past;
     Callback<> onDone;
+    bool follows;
   };
   struct Shown {
     Ref<ListCell> cell;
