@@ -126,7 +126,7 @@ void WaitingRoom::Await(const std::string& host, const std::string& friendId, bo
       called_.pop_back();
       expected_.erase(last.player.playerId);
       invited_.erase(last.player.playerId);
-      for (const std::string& caller : last.hosts) house_.decline(last.player.playerId, caller);
+      for (const std::string& caller : last.hosts) house_.decline(last.player.playerId, caller, false);
     }
   } else if (const auto last = hosts_.find(friendId); last != hosts_.end() && last->second == host) {
     // His no to an earlier caller leaves the last call open.

@@ -112,10 +112,11 @@ void DeliverPrize(Core& core, const std::string& player, int tickets) {
 }
 
 // In the words of the games.
-void Decline(Core& core, const std::string& resident, const std::string& host) {
+void Decline(Core& core, const std::string& resident, const std::string& host, bool isPlaying) {
   using veloria::push::Say, veloria::push::Sentence;
   push::Send(core, host, Words::Same(Say(Sentence::answerFrom, {players::ShownName(core, resident)})),
-             Words::Same(Say(Sentence::isBusy)), Json::Record{{"type", "normal"}, {"sender_id", resident}});
+             Words::Same(Say(isPlaying ? Sentence::isBusy : Sentence::notNow)),
+             Json::Record{{"type", "normal"}, {"sender_id", resident}});
 }
 
 // While the store can't be read, nobody is shut out of his game for a ban.
@@ -181,8 +182,9 @@ House HouseOf(Core& core, VoiceDoor voices) {
       .endDuel = [&core, earnings](
                      auto& room,
                      auto& players) { earnings->Store([=, &core] { clans::EndDuel(core, room, players); }); },
-      .decline = [&core, earnings](auto& resident,
-                                   auto& host) { earnings->Store([=, &core] { Decline(core, resident, host); }); },
+      .decline = [&core, earnings](
+                     auto& resident, auto& host,
+                     bool isPlaying) { earnings->Store([=, &core] { Decline(core, resident, host, isPlaying); }); },
       .isBanned = [&core](auto& player) { return IsBanned(core, player); },
       .attest = [&core](auto& player, auto& profile) { AttestSeat(core, player, profile); },
       .isModerator = [&core](auto& player) { return players::IsModerator(core, player); },

@@ -52,8 +52,8 @@ struct House {
       beginDuel;
   std::function<void(const std::string& room, const Duellists& players)> endDuel;
 
-  // A resident tells a player who has called her that she can't come now.
-  std::function<void(const std::string& resident, const std::string& host)> decline;
+  // A resident tells a player who has called her that she can't come now, or doesn't want to.
+  std::function<void(const std::string& resident, const std::string& host, bool isPlaying)> decline;
 
   // Whether a player may not come into any room.
   std::function<bool(const std::string& player)> isBanned;

@@ -323,11 +323,13 @@ void Rooms::KeepRunning(std::vector<RunningTable> tables, std::vector<models::Ro
   residents_ = resting_ = std::move(residents);
 }
 
+bool Rooms::Running::Has(const std::string& player) const {
+  return std::ranges::find(players, player, &models::RoomOnlinePlayer::playerId) != players.end();
+}
+
 bool Rooms::IsAtTable(const std::string& player) const {
-  return roomIds_.contains(player) || std::ranges::any_of(running_, [&](const Running& running) {
-           return std::ranges::find(running.players, player, &models::RoomOnlinePlayer::playerId) !=
-                  running.players.end();
-         });
+  return roomIds_.contains(player) ||
+         std::ranges::any_of(running_, [&](const Running& running) { return running.Has(player); });
 }
 
 std::vector<std::string> Rooms::Seated() const {
@@ -350,11 +352,17 @@ void Rooms::Await(const std::string& host, const std::string& friendId, bool isA
     return;
   }
   const bool isFree = room && (room->HasCalled(friendId) || !IsCalledAway(friendId));
-  if (!isFree || !room->CallOver(host, *resident)) house_.decline(friendId, host);
+  if (!isFree || !room->CallOver(host, *resident)) house_.decline(friendId, host, IsPlaying(friendId));
 }
 
 bool Rooms::IsCalledAway(const std::string& resident) const {
   return std::ranges::any_of(rooms_, [&](const auto& entry) { return entry.second->HasCalled(resident); });
+}
+
+bool Rooms::IsPlaying(const std::string& resident) const {
+  return IsCalledAway(resident) || std::ranges::any_of(running_, [&](const Running& running) {
+           return running.table.talk.empty() && running.Has(resident);
+         });
 }
 
 void Rooms::Forget(const std::string& player) {

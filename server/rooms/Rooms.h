@@ -67,6 +67,8 @@ class Rooms : public Audience {
 
   // Whether a resident plays with people who have called her.
   bool IsCalledAway(const std::string& resident) const;
+  // Whether she plays with anybody, rather than talk or rest.
+  bool IsPlaying(const std::string& resident) const;
   Room* RoomOf(const std::string& player) const;
   // The player's room, when it is the one that a packet names; RoomRefusal otherwise.
   Room& RoomOf(const std::string& player, const net::Text& id);
@@ -89,6 +91,7 @@ class Rooms : public Audience {
     RunningTable table;
     std::string room;
     std::vector<models::RoomOnlinePlayer> players;
+    bool Has(const std::string& player) const;
   };
   std::vector<Running> running_;
   std::vector<models::RoomOnlinePlayer> residents_;

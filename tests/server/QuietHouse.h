@@ -11,7 +11,7 @@ inline House QuietHouse() {
           .givePrize = [](auto&, int) {},
           .beginDuel = [](auto&, auto&, auto&) { return std::array<bool, 2>(); },
           .endDuel = [](auto&, auto&) {},
-          .decline = [](auto&, auto&) {},
+          .decline = [](auto&, auto&, bool) {},
           .isBanned = [](auto&) { return false; },
           .attest = [](auto&, auto&) {},
           .isModerator = [](auto&) { return false; },

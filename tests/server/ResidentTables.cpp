@@ -1,4 +1,5 @@
 #include "base/SharedTime.h"
+#include "models/backend/Sentences.h"
 #include "models/json/Packing.h"
 #include "models/room/RoomMetaData.h"
 #include "server/realtime/RealTime.h"
@@ -160,6 +161,38 @@ TEST_F(ResidentTablesTest, WhoeverIsCalledToAnotherTableIsLeftOutWhenTheNextGame
     return rooms.size() == 2 && std::ranges::count(rooms, first, &net::RoomInfo::id) == 0;
   });
   for (const net::RoomInfo& room : later) EXPECT_EQ(sitsAt(room, "0"), room.id == table);
+}
+
+TEST_F(ResidentTablesTest, WhoeverCannotBeCalledOverSaysThatSheIsInAGameOnlyIfSheIs) {
+  const models::RoomMetaData meta{.haveVisitor = true, .haveAi = true, .playersCount = 4, .roomCondition = 7};
+  const Player host(*services, "host");
+  std::vector<models::RoomOnlinePlayer> people;
+  for (const char* const device : {"a", "b", "c", "d", "rests"}) {
+    people.push_back({.playerId = Player(*services, device).id});
+  }
+  RealTime& realTime = *services->Shared().realTime;
+  realTime.KeepRunning(
+      {{.type = "FourPlayerStandardRoom",
+        .option = {.properties = {{{"game_mode", "Own"}, {"room_meta_data", models::Serialize(meta)}}}},
+        .seats = 4}},
+      people);
+  WaitFor([](const auto& rooms) { return !rooms.empty(); });
+  // He has no table to which she could come.
+  for (const std::size_t one : {0, 4}) realTime.Await(host.id, people[one].playerId, true);
+  std::vector<std::string> answers;
+  WaitFor([&](const auto&) {
+    answers.clear();
+    services->Shared().database.Reading([&] {
+      for (const Json& row : services->Shared().database.Query("SELECT body FROM notifications ORDER BY id", {})) {
+        answers.push_back(row["body"].As<std::string>());
+      }
+    });
+    return answers.size() == 2;
+  });
+  using veloria::push::Say, veloria::push::Sentence;
+  ASSERT_EQ(answers.size(), 2u);
+  EXPECT_THAT(answers[0], testing::HasSubstr(Say(Sentence::isBusy)));
+  EXPECT_THAT(answers[1], testing::HasSubstr(Say(Sentence::notNow)));
 }
 
 TEST_F(ResidentTablesTest, AWatcherWhoClosedHisWindowIsSoonForgotten) {

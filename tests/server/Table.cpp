@@ -255,7 +255,7 @@ TEST_F(WaitingRoomTest, AResidentWhoIsCalledSoonSitsWithWhoeverCalledHer) {
 
 TEST_F(WaitingRoomTest, ResidentsLeaveAPlaceToInvitedFriends) {
   std::string declined;
-  house.decline = [&](auto& resident, auto& host) { declined += resident + " to " + host; };
+  house.decline = [&](auto& resident, auto& host, bool) { declined += resident + " to " + host; };
   const auto call = [this](const char* resident) { return room->CallOver("a", {.playerId = std::string(resident)}); };
   const auto open = [this] { Open("FourPlayerStandardRoom", {.haveAi = true, .playersCount = 4, .roomCondition = 7}); };
   open();
