@@ -39,6 +39,7 @@ PixelFile UnpackPng(const std::string& bytes) {
   CheckSize(file.width, file.height);
   PixelFile picture = Empty(static_cast<int>(file.width), static_cast<int>(file.height));
   file.format = PNG_FORMAT_RGBA;
+  file.flags |= PNG_IMAGE_FLAG_16BIT_sRGB;  // as bright as all others, unless it says otherwise
   demand(png_image_finish_read(&file, nullptr, picture.pixels.data(), 0, nullptr));
   return picture;
 }

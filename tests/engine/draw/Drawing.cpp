@@ -2,12 +2,14 @@
 
 #include <thread>
 
+#include "base/Encoding.h"
 #include "engine/draw/Box.h"
 #include "engine/draw/Group.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/Particles.h"
 #include "engine/draw/PictureSource.h"
+#include "engine/draw/PixelFile.h"
 #include "engine/draw/Text.h"
 #include "engine/draw/Window.h"
 #include "engine/input/Input.h"
@@ -497,6 +499,15 @@ TEST_F(DrawingTest, PicturesOfAllSizesShareAPageAndDontTouch) {
 }
 
 // What reaches the screen, at half size.
+TEST_F(DrawingTest, APngWithSixteenBitsAColourIsAsBrightAsItsTwin) {
+  const auto unpack = [](const std::string& rest) {
+    return PixelFile::Unpack(DecodeBase64("iVBORw0KGgoAAAANSUhEUgAAAAEAAAAB" + rest)).pixels;
+  };
+  const auto twin = unpack("CAIAAACQd1PeAAAADElEQVR42mNQaDgAAAIkAWHj6Uk8AAAAAElFTkSuQmCC");
+  EXPECT_THAT(twin, testing::ElementsAre(0x20, 0x80, 0xC0, 0xFF));
+  EXPECT_EQ(unpack("EAIAAADA54+dAAAAD0lEQVR42mNQUGhoOHAAAAcnAsGXw+t8AAAAAElFTkSuQmCC"), twin);
+}
+
 TEST_F(DrawingTest, AStretchedDrawingFillsItsSize) {
   const Picture drawing = Picture::Decode(
       R"(<svg xmlns="http://www.w3.org/2000/svg" width="10" height="10" viewBox="0 0 10 10"><rect width="10" height="10"/></svg>)");
