@@ -1,6 +1,8 @@
 #include "tools/packs/Packer.h"
 
+#include <algorithm>
 #include <fstream>
+#include <set>
 
 #include "base/Replace.h"
 #include "packs/PackFile.h"
@@ -13,6 +15,33 @@ namespace {
 
 namespace files = std::filesystem;
 using configuration::ReadText;
+
+// Whether a text in a template may come to be this name when each "$word" in it is filled in.
+bool MayBecome(std::string_view text, std::string_view name) {
+  const std::size_t dollar = text.find('$');
+  if (dollar == text.npos) return text == name;
+  if (!name.starts_with(text.substr(0, dollar))) return false;
+  std::size_t end = dollar + 1;
+  while (end < text.size() && std::isalnum(static_cast<unsigned char>(text[end]))) ++end;
+  for (std::size_t begin = dollar; begin <= name.size(); ++begin) {
+    if (MayBecome(text.substr(end), name.substr(begin))) return true;
+  }
+  return false;
+}
+
+// What stands between quotes of either kind in a template, but for a mere "$word": its value stands elsewhere.
+std::set<std::string> TextsIn(const std::string& xml) {
+  std::set<std::string> texts;
+  for (std::size_t begin = 0; begin < xml.size();) {
+    const std::size_t end = std::min(xml.find_first_of("\"'", begin), xml.size());
+    const std::string text = xml.substr(begin, end - begin);
+    const bool isMereWord = text.starts_with('$') &&
+                            std::all_of(text.begin() + 1, text.end(), [](unsigned char c) { return std::isalnum(c); });
+    if (!isMereWord) texts.insert(text);
+    begin = end + 1;
+  }
+  return texts;
+}
 
 // Throws Error for what would be an empty place in the game, or silence.
 void ExpectContent(const AssetBundlePack& pack) {
@@ -35,7 +64,7 @@ class Packer {
  public:
   Packer(files::path source, files::path assets) : source_(std::move(source)), assets_(std::move(assets)) {}
 
-  files::path Pack(const files::path& target) {
+  MadePack Pack(const files::path& target) {
     pack_.record = Json::Parse(ReadText(source_ / "pack.json"));
     const files::path file = target / pack_.record["file"].As<std::string>();
     pack_.record.Remove("file");
@@ -53,7 +82,7 @@ class Packer {
     for (const AssetBundlePack& pack : opened) ExpectContent(pack);
     files::create_directories(file.parent_path());
     std::ofstream(file, std::ios::binary) << pack_.Write();
-    return file;
+    return {file, LeftOut()};
   }
 
  private:
@@ -82,18 +111,32 @@ class Packer {
   // The templates, and what lies beside them of the pictures that they name.
   void AddTemplates() {
     std::vector<files::path> pictures;
-    std::string templates;
+    std::set<std::string> texts;
     for (const auto& entry : files::recursive_directory_iterator(source_)) {
       const files::path name = entry.path().lexically_relative(source_), kind = name.extension();
       if (kind == ".svg" || kind == ".png" || kind == ".jpg") pictures.push_back(name);
-      if (*name.begin() == "templates" && kind == ".xml") templates += pack_.files[name] = ReadText(entry.path());
+      if (*name.begin() == "templates" && kind == ".xml") {
+        texts.merge(TextsIn(pack_.files[name] = ReadText(entry.path())));
+      }
     }
     for (const files::path& name : pictures) {
-      const std::string called = '"' + files::path(name).replace_extension().string();
-      const bool isNamed =
-          templates.find(called + '"') != templates.npos || templates.find(called + '.') != templates.npos;
+      // The game's styles know some by their last name: icon="lantern" is icons/lantern.
+      const std::string names[] = {name, files::path(name).replace_extension(), name.stem()};
+      const bool isNamed = std::ranges::any_of(texts, [&](const std::string& text) {
+        return std::ranges::any_of(names, [&](const std::string& called) { return MayBecome(text, called); });
+      });
       if (isNamed) pack_.files[name] = ReadText(source_ / name);
     }
+  }
+
+  std::vector<std::string> LeftOut() const {
+    std::vector<std::string> names;
+    for (const auto& entry : files::recursive_directory_iterator(source_)) {
+      const std::string name = entry.path().lexically_relative(source_);
+      if (entry.is_regular_file() && name != "pack.json" && !pack_.files.contains(name)) names.push_back(name);
+    }
+    std::ranges::sort(names);
+    return names;
   }
 
   // Every text that names a file of the folder or of the game's assets brings that file along.
@@ -119,7 +162,7 @@ class Packer {
 
 }  // namespace
 
-files::path MakePack(const files::path& folder, const files::path& assets, const files::path& target) {
+MadePack MakePack(const files::path& folder, const files::path& assets, const files::path& target) {
   try {
     return Packer(folder, assets).Pack(target);
   } catch (const std::exception& error) {

@@ -23,14 +23,17 @@ class PackerTest : public Device {
     std::ofstream(file) << content;
   }
   // What the game finds in the pack.
-  AssetBundlePack Make(Json record) const {
+  AssetBundlePack Make(Json record) {
     record.Set("file", "season.pack");
     Lay("pack.json", record.Write());
-    PackLoad load(MakePack(source, Application::AssetsFolder(), folder));
+    const MadePack made = MakePack(source, Application::AssetsFolder(), folder);
+    leftOut = made.leftOut;
+    PackLoad load(made.file);
     return load.Packs().at(0);
   }
 
   const std::filesystem::path source = folder + "/season";
+  std::vector<std::string> leftOut;
 };
 
 TEST_F(PackerTest, ADeckMayHaveFacesOfItsOwnOrASkinOfTheGames) {
@@ -61,6 +64,15 @@ TEST_F(PackerTest, ATemplateShowsThePicturesThatLieBesideIt) {
   std::string shown;
   for (const Image* image : menu.AllBelow<Image>()) shown += image->picture.Name() + " ";
   EXPECT_EQ(shown, "lantern icons/coin ");
+}
+
+TEST_F(PackerTest, PicturesThatATemplateNamesInPartComeAlongAndTheRestIsTold) {
+  for (const char* const name : {"lamp.svg", "signs/moon-new.svg", "icons/star.svg", "sun.svg"}) Lay(name, dot);
+  Lay("templates/sky.xml",
+      R"(<row><picture picture='lamp'/><use template="moon" phase="new"/><box icon="star"/></row>)");
+  Lay("templates/moon.xml", R"(<picture picture="signs/moon-$phase" color="$colour"/>)");
+  Make(Json::Record());
+  EXPECT_THAT(leftOut, testing::ElementsAre("sun.svg"));
 }
 
 TEST_F(PackerTest, APackMayHaveMembersThatNobodyReads) {

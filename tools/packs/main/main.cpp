@@ -26,8 +26,11 @@ int main(int count, char** arguments) {
   const std::filesystem::path tree = arguments[1], target = arguments[2], pictures = target / "pictures";
   try {
     for (const auto& folder : std::filesystem::directory_iterator(tree / "server/packs")) {
-      const std::filesystem::path pack = MakePack(folder.path(), tree / "assets", target);
-      std::cout << pack.string() << ": " << std::filesystem::file_size(pack) << " bytes\n";
+      const MadePack pack = MakePack(folder.path(), tree / "assets", target);
+      std::cout << pack.file.string() << ": " << std::filesystem::file_size(pack.file) << " bytes\n";
+      for (const std::string& name : pack.leftOut) {
+        std::cout << "  without " << name << ", which neither its pack.json nor a template names\n";
+      }
     }
     for (const auto& drawing : std::filesystem::directory_iterator(tree / "server/pictures")) {
       DrawPicture(drawing.path(), pictures);
