@@ -52,7 +52,7 @@ Json ReadRecord(const Post::Respond& reply) {
 
 void SmsManager::Describe(Type& type) {
   VELORIA_FIELDS(SmsManager, phonePage, codePage, recoveryPanel, sendTransferBtn, transferError, presentAccount,
-                 phoneNumberInput, codeNumberInput, counterTxt, codeDisplayText);
+                 receiver, phoneNumberInput, codeNumberInput, counterTxt, codeDisplayText);
   VELORIA_OPERATIONS(SmsManager, ResetAndCloseSmsVerificationPanel, SubmitPhoneNumber, RecoverAccount, SubmitCode);
 }
 
@@ -61,6 +61,15 @@ void SmsManager::OpenSmsVerificationPanel() { UIManager::instance->ShowOver(Pane
 void SmsManager::Awake() {
   instance = this;
   ShowPage(phonePage);
+}
+
+// Signing in, a reward on its way or a new name may change it while he types.
+void SmsManager::Update() {
+  const std::pair now(Preferences::GetString("name"), Economy::Level());
+  if (std::exchange(named_, now) == now) return;
+  const auto& [name, level] = now;
+  receiver->Set({.fa = "حساب " + name + "، سطح " + std::to_string(level),
+                 .en = "Account of " + name + ", level " + std::to_string(level)});
 }
 
 void SmsManager::OnBack() { ResetAndCloseSmsVerificationPanel(); }
@@ -77,6 +86,7 @@ void SmsManager::ResetAndCloseSmsVerificationPanel() {
 
 void SmsManager::ShowPage(const Ref<Object>& page) {
   for (const Ref<Object>& other : {phonePage, codePage, recoveryPanel}) other->SetActive(other == page);
+  receiver->GetObject().SetActive(page != recoveryPanel && !isRecovery_);
 }
 
 void SmsManager::Fail() {

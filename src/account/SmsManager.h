@@ -23,6 +23,7 @@ class SmsManager : public Component, public BackListener {
   Ref<Object> sendTransferBtn;      // on that page
   Ref<Object> transferError;        // in its place when the account can't be moved
   Ref<Translation> presentAccount;  // what he gives up for it
+  Ref<Translation> receiver;        // the account that gets the number; several people may share this device
   Ref<InputField> phoneNumberInput;
   Ref<InputField> codeNumberInput;
   Ref<Text> counterTxt;
@@ -37,6 +38,7 @@ class SmsManager : public Component, public BackListener {
   void SubmitCode();
 
   void Awake() override;
+  void Update() override;
   void OnBack() override;
   static void Describe(Type& type);
 
@@ -58,6 +60,7 @@ class SmsManager : public Component, public BackListener {
   int chanceSeconds_ = 0;
   bool isRecovery_ = false;
   std::string phoneNumber_;  // to which the code went
+  std::pair<std::string, int> named_;
 };
 
 }  // namespace veloria

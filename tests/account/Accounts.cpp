@@ -100,6 +100,27 @@ TEST_F(AccountTest, ACodeMayBeTriedAgainUntilItExpires) {
   EXPECT_EQ(Preferences::GetInt("sms_verified"), 0);
 }
 
+TEST_F(AccountTest, TheAccountThatGetsTheNumberIsNamedUntilItHasIt) {
+  const SmsManager& panel = *SmsManager::instance;
+  Preferences::SetInt("level", 11);
+  for (const char* const name : {"Shirin", "Sara"}) {  // signing in may bring another
+    Preferences::SetString("name", name);
+    Run(0.1);
+    EXPECT_EQ(panel.receiver->en, "Account of " + std::string(name) + ", level 11");
+  }
+  Answer(200, Sent("code sent"));
+  SubmitNumber();
+  EXPECT_TRUE(panel.receiver->IsShown());
+  panel.GetObject().Get<SmsManager>().ResetAndCloseSmsVerificationPanel();
+  SmsManager::OpenSmsVerificationPanel();
+  Answer(200, R"({"status":"Other Device"})");
+  SubmitNumber();
+  EXPECT_FALSE(panel.receiver->IsShown());
+  Answer(200, Sent("code sent"));
+  Submit(&SmsManager::RecoverAccount);
+  EXPECT_FALSE(panel.receiver->IsShown()) << "another account comes with the number";
+}
+
 TEST_F(AccountTest, TheOwnerOfABannedAccountReadsWhyItStays) {
   Answer(200, R"({"status":"Other Device"})");
   Preferences::SetString("name", "Sara");
