@@ -113,23 +113,23 @@ void Services::AddFolders() {
 }
 
 void Services::AddAddresses(const std::string& bound) {
-  std::string host = bound;
-  if (bound == "0.0.0.0") {
-    const std::vector<std::string> own = net::OwnAddresses();
-    host = own.empty() ? "127.0.0.1" : own.front();
-  }
-  const std::string place = host + ":" + std::to_string(http_->Port());
-  const std::string base = "http://" + place;
+  // Whoever plays on this machine finds them there also when it has come to another network.
+  const bool isOpen = bound == "0.0.0.0";
+  const std::string here = isOpen ? "127.0.0.1" : bound, port = ":" + std::to_string(http_->Port());
+  const std::string base = "http://" + here + port;
   addresses_.AddPort(standardPort, http_->Port());
   addresses_.AddName("config", base + "/config");
   addresses_.AddName("api", base + "/api/");
   addresses_.AddName("files", base + "/files");
   addresses_.AddName("packs", base + "/packs/");
   addresses_.AddName("push", base + "/push");
-  realTime_->AddTo(addresses_, host);
-  if (matches_) addresses_.AddName("matches", host + ":" + std::to_string(matches_->Port()));
-  if (host.starts_with("127.")) return;
-  log::Info("Others play here with: ./play --services " + (http_->Port() == standardPort ? host : place));
+  realTime_->AddTo(addresses_, here);
+  if (matches_) addresses_.AddName("matches", here + ":" + std::to_string(matches_->Port()));
+
+  const std::vector<std::string> own = isOpen ? net::OwnAddresses() : std::vector{bound};
+  if (own.empty() || own.front().starts_with("127.")) return;
+  const std::string& host = own.front();
+  log::Info("Others play here with: ./play --services " + host + (http_->Port() == standardPort ? "" : port));
   // Whoever plays on this machine itself invites them, too.
   const char* const invitations = "invitation_address";
   const std::string address = core_.configuration.Setting(invitations).Write();

@@ -2,6 +2,7 @@
 #include <regex>
 
 #include "base/Encoding.h"
+#include "net/server/OwnHosts.h"
 #include "tests/server/Fixture.h"
 
 namespace veloria::server {
@@ -272,9 +273,12 @@ TEST_F(ServicesTest, WhoeverPlaysOnTheHostsOwnMachineInvitesOthersToIt) {
   Client client = Api();
   client.token = services->Shared().configuration.ProductToken();
   const std::string invitations = Json::Parse(client.Send("GET", "sync/").Data())["data"].As<std::string>();
-  // Of a machine without a network that is 127.0.0.1 all the same.
-  EXPECT_EQ(Json::Parse(invitations)["invitation_address"].As<std::string>() + "/config", services->Address("config"));
+  const std::vector<std::string> own = net::OwnAddresses();
+  const std::string config = services->Address("config"), here = "http://127.0.0.1:";
+  EXPECT_THAT(config, testing::StartsWith(here)) << "he finds them there in every network";
   EXPECT_EQ(ReadText(options.data / "ready"), services->ReadyLine());
+  EXPECT_EQ(Json::Parse(invitations)["invitation_address"].As<std::string>() + "/config",
+            "http://" + (own.empty() ? "127.0.0.1" : own.front()) + ":" + config.substr(here.size()));
 }
 
 }  // namespace veloria::server
