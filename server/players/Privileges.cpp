@@ -56,6 +56,10 @@ void GrantVip(Core& core, const std::string& player, VipTier tier, int days) {
                       {days * secondsOfDay, player, vip, core.Now()});
 }
 
+void EndVip(Core& core, const std::string& player) {
+  core.database.Query("DELETE FROM privileges WHERE player = ? AND what IN (?, ?)", {player, vip, vipPlus});
+}
+
 Held<Badge> BadgeOf(Core& core, const std::string& player) { return Find(core, player, badge, Badge::None); }
 
 void GrantBadge(Core& core, const std::string& player, int days) {

@@ -23,6 +23,8 @@ struct Held {
 Held<VipTier> VipOf(Core& core, const std::string& player);
 // More days of the same tier are added. Plain VIP waits while there is VIP+, and then begins or goes on.
 void GrantVip(Core& core, const std::string& player, VipTier tier, int days);
+// Takes both tiers away.
+void EndVip(Core& core, const std::string& player);
 
 Held<Badge> BadgeOf(Core& core, const std::string& player);
 // Days of the green badge. A player with a better one keeps that for so much longer.

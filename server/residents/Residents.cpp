@@ -82,8 +82,9 @@ void Save(Core& core, const std::string& id, const Json& person) {
                                     {"achievements", person["achievements"]},
                                     {"chamber_cups", person["cups"]}};
   constexpr int manyDays = 3650;
-  const bool isVip = players::VipOf(core, id).days > 0;
-  if (person["vip"].As<int>() == 1 && !isVip) players::GrantVip(core, id, players::VipTier::Plus, manyDays);
+  const bool isVip = person["vip"].As<int>() == 1;
+  if (isVip && players::VipOf(core, id).days == 0) players::GrantVip(core, id, players::VipTier::Plus, manyDays);
+  if (!isVip) players::EndVip(core, id);
   const auto badge = static_cast<players::Badge>(person["verification"].As<int>());
   if (badge != players::BadgeOf(core, id).kind) players::AwardBadge(core, id, badge, manyDays);
   players::SaveProfile(core, id, record, exposed);

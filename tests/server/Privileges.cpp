@@ -64,4 +64,19 @@ TEST_F(ServicesTest, ABetterBadgeStaysAndGainsTheDays) {
   EXPECT_EQ(act("get", ""), R"({"duration":7,"type":2})");
 }
 
+TEST_F(ServicesTest, AResidentHasVipAsLongAsTheFileSaysSo) {
+  options.isLivedIn = true;
+  const std::filesystem::path file = OwnData() / "residents.json";
+  for (const bool isVip : {true, false, true}) {
+    if (!isVip) ChangeFile(file, "\"vip\": 1", "\"vip\": 0");
+    Restart();
+    const Json board = Player(*services, "newcomer").Read("leaderboard/?type=daily")["board"];
+    const Json::List& rows = board.Entries();
+    const auto first = std::ranges::find(rows, Json("Shirin_7"), [](const Json& row) { return row["data"]["name"]; });
+    ASSERT_NE(first, rows.end());
+    EXPECT_EQ((*first)["data"]["VIP"], Json(isVip ? 1 : 0));
+    if (!isVip) ChangeFile(file, "\"vip\": 0", "\"vip\": 1");
+  }
+}
+
 }  // namespace veloria::server
