@@ -32,12 +32,12 @@ void AudioSource::Start() {
 }
 
 void AudioSource::Play() {
+  Leave();
   isComing_ = group == SoundGroup::Music && !clip.IsDecoded();
   if (isComing_) return PlayWhenDecoded();
   {
     const auto lock = Mixer::Get().Lock();
     voice_->clip = clip.Clip();
-    voice_->position = 0;
     voice_->isPlaying = voice_->clip != nullptr;
     Follow();
   }
@@ -45,10 +45,6 @@ void AudioSource::Play() {
 }
 
 void AudioSource::PlayWhenDecoded() {
-  {
-    const auto lock = Mixer::Get().Lock();
-    voice_->isPlaying = false;
-  }
   if (!decoder_) decoder_ = std::make_unique<Worker>(World::Get().queue);
   decoder_->Do([this, sound = clip] {
     const bool isDecoded = log::Guard("Music", [&] { sound.Decode(); });
@@ -72,25 +68,32 @@ void AudioSource::Pause() {
   voice_->isPlaying = false;
 }
 
-void AudioSource::Resume() {
-  {
-    const auto lock = Mixer::Get().Lock();
-    voice_->isPlaying = voice_->clip != nullptr;
-  }
-  Mixer::Get().Add(voice_);
-}
-
 void AudioSource::Stop() {
   isComing_ = false;
+  Leave();
   const auto lock = Mixer::Get().Lock();
-  voice_->isPlaying = false;
-  voice_->position = 0;
-  for (const auto& shot : shots_) shot->isPlaying = false;
+  for (const auto& shot : shots_) shot->isLeaving = true;
   shots_.clear();
+}
+
+// The clip fades out by itself, and the next one may begin meanwhile.
+void AudioSource::Leave() {
+  const auto lock = Mixer::Get().Lock();
+  voice_->isLeaving = true;
+  voice_ = std::make_shared<Voice>();
+}
+
+bool AudioSource::HasJustBegun(const SoundClip& sound) const {
+  constexpr std::size_t together = SoundClip::rate * 3 / 100;
+  const auto lock = Mixer::Get().Lock();
+  return std::ranges::any_of(shots_,
+                             [&](const auto& shot) { return shot->clip.get() == &sound && shot->position < together; });
 }
 
 void AudioSource::PlayOneShot(const Sound& sound, float soundVolume) {
   if (!sound.Clip()) return;
+  lastShot_ = Time::Frame();
+  if (HasJustBegun(*sound.Clip())) return;
   auto shot = std::make_shared<Voice>();
   shot->clip = sound.Clip();
   shot->volume = volume * gain * soundVolume;
@@ -99,6 +102,8 @@ void AudioSource::PlayOneShot(const Sound& sound, float soundVolume) {
   Mixer::Get().Add(shot);
   shots_.push_back(std::move(shot));
 }
+
+bool AudioSource::HasAnyShotNow() { return lastShot_ == Time::Frame(); }
 
 bool AudioSource::IsPlaying() const {
   const auto lock = Mixer::Get().Lock();
@@ -109,12 +114,6 @@ bool AudioSource::IsPlaying() const {
 float AudioSource::Position() const {
   const auto lock = Mixer::Get().Lock();
   return static_cast<float>(voice_->position) / SoundClip::rate;
-}
-
-void AudioSource::SetPosition(float seconds) {
-  const auto lock = Mixer::Get().Lock();
-  const std::size_t last = voice_->clip ? voice_->clip->Frames() : 0;
-  voice_->position = std::min(last, static_cast<std::size_t>(std::max(0.0f, seconds) * SoundClip::rate));
 }
 
 void AudioSource::LateUpdate() {

@@ -25,15 +25,16 @@ class AudioSource : public Component {
 
   void Play();  // from the beginning
   void Pause();
-  void Resume();
   void Stop();
+  // The same one several times at once is heard once: it would only be louder.
   void PlayOneShot(const Sound& sound, float soundVolume = 1);
+  // Whether any source was given a short sound in this frame.
+  static bool HasAnyShotNow();
 
   // True also while a short sound plays over the clip, and while the clip is being decoded.
   bool IsPlaying() const;
   // In seconds. After a sound ended by itself it stays at the end; after Stop it is 0.
   float Position() const;
-  void SetPosition(float seconds);
 
   void Start() override;
   void LateUpdate() override;
@@ -43,7 +44,10 @@ class AudioSource : public Component {
  private:
   void PlayWhenDecoded();
   void Follow();
+  void Leave();
+  bool HasJustBegun(const SoundClip& sound) const;
 
+  static inline std::int64_t lastShot_ = -1;  // its frame
   std::unique_ptr<Worker> decoder_;
   bool isComing_ = false;  // it plays once it is decoded
   std::shared_ptr<Voice> voice_ = std::make_shared<Voice>();

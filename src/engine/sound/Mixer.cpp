@@ -40,6 +40,17 @@ std::size_t Read(Voice& voice, std::span<float> out) {
   return done;
 }
 
+// A wave that breaks off in its middle cracks, so a voice takes 40 ms to fall silent, and to go on.
+void Fade(std::span<float> samples, float& share, float goal) {
+  constexpr float step = 1 / (0.04f * SoundClip::rate);
+  if (share == 1 && goal == 1) return;
+  for (std::size_t i = 0; i < samples.size(); i += 2) {
+    share = std::clamp(goal, share - step, share + step);
+    samples[i] *= share;
+    samples[i + 1] *= share;
+  }
+}
+
 }  // namespace
 
 Mixer& Mixer::Get() {
@@ -97,8 +108,13 @@ void Mixer::Mix(std::span<float> out) {
   const bool isHushed = !hush_.expired(), rests = !rest_.expired();
   for (const auto& voice : voices_) {
     if (!voice->isPlaying || (!voice->clip && !voice->stream)) continue;
-    if (rests && voice->group == SoundGroup::Music) continue;
+    const bool isFading = voice->isLeaving || (rests && voice->group == SoundGroup::Music);
+    if (isFading && (voice->share == 0 || voice->position == 0)) {
+      voice->isPlaying = !voice->isLeaving;
+      continue;
+    }
     const std::size_t count = Read(*voice, voiceSamples_);
+    Fade(std::span(voiceSamples_).first(count), voice->share, isFading ? 0 : 1);
     if (isHushed && voice->group != SoundGroup::People) continue;
     const float gain = voice->volume * gains_[static_cast<int>(voice->group)];
     for (std::size_t i = 0; i < count; ++i) out[i] += voiceSamples_[i] * gain;

@@ -33,6 +33,8 @@ struct Voice {
   float volume = 1;
   bool loops = false;
   bool isPlaying = false;
+  bool isLeaving = false;  // a clip fades out, and is over then
+  float share = 1;         // of its volume; the mixer leads it to 0 and back
   SoundGroup group = SoundGroup::Effects;
 };
 
@@ -57,7 +59,7 @@ class Mixer {
   // open, and would hear them.
   using Hush = std::shared_ptr<void>;
   Hush HushAroundMicrophone();
-  // Music stands still for as long as anybody holds one of these, such as a film that is heard.
+  // Music fades out and stands still for as long as anybody holds one of these, such as a film that is heard.
   Hush RestMusic();
 
   // Hears all that is played, on the audio thread; nobody by default.

@@ -17,6 +17,15 @@ class AudioSourceTest : public WorldTest {
     Mixer::Get().Mix(out);
     return *std::max_element(out.begin(), out.end());
   }
+  // The highest step from one frame to the next during a tenth of a second; `last` is where it begins.
+  static float HighestStep(float last) {
+    std::vector<float> out(SoundClip::rate / 5);
+    Mixer::Get().Mix(out);
+    float highest = 0;
+    for (std::size_t i = 0; i < out.size(); i += 2)
+      highest = std::max(highest, std::abs(out[i] - std::exchange(last, out[i])));
+    return highest;
+  }
   AudioSource& source = Object::Create("source").Add<AudioSource>();
 };
 
@@ -42,6 +51,38 @@ TEST_F(AudioSourceTest, ShortSoundsOverlapAndObeyTheirGroup) {
   Mixer::Get().SetGroupVolume(SoundGroup::Effects, 0);
   EXPECT_TRUE(source.IsPlaying());
   source.GetObject().SetActive(false);
+  Mixer::Get().Advance(0.05);
+  EXPECT_EQ(Loudest(), 0);
+}
+
+TEST_F(AudioSourceTest, TheSameSoundTwiceAtOnceIsNoLouder) {
+  const Sound coin = Tone(1, 0.2f);
+  for (int i = 0; i < 3; ++i) source.PlayOneShot(coin);
+  EXPECT_NEAR(Loudest(), 0.2f, 0.01f);
+  source.PlayOneShot(Tone(1, 0.1f));
+  EXPECT_NEAR(Loudest(), 0.3f, 0.01f) << "another one";
+  source.PlayOneShot(coin);
+  EXPECT_NEAR(Loudest(), 0.5f, 0.01f) << "a moment later";
+}
+
+TEST_F(AudioSourceTest, MusicNeverBreaksOff) {
+  constexpr float level = 0.5f, gentle = 0.001f;
+  source.group = SoundGroup::Music;
+  source.clip = Tone(10, level);
+  source.Play();
+  Mixer::Get().Advance(0.1);
+  const float position = source.Position();
+  {
+    const Mixer::Hush film = Mixer::Get().RestMusic();
+    EXPECT_LT(HighestStep(level), gentle);
+    EXPECT_EQ(Loudest(), 0);
+  }
+  EXPECT_NEAR(source.Position(), position, 0.11f);
+  EXPECT_LT(HighestStep(0), gentle);
+  EXPECT_NEAR(Loudest(), level, 0.01f);
+  source.Stop();
+  EXPECT_FALSE(source.IsPlaying());
+  EXPECT_LT(HighestStep(level), gentle);
   EXPECT_EQ(Loudest(), 0);
 }
 
