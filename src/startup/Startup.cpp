@@ -23,6 +23,7 @@
 #include "startup/PreStartManager.h"
 #include "startup/UIPopup.h"
 #include "ui/language/LanguageManager.h"
+#include "ui/sound/AudioManager.h"
 
 namespace veloria {
 
@@ -65,6 +66,7 @@ void Startup::Describe(Type& type) { VELORIA_FIELDS(Startup, popup, bg, versionL
 void Startup::Awake() {
   instance = this;
   SetLanguage(LanguageManager::IsFarsi() ? Language::Persian : Language::English);
+  AudioManager::ApplySwitches();
 }
 
 void Startup::Start() {

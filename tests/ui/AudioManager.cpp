@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "engine/ui/Button.h"
 #include "tests/MainScene.h"
 
 namespace veloria {
@@ -63,6 +64,29 @@ TEST_F(AudioTest, MusicBeginsWhenItIsDecodedUnlessItWasStopped) {
   source.Play();
   waitFor([&] { return source.Position() > 0; });
   EXPECT_GT(source.Position(), 0);
+}
+
+TEST_F(AudioTest, AButtonClicksUnlessItMakesASoundOfItsOwn) {
+  const auto loud = [](float level) {
+    return Sound(SoundClip::FromSamples(std::vector<float>(SoundClip::rate, level), 1, SoundClip::rate));
+  };
+  audio.buttonClick = loud(0.5f);
+  audio.selectItem = loud(0.25f);
+  audio.mainMusicAudioSource().Stop();
+  Button& button = Object::Create("button").Add<Button>();
+  const auto tap = [&] {
+    Mixer::Get().Advance(20);  // whatever played until now
+    world.queue.Post([&] { button.OnTap({}); });
+    Run(0.05);
+    std::vector<float> heard(2048);
+    Mixer::Get().Mix(heard);
+    return std::ranges::max(heard);
+  };
+  EXPECT_NEAR(tap(), 0.5f, 0.01f);
+  const int own = button.tap.Add([&] { PlaySound(audio.selectItem); });
+  EXPECT_NEAR(tap(), 0.25f, 0.01f);
+  button.tap.Remove(own);
+  EXPECT_NEAR(tap(), 0.5f, 0.01f);
 }
 
 TEST_F(AudioTest, ASeatNeverPassesTwiceWithTheSameSound) {

@@ -127,12 +127,20 @@ void AudioManager::LoadClips() {
 void AudioManager::Awake() {
   instance = this;
   LoadClips();
+  ApplySwitches();
+  Button::anyTap = [self = Ref(this)] {
+    if (self) self->isTapped_ = true;
+  };
+}
+
+// Once all that the tap has led to is done: what sounded by itself doesn't click as well.
+void AudioManager::LateUpdate() {
+  if (std::exchange(isTapped_, false) && !AudioSource::HasAnyShotNow()) PlayButtonClick();
+}
+
+void AudioManager::ApplySwitches() {
   Mute(SoundGroup::Music, IsMusicMuted());
   Mute(SoundGroup::Effects, AreEffectsMuted());
-  // What a button opens or closes has its own sound, which then comes first.
-  Button::anyTap = [self = Ref(this)] {
-    if (self) self->PlayButtonClick();
-  };
 }
 
 void AudioManager::PlayBackAudioEffect(const Sound& clip) {

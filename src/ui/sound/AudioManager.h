@@ -49,7 +49,7 @@ class AudioManager : public Component {
   Routine PlayDelayedAudioEffect(DelayedAudioClip clip);
   void YourTrun() { PlayAudioEffect(uTurn); }
   void ScrollSnap() { PlayAudioEffect(snap); }
-  // Buttons click by themselves.
+  // Buttons click by themselves, unless they make a sound of their own.
   void PlayButtonClick() { PlayBackAudioEffect(buttonClick); }
 
   // --- Cards ---
@@ -82,6 +82,8 @@ class AudioManager : public Component {
   AudioSource& mainMusicAudioSource() const { return *mainMusicAudioSource_; }
 
   // --- Switches, kept in the preferences ---
+  // As they were kept: for scenes that come before this one too.
+  static void ApplySwitches();
   static bool IsMusicMuted();
   static bool AreEffectsMuted();
   void OffOnMusic() { Mute(SoundGroup::Music, !IsMusicMuted()); }
@@ -91,6 +93,7 @@ class AudioManager : public Component {
   void SetMusicVolume(int volume);
 
   void Awake() override;
+  void LateUpdate() override;
   static void Describe(Type& type);
 
  private:
@@ -105,6 +108,7 @@ class AudioManager : public Component {
   Ref<AudioSource> fxBackAudioSource_;
   Ref<AudioSource> ludoNutAudioSource_;
   Ref<AudioSource> timerAlarmAudioSource_;
+  bool isTapped_ = false;  // some button, in this frame
   std::vector<int> usedValues_;
   const Sound* lastPassClip_ = nullptr;
 };
