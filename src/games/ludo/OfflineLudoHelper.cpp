@@ -120,8 +120,8 @@ Routine OfflineLudoHelper::LetPlayerChoose() {
     Table().AskForMove(game_.GetAllPossibilities(game_.table.dice), game_.table.dice);
   } else {
     const bool isAgain = diceSeat_ == 0;
-    AudioManager::instance->YourTrun();
     co_await PassDice(0);
+    AudioManager::instance->YourTrun();
     Table().AskForRoll(isAgain, AutoDice());
     board.dice->ToggleDiceTouch(!AutoDice());
     if (AutoDice()) Roll();
@@ -167,6 +167,12 @@ void OfflineLudoHelper::Count(const Events& events) {
 
 models::OfflineRoomRoundData OfflineLudoHelper::Record() const { return ToRecord(game_, firstSeat_); }
 
-Routine OfflineLudoHelper::Show(Events events) { co_await Table().ActiveHelper().Show(std::move(events)); }
+Routine OfflineLudoHelper::Show(Events events) {
+  const bool isStuck = std::holds_alternative<NoMoves>(events.back());
+  co_await Table().ActiveHelper().Show(std::move(events));
+  // After a six that was of no use he has the die already, and would be called while he hears that he can't move.
+  constexpr float noMoveIsHeard = 0.4f;
+  if (isStuck && game_.table.turn == 0 && diceSeat_ == 0) co_await Seconds(noMoveIsHeard);
+}
 
 }  // namespace veloria

@@ -1,3 +1,4 @@
+#include "engine/animation/Animator.h"
 #include "engine/draw/Box.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/Translation.h"
@@ -11,6 +12,7 @@
 #include "maps/MapCatalogue.h"
 #include "seats/BasePlayer.h"
 #include "tests/MainScene.h"
+#include "ui/sound/AudioManager.h"
 
 namespace veloria {
 
@@ -106,6 +108,26 @@ TEST_F(OfflineLudoTest, AKilledGameGoesOnExactlyThere) {
     return Game().table.turn == 0 && Board().Shown().table.places[1] != Game().table.places[1];
   }));
   goesOn("while another's piece is on its way");
+}
+
+TEST_F(OfflineLudoTest, HeIsCalledOnceTheDieIsThere) {
+  AudioManager::instance->uTurn = SoundClip::FromSamples(std::vector<float>(SoundClip::rate, 0.5f), 1, SoundClip::rate);
+  const auto isCalled = [] {
+    std::vector<float> heard(2048);
+    Mixer::Get().Mix(heard);
+    return std::ranges::max(heard) > 0.4f;
+  };
+  Start(2, 2);
+  for (int turn = 0; turn < 3; ++turn) {
+    ASSERT_TRUE(RunUntil([] {
+      Play();
+      return Game().table.turn == 0 && Board().dice->diceAnim->IsIn("shrink");
+    }));
+    Mixer::Get().Advance(20);  // what the one before him has done
+    EXPECT_FALSE(isCalled());
+    ASSERT_TRUE(RunUntil(MayRoll));
+    EXPECT_TRUE(isCalled());
+  }
 }
 
 TEST_F(OfflineLudoTest, PartnersWearTheColourOfTheirTeam) {
