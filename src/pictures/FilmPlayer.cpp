@@ -51,7 +51,6 @@ void FilmPlayer::Stop() {
   OnDisable();
   if (film_) film_->End();
   film_.reset();
-  voice_.reset();
   source_ = {};
   isPrepared_ = isPaused_ = false;
   time_ = length_ = shownSince_ = 0;
@@ -95,6 +94,7 @@ void FilmPlayer::Await(bool isLate) {
 
 void FilmPlayer::OnDisable() {
   BeHeard(false);
+  music_.reset();
   Await(false);
 }
 
@@ -102,16 +102,17 @@ void FilmPlayer::End() {
   if (loops) return Seek(0);
   if (std::exchange(isPaused_, true)) return;
   BeHeard(false);
+  music_.reset();
   finished.Invoke();
 }
 
 void FilmPlayer::BeHeard(bool isHeard) {
-  if (isHeard == (music_ != nullptr)) return;
+  if (isHeard == (voice_ != nullptr)) return;
   Mixer& mixer = Mixer::Get();
   if (!isHeard) {
     const auto lock = mixer.Lock();
     voice_->isPlaying = false;
-    return music_.reset();
+    return voice_.reset();
   }
   music_ = mixer.RestMusic();
   voice_ = std::make_shared<Voice>();

@@ -12,7 +12,7 @@ class RawImage;
 class RunningFilm;
 
 // Plays a film from the bytes of its file, or from an address while it is fetched. Its pictures follow its sound, for
-// which the music rests. Hidden, it stands still; shown again, it goes on.
+// which the music rests, also while it is paused. Hidden, it stands still; shown again, it goes on.
 class FilmPlayer : public Component {
  public:
   Ref<RawImage> screen;

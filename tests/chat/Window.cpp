@@ -30,6 +30,7 @@
 #include "tests/http/ScriptedServer.h"
 #include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"
+#include "ui/sound/AudioManager.h"
 #include "voice/AudioUtil.h"
 
 namespace veloria {
@@ -428,9 +429,13 @@ TEST_F(ChatTest, AVoiceIsHeardWithoutEffectsButNotByTheMicrophone) {
   EXPECT_EQ(voices.StateOf("voice"), State::Ready);
 
   Mixer::Get().SetGroupVolume(SoundGroup::Effects, -80);
+  AudioSource& music = AudioManager::instance->mainMusicAudioSource();
+  music.clip = SoundClip::FromSamples(std::vector<float>(SoundClip::rate, 0.1f), 1, SoundClip::rate);
+  music.Play();
   voices.Play("voice");
   std::vector<float> heard(Microphone::rate);
   Mixer::Get().Mix(heard);
+  EXPECT_EQ(music.Position(), 0) << "the music rests";
   EXPECT_GT(std::ranges::max(heard), 0.1f);
   setenv("SDL_AUDIODRIVER", "none", 1);
   Window().input->StartRecording();
@@ -438,6 +443,8 @@ TEST_F(ChatTest, AVoiceIsHeardWithoutEffectsButNotByTheMicrophone) {
   setenv("SDL_AUDIODRIVER", "dummy", 1);
   Window().input->StartRecording();
   EXPECT_EQ(voices.StateOf("voice"), State::Ready);
+  Mixer::Get().Mix(heard);
+  EXPECT_GT(music.Position(), 0);
 }
 
 TEST_F(ChatTest, WhatIsSaidInAVoiceRoomIsNotCounted) {

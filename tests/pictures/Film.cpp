@@ -199,6 +199,8 @@ TEST_F(FilmPlayerTest, MusicRestsWhileAFilmIsHeard) {
   Reach(0.2f);
   const float stopped = music.Position();
   Reach(0.8f);
+  player->Pause(true);
+  for (int i = 0; i < 20; ++i) PlayUntil([] { return true; });
   EXPECT_EQ(music.Position(), stopped);
   player->Stop();
   PlayUntil([&] { return music.Position() > stopped + 0.1f; });

@@ -87,6 +87,7 @@ void VoicePlayer::Play(const std::string& objectId) {
   const Clip* clip = Find(objectId);
   if (!clip || !clip->sound) return;
   playing_ = objectId;
+  music_ = Mixer::Get().RestMusic();
   playerAudioSource_->clip = clip->sound;
   playerAudioSource_->Play();
 }
@@ -94,12 +95,13 @@ void VoicePlayer::Play(const std::string& objectId) {
 void VoicePlayer::Pause() {
   playing_.clear();
   playerAudioSource_->Stop();
+  music_.reset();
 }
 
 int VoicePlayer::Position() const { return static_cast<int>(playerAudioSource_->Position()); }
 
 void VoicePlayer::Update() {
-  if (!playing_.empty() && !playerAudioSource_->IsPlaying()) playing_.clear();
+  if (!playing_.empty() && !playerAudioSource_->IsPlaying()) Pause();
 }
 
 // --- In a bubble ---

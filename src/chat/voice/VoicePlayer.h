@@ -4,7 +4,7 @@
 
 #include "engine/Component.h"
 #include "engine/draw/Picture.h"
-#include "engine/sound/SoundClip.h"
+#include "engine/sound/Mixer.h"
 
 namespace veloria {
 
@@ -15,7 +15,7 @@ class Text;
 class Worker;
 
 // The voice messages of all chats. Each is fetched when somebody wants to hear it, and kept until the game ends; one
-// is heard at a time.
+// is heard at a time, and the music rests for it.
 class VoicePlayer : public Component {
  public:
   static inline Ref<VoicePlayer> instance;
@@ -50,6 +50,7 @@ class VoicePlayer : public Component {
   std::map<std::string, Clip> clips_;
   std::string playing_;
   Ref<AudioSource> playerAudioSource_;
+  Mixer::Hush music_;
   std::unique_ptr<Worker> worker_;  // unpacks what was fetched
 };
 
