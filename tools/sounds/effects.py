@@ -137,7 +137,8 @@ def roll(count, length):
     )
 
 
-# Loudness in dB: what comes with every tap is soft, what marks an event is louder.
+# Loudness in dB: what comes with every tap is soft, what marks an event is louder. What comes with others (a new level,
+# its gift and the coins in it) is softer than what stands alone.
 TAP, CARD, TALK, EVENT = -27, -22, -23, -20
 
 EFFECTS = {
@@ -231,7 +232,7 @@ EFFECTS = {
     "scoreUp": (EVENT - 2, lambda: room(phrase(santur, REWARD, [4, 7, 9], 0.075, 1.0))),
     "exp": (TAP + 1, lambda: bells(REWARD, [11, 14], 0.05, 0.4)),
     "lvlUp": (
-        EVENT,
+        EVENT - 2,
         lambda: together(
             (0, phrase(santur, REWARD, [0, 2, 4, 7, 9, 11], 0.085)),
             (0.5, tremolo(14, 0.65)),
@@ -270,10 +271,10 @@ EFFECTS = {
         ),
     ),
     "match": (EVENT - 2, lambda: together((0, bells(REWARD, [7, 11], 0.09)), (0.09, santur(pitch(REWARD, 4), 1)))),
-    "collect": (EVENT - 2, lambda: room(phrase(santur, REWARD, [2, 4, 7, 11], 0.065, 1.1))),
+    "collect": (EVENT - 3, lambda: room(phrase(santur, REWARD, [2, 4, 7, 11], 0.065, 1.1))),
     "collectCoin": (TAP, lambda: coin(3)),
     "collectCoins": (
-        TALK,
+        TALK - 3,
         lambda: mix(*((0.055 * k + 0.012 * (k * 7 % 3), coin(k, 0.6 + 0.4 * (k % 2))) for k in range(9))),
     ),
     "buyItem": (
