@@ -55,13 +55,14 @@ veloria_precompile(veloria-precompiled-tests <gmock/gmock.h>)
 target_link_libraries(veloria-precompiled-tests PUBLIC veloria-options GTest::gmock)
 
 function(veloria_sources out folder)
-  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${folder}/*.cpp)
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS RELATIVE ${folder} ${folder}/*.cpp)
   # A folder below with a CMakeLists.txt is a target of its own.
-  file(GLOB_RECURSE inner CONFIGURE_DEPENDS ${folder}/*/CMakeLists.txt)
+  file(GLOB_RECURSE inner CONFIGURE_DEPENDS RELATIVE ${folder} ${folder}/*/CMakeLists.txt)
   foreach(list IN LISTS inner)
     cmake_path(GET list PARENT_PATH below)
     list(FILTER sources EXCLUDE REGEX "^${below}/")
   endforeach()
+  list(TRANSFORM sources PREPEND ${folder}/)
   foreach(source IN LISTS sources)
     # Games' rules share names, so a file that opens their namespace is compiled alone.
     file(STRINGS ${source} opens_rules REGEX "^using namespace (veloria::)?(rules|records)" LIMIT_COUNT 1)
