@@ -12,6 +12,7 @@
 
 #include "base/Error.h"
 #include "base/OutsideWork.h"
+#include "base/Sleep.h"
 #include "base/WebAddress.h"
 #include "http/Decoding.h"
 
@@ -205,19 +206,20 @@ class Client::Worker {
   ~Worker() {
     link_.Close();
     isEnding_ = true;
-    curl_multi_wakeup(multi_.get());
+    {
+      std::scoped_lock lock(mutex_);
+      curl_multi_wakeup(multi_.get());
+    }
     thread_.join();
     for (const auto& transfer : running_) curl_multi_remove_handle(multi_.get(), transfer->easy.get());
   }
 
   void Add(std::unique_ptr<Transfer> transfer) {
     transfer->post = [this](std::function<void()> work) { link_.Post(std::move(work)); };
-    std::unique_lock lock(mutex_);
-    const bool isFirst = arrived_.empty();
-    arrived_.push_back(std::move(transfer));
-    lock.unlock();
+    std::scoped_lock lock(mutex_);
     // One call is enough for all that arrive before the worker looks.
-    if (isFirst) curl_multi_wakeup(multi_.get());
+    if (arrived_.empty()) curl_multi_wakeup(multi_.get());
+    arrived_.push_back(std::move(transfer));
   }
 
   void Add(Clock::time_point due, std::function<void()> work) {
@@ -228,6 +230,8 @@ class Client::Worker {
 
  private:
   void Run();
+  // Ends all connections, and whatever awaits an answer on them.
+  void BeginAnew();
   void TakeArrived();
   void StartWaiting();
   void FinishDone();
@@ -237,10 +241,10 @@ class Client::Worker {
   int EndPauses();
 
   MainThreadQueue::Link link_;
-  Owned<CURLM, curl_multi_cleanup> multi_;
   std::atomic<bool> isEnding_ = false;
 
-  std::mutex mutex_;  // guards the two below
+  std::mutex mutex_;  // guards the three below, but the worker reads the first one without
+  Owned<CURLM, curl_multi_cleanup> multi_;
   std::vector<std::unique_ptr<Transfer>> arrived_;
   std::multimap<Clock::time_point, std::function<void()>> pauses_;
 
@@ -255,20 +259,33 @@ void Client::Worker::Run() {
   sigset_t all;
   sigfillset(&all);
   pthread_sigmask(SIG_BLOCK, &all, nullptr);
+  constexpr int mostInSleep = 1000;  // milliseconds until whatever is under way learns that the computer has slept
+  SleepWatch sleep;
   while (!isEnding_) {
     int count = 0;
     curl_multi_perform(multi_.get(), &count);
     FinishDone();
     FinishLate();
+    if (sleep.HasSlept()) {
+      BeginAnew();
+      continue;
+    }
     TakeArrived();
     StartWaiting();
     int patience = EndPauses();
+    if (!running_.empty()) patience = std::min(patience, mostInSleep);
     for (const auto& transfer : running_) {
       const auto left = std::chrono::ceil<Duration>(transfer->deadline - Clock::now()).count();
       patience = static_cast<int>(std::clamp<std::int64_t>(left, 0, patience));
     }
     curl_multi_poll(multi_.get(), nullptr, 0, patience, nullptr);
   }
+}
+
+void Client::Worker::BeginAnew() {
+  while (!running_.empty()) End(*running_.front(), CURLE_OPERATION_TIMEDOUT);
+  std::scoped_lock lock(mutex_);
+  multi_.reset(curl_multi_init());
 }
 
 void Client::Worker::TakeArrived() {

@@ -4,6 +4,7 @@
 #include <thread>
 
 #include "base/Log.h"
+#include "base/Sleep.h"
 
 namespace veloria::net {
 
@@ -18,6 +19,8 @@ constexpr milliseconds longestWaitForConfig{5000};
 std::int64_t UnixMilliseconds() {
   return std::chrono::duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
 }
+
+Clock::time_point WithSleep() { return Clock::now() + TimeAsleep(); }
 
 std::int64_t ParseTime(const Text& text) {
   std::int64_t time = 0;
@@ -197,7 +200,7 @@ bool VNRConnection::ApplyConfig(const std::optional<RemoteConfigPacket>& config)
   peerDefaultTtl_ = milliseconds(config->peerDefaultTtl);
   connection_.ConfigPeer(*config);
   waitForConfig_.Stop();
-  lastPingTime_ = Clock::now();
+  lastPingTime_ = WithSleep();
   pingUtil_.Start(milliseconds(config->pingInterval));
   RaiseState(PlayerState::Connected, config->roomCacheData, config->voiceChannelCache);
   logUtil_.LogNormal(className, "ConfigAndStart", "Remote Config Received");
@@ -205,14 +208,14 @@ bool VNRConnection::ApplyConfig(const std::optional<RemoteConfigPacket>& config)
 }
 
 void VNRConnection::OnPing(const std::optional<MirrorPacket>& echo) {
-  lastPingTime_ = Clock::now();
+  lastPingTime_ = WithSleep();
   if (state_ == PlayerState::Connected)
     pingUtil_.SetLastPing(UnixMilliseconds(), ParseTime(echo ? echo->customData : Text()));
 }
 
 void VNRConnection::OnRequestPing() {
   if (isAppPaused_) return;
-  if (Clock::now() - lastPingTime_ > peerDefaultTtl_) return Reconnect();
+  if (WithSleep() - lastPingTime_ > peerDefaultTtl_) return Reconnect();
   SendOp(OutgoingPacketActions::Mirror, MirrorPacket{std::to_string(UnixMilliseconds())}, SendType::Reliable, true);
 }
 

@@ -114,7 +114,7 @@ class VNRConnection final : ConnectionOwner {
   bool isConnecting_ = false;
   int retries_ = 0;
   std::chrono::milliseconds peerDefaultTtl_{0};
-  Clock::time_point lastPingTime_;
+  Clock::time_point lastPingTime_;  // with the time asleep, in which the link was silent, too
 };
 
 }  // namespace veloria::net

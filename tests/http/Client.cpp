@@ -2,8 +2,11 @@
 
 #include <gmock/gmock.h>
 
+#include <optional>
+
 #include "ScriptedServer.h"
 #include "base/Encoding.h"
+#include "tests/ComputerSleep.h"
 
 namespace veloria::http {
 namespace {
@@ -132,6 +135,24 @@ TEST_F(HttpClient, DownloadsMayBeSlowButNotSilent) {
   const Reply missing = Exchange(download("/missing"));
   EXPECT_EQ(missing.status, 404);
   EXPECT_EQ(missing.body, "");
+}
+
+TEST_F(HttpClient, TrustsNoConnectionFromBeforeASleep) {
+  ScriptedServer server([](const Received& received, Line& line) {
+    if (received.path == "/") line.Send("HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n");
+    line.Wait(20'000);  // open, but with no further word
+  });
+  std::optional<Reply> unanswered;
+  client->Send({.url = server.Url("/silent"), .timeout = 15s}, [&](Reply reply) { unanswered = std::move(reply); });
+  ASSERT_TRUE(DrainUntil(queue, [&] { return server.Requests().size() == 1; }));
+  asleep += 60;
+  ASSERT_TRUE(DrainUntil(queue, [&] { return unanswered.has_value(); }));
+  EXPECT_EQ(unanswered->error, ErrorType::Timeout);
+
+  const Request request{.url = server.Url(), .timeout = 300ms};
+  EXPECT_EQ(Exchange(request).error, ErrorType::None);
+  asleep += 60;
+  EXPECT_EQ(Exchange(request).error, ErrorType::None);
 }
 
 TEST_F(HttpClient, NobodyIsCalledAfterTheEnd) {

@@ -7,6 +7,7 @@
 #include "base/Log.h"
 #include "base/Random.h"
 #include "net/server/Certificates.h"
+#include "tests/ComputerSleep.h"
 
 using namespace veloria;
 using namespace veloria::net;
@@ -185,6 +186,24 @@ TEST(Certificates, AreMadeAnewForOthersWhoCome) {
                            LogType::Error, certificates.authority);
   connection.Init();
   EXPECT_TRUE(PumpUntil(queue, [&] { return handler.connects > 0; }));
+}
+
+TEST(VNRConnection, ASleepCountsAsSilence) {
+  EchoHandler handler;
+  Loop loop;
+  ServerOptions options;
+  options.config.pingInterval = 20;
+  options.config.peerDefaultTtl = 30'000;
+  Server server(loop, options, handler);
+  MainThreadQueue queue;
+  VNRConnection connection(queue, "any", 1, "127.0.0.1", server.Port(), false, options.listen.protocol, LogType::Error);
+  connection.onPlayerStateChanged = [&](PlayerState state, const auto&, const auto&) {
+    connection.SetIsReady(state == PlayerState::Connected);
+  };
+  connection.Init();
+  ASSERT_TRUE(PumpUntil(queue, [&] { return connection.GetPing() >= 0; }));
+  asleep += 31;
+  EXPECT_TRUE(PumpUntil(queue, [&] { return handler.connects == 2; }));
 }
 
 TEST(VNRConnection, FillsInTheRoomOptionsThatServersNeed) {

@@ -5,6 +5,7 @@
 #include "net/socketio/Server.h"
 #include "net/socketio/StickyConnection.h"
 #include "net/transport/WebSocketLink.h"
+#include "tests/ComputerSleep.h"
 
 using namespace veloria;
 using namespace veloria::net;
@@ -102,6 +103,14 @@ TEST_F(StickyConnectionTest, SaysAgainWhatWasNotConfirmed) {
   EXPECT_THAT(ends, ElementsAre(StickyConnection::DiconnectMode::ServerDisconnect));
   EXPECT_FALSE(sticky->ConnectedToServer());
   EXPECT_EQ(begun, 1);
+}
+
+TEST_F(StickyConnectionTest, TakesANewLinkAfterASleep) {
+  sticky->StartKeepAlive();
+  asleep += 60;
+  sticky->Update(0.1f, 0.1f);
+  ASSERT_TRUE(Hears(1));
+  EXPECT_THAT(Take(), ElementsAre(R"(Resume{"StickyConnectionId":""})"));
 }
 
 TEST_F(StickyConnectionTest, BeginsAnewBeforeTheLogin) {

@@ -56,6 +56,7 @@ void Client::Close() {
 void Client::Open() {
   again_.Stop();
   ++attempt_;
+  sleep_ = {};
   silence_.Once(longestOpening);
   link_ = OpenWebSocketLink(loop_, target_, *this, {std::string(path) + "?EIO=4&transport=websocket", true});
 }
@@ -98,6 +99,7 @@ void Client::Tell(Event event) {
 
 void Client::Say(std::string_view message) {
   if (!link_) return;
+  if (sleep_.HasSlept()) return Lose("the computer has slept");
   try {
     link_->Send({reinterpret_cast<const std::uint8_t*>(message.data()), message.size()}, SendType::Reliable);
   } catch (const Error& error) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/MainThreadQueue.h"
+#include "base/Sleep.h"
 #include "net/socketio/Packets.h"
 #include "net/transport/Link.h"
 
@@ -44,6 +45,7 @@ class Client final : LinkOwner {
   std::chrono::milliseconds longestSilence_;
   std::chrono::milliseconds pause_;
   Timer silence_;
+  SleepWatch sleep_;
   Timer again_;
 };
 
