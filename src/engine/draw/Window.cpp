@@ -11,6 +11,7 @@
 
 #include "base/Error.h"
 #include "base/Log.h"
+#include "base/Sleep.h"
 #include "engine/World.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/Renderer.h"
@@ -29,13 +30,6 @@ constexpr float canvasHeight = 1280;
 
 void Check(bool isFine, const char* what) {
   if (!isFine) throw Error(std::string(what) + ": " + SDL_GetError());
-}
-
-// In seconds. Those in which the computer slept count too, as they do by no standard clock.
-double Uptime() {
-  std::timespec now{};
-  clock_gettime(CLOCK_BOOTTIME, &now);
-  return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) / 1e9;
 }
 
 // With Alt, Ctrl is a part of some keyboards' third level.
@@ -110,10 +104,36 @@ struct Window::Inside {
   bool isShortcut = false;  // the last key
 
   explicit Inside(World& world) : world(world) {}
-  ~Inside() {
+  ~Inside() { Close(); }
+
+  void FindDisplay() {
+    Check(SDL_InitSubSystem(SDL_INIT_VIDEO) == 0, "there is no display");
+    // Where there is none, SDL would draw for nobody without being asked to.
+    const std::string_view driver = SDL_GetCurrentVideoDriver();
+    const bool isSeen = driver != "offscreen" && driver != "dummy";
+    if (!isSeen && !SDL_GetHint(SDL_HINT_VIDEODRIVER)) throw Error("there is no display");
+  }
+
+  void Open(const Options& options) {
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    constexpr std::uint32_t flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+    window = options.isOffscreen ? SDL_CreateWindow("", 0, 0, options.width, options.height, flags)
+                                 : WindowPlace::Open("Veloria", flags);
+    Check(window, "the window can't be opened");
+    if (!options.isOffscreen) log::Guard("The window's icon", [this] { ShowIcon(window); });
+    context = SDL_GL_CreateContext(window);
+    Check(context, "OpenGL ES 3 is missing");
+    SDL_GL_SetSwapInterval(options.isOffscreen ? 0 : 1);
+    SDL_StopTextInput();
+    renderer = std::make_unique<Renderer>();
+  }
+
+  void Close() {
     renderer.reset();
-    if (context) SDL_GL_DeleteContext(context);
-    if (window) SDL_DestroyWindow(window);
+    if (context) SDL_GL_DeleteContext(std::exchange(context, nullptr));
+    if (window) SDL_DestroyWindow(std::exchange(window, nullptr));
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
   }
 
@@ -200,24 +220,20 @@ Window::Window(World& world, Options options) : inside_(std::make_unique<Inside>
   SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
   // The click that brings the window to the front also taps.
   SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
-  Check(SDL_InitSubSystem(SDL_INIT_VIDEO) == 0, "there is no display");
-  // Where there is none, SDL would draw for nobody without being asked to.
-  const std::string_view driver = SDL_GetCurrentVideoDriver();
-  const bool isSeen = driver != "offscreen" && driver != "dummy";
-  if (!isSeen && !SDL_GetHint(SDL_HINT_VIDEODRIVER)) throw Error("there is no display");
-  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
-  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
-  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
-  constexpr std::uint32_t flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
-  inside_->window = options.isOffscreen ? SDL_CreateWindow("", 0, 0, options.width, options.height, flags)
-                                        : WindowPlace::Open("Veloria", flags);
-  Check(inside_->window, "the window can't be opened");
-  if (isSeen) log::Guard("The window's icon", [this] { ShowIcon(inside_->window); });
-  inside_->context = SDL_GL_CreateContext(inside_->window);
-  Check(inside_->context, "OpenGL ES 3 is missing");
-  SDL_GL_SetSwapInterval(options.isOffscreen ? 0 : 1);
-  SDL_StopTextInput();
-  inside_->renderer = std::make_unique<Renderer>();
+  inside_->FindDisplay();
+  try {
+    inside_->Open(options);
+  } catch (const Error& error) {
+    // Older graphics cards know no OpenGL ES 3. The processor does, if it is asked to before the library looks for
+    // them.
+    constexpr const char* processorDraws = "LIBGL_ALWAYS_SOFTWARE";
+    if (std::getenv(processorDraws)) throw;
+    log::Warning(std::string("The processor draws, since the graphics card can't: ") + error.what());
+    inside_->Close();
+    setenv(processorDraws, "1", 1);
+    inside_->FindDisplay();
+    inside_->Open(options);
+  }
   inside_->Measure();
   presentWindow = this;
   world.On(World::Phase::Input, [this] { Listen(); });
@@ -229,8 +245,20 @@ Window::~Window() { presentWindow = nullptr; }
 Window* Window::Find() { return presentWindow; }
 
 void Window::Raise() {
-  if (SDL_GetWindowFlags(inside_->window) & SDL_WINDOW_MINIMIZED) SDL_RestoreWindow(inside_->window);
-  SDL_RaiseWindow(inside_->window);
+  SDL_Window* const window = inside_->window;
+  if (SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED) SDL_RestoreWindow(window);
+  if (WindowPlace::IsOnWayland()) {
+    // There no window may come to the front by itself, but one that has just opened lies there.
+    const bool isMaximized = SDL_GetWindowFlags(window) & SDL_WINDOW_MAXIMIZED;
+    SDL_HideWindow(window);
+    SDL_ShowWindow(window);
+    if (isMaximized) {
+      SDL_RestoreWindow(window);
+      SDL_MaximizeWindow(window);
+    }
+    inside_->isBehind = true;
+  }
+  SDL_RaiseWindow(window);
 }
 
 void Window::Draw() {
@@ -255,13 +283,14 @@ Vec2 Window::ToCanvas(Vec2 pixel) {
   return inside_->ToCanvas(pixel.x, pixel.y);
 }
 
-// Some desktops let a covered window draw only once a second. The others at its table don't wait for that, so the game
-// does undrawn what it has missed; in short steps, since each wait of a routine lasts at least one.
+// Some desktops let a covered window draw only once a second, or ten times. The others at its table don't wait for
+// that, so the game does undrawn what it has missed; in short steps, since each wait of a routine lasts at least one.
 double Window::MakeUp(double seconds) {
+  constexpr double least = 0.09;
   constexpr double most = 2;
   constexpr double step = 1.0 / 30;
   double missed = std::min(inside_->world.DrawingTime(), most);
-  if (missed < World::longestStep) return seconds;
+  if (missed < least) return seconds;
   inside_->isMakingUp = true;
   for (; missed > step; missed -= step) {
     inside_->world.Step(step);
@@ -275,14 +304,14 @@ void Window::Run() {
   using Clock = std::chrono::steady_clock;
   constexpr std::chrono::microseconds usual{16'667};
   constexpr double limit = std::chrono::duration<double>(usual).count();
-  double last = Uptime();
+  std::chrono::nanoseconds last = Uptime();
   // Seconds of all processors together that a frame takes.
   double work = 0;
   while (!inside_->world.HasQuit()) {
     const auto now = Clock::now();
     const std::clock_t before = std::clock();
-    const double uptime = Uptime();
-    inside_->world.Step(MakeUp(uptime - std::exchange(last, uptime)));
+    const std::chrono::nanoseconds uptime = Uptime();
+    inside_->world.Step(MakeUp(std::chrono::duration<double>(uptime - std::exchange(last, uptime)).count()));
     // A single slow frame, in which something loads, hardly counts.
     work = Lerp(work, std::min(static_cast<double>(std::clock() - before) / CLOCKS_PER_SEC, limit * 2), 0.1);
     // Without a graphics card a crowded screen would keep several processors busy: half as many frames will do.

@@ -19,8 +19,6 @@ constexpr const char* widthKey = "window_width";
 constexpr const char* heightKey = "window_height";
 constexpr const char* maximizedKey = "window_maximized";
 
-bool IsOnWayland() { return std::string_view(SDL_GetCurrentVideoDriver()) == "wayland"; }
-
 // What the desktop's panels and the window's own title bar leave free of the first screen. It begins where the title
 // bar does, since by that corner a desktop places the window.
 SDL_Rect FreeArea() {
@@ -29,7 +27,7 @@ SDL_Rect FreeArea() {
   SDL_Rect area{0, 0, 720, 1280 + titleBar};
   SDL_GetDisplayUsableBounds(0, &area);
   area.h -= titleBar;
-  if (IsOnWayland()) area.h -= panel;  // it keeps its panels for itself
+  if (WindowPlace::IsOnWayland()) area.h -= panel;  // it keeps its panels for itself
   return area;
 }
 
@@ -66,6 +64,8 @@ SDL_Rect FindPlace() {
 }
 
 }  // namespace
+
+bool WindowPlace::IsOnWayland() { return std::string_view(SDL_GetCurrentVideoDriver()) == "wayland"; }
 
 void WindowPlace::ChooseDesktop() {
   // Wayland shows the window sharply on any screen, but leaves its title bar to this library.

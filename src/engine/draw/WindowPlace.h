@@ -11,6 +11,7 @@ class WindowPlace {
  public:
   // Chooses how to speak with the desktop, before SDL does.
   static void ChooseDesktop();
+  static bool IsOnWayland();
   // Null when there can't be one.
   static SDL_Window* Open(const char* title, std::uint32_t flags);
   // He closes it.
