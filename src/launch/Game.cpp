@@ -19,7 +19,8 @@ namespace {
 std::unique_ptr<FolderLock> Prepare(const Game::Options& options) {
   Application::Start(options.application);
   auto lock = std::make_unique<FolderLock>(Application::DataFolder());
-  if (!options.window.isOffscreen) Reminders::UseDesktopTimers(Application::DeviceId(), Application::DataFolder());
+  Preferences::SetString(Game::placeKey, Application::ServicesAddress());
+  Preferences::Save();
   return lock;
 }
 
@@ -28,7 +29,10 @@ std::unique_ptr<FolderLock> Prepare(const Game::Options& options) {
 Game::Game(const Options& options) : lock_(Prepare(options)), window_(world_, options.window), input_(world_) {
   world_.random = Random(options.seed ? *options.seed : std::random_device()());
   input_.Connect(window_);
-  if (!options.window.isOffscreen) Mixer::Get().Open();
+  if (!options.window.isOffscreen) {
+    Reminders::UseDesktopTimers(Application::DeviceId(), Application::DataFolder());
+    Mixer::Get().Open();
+  }
   world_.On(World::Phase::Draw, [] {
     Mixer::Get().Advance(static_cast<double>(Time::UnscaledDeltaTime()));
     Preferences::SaveSoon(Time::SinceStart());

@@ -23,6 +23,9 @@ class Game {
     std::string scene = "PreStart";
   };
 
+  // The preference that tells whoever starts the game once more at which services it is open.
+  static constexpr const char* placeKey = "open_at_services";
+
   // Throws FolderTaken when another game plays with the same data.
   explicit Game(const Options& options);
   ~Game();

@@ -5,7 +5,9 @@
 #include <string_view>
 
 #include "engine/platform/OpenedLinks.h"
+#include "engine/platform/Preferences.h"
 #include "launch/Game.h"
+#include "services/plugins/RemoteConfig.h"
 
 namespace {
 
@@ -13,6 +15,8 @@ constexpr const char* help =
     "veloria [--data DIR] [--services ADDRESS] [--link LINK] [--scene NAME] [--debug]\n"
     "  --data DIR          where this player's data lie; several players run side by side, each with its own\n"
     "  --services ADDRESS  where the services are: 192.168.1.5, or what veloria-services prints as its \"config\"\n"
+    "  --own-services ADDRESS\n"
+    "                      those of this machine, for whoever names no others; a game that is open elsewhere stays there\n"
     "  --link LINK         the link that opened the game: veloria:?referral_id=... or gift_code=...\n"
     "  --scene NAME        begins with another scene\n"
     "  --debug             shows what only developers need\n";
@@ -21,8 +25,10 @@ constexpr const char* help =
 
 int main(int count, char** words) {
   veloria::Game::Options options;
+  std::string wanted;
   const std::map<std::string_view, std::string*> texts = {{"--data", &options.application.dataFolder},
-                                                          {"--services", &options.application.servicesAddress},
+                                                          {"--services", &wanted},
+                                                          {"--own-services", &options.application.servicesAddress},
                                                           {"--link", &options.application.launchLink},
                                                           {"--scene", &options.scene}};
   for (int i = 1; i < count; ++i) {
@@ -38,9 +44,15 @@ int main(int count, char** words) {
       return 2;
     }
   }
+  if (!wanted.empty()) options.application.servicesAddress = wanted;
   try {
     veloria::Game(options).Run();
   } catch (const veloria::FolderTaken&) {
+    const std::string present = veloria::Preferences::GetString(veloria::Game::placeKey);
+    if (!wanted.empty() && !veloria::RevavIzodaroRemoteConfig::IsSamePlace(wanted, present)) {
+      std::fprintf(stderr, "Veloria is open already. Close it first to play at %s.\n", wanted.c_str());
+      return 1;
+    }
     // The game that runs hears of the link that opened this one, and comes to the front.
     std::puts("Veloria runs already. With --data DIR another player can join in, with data of his own.");
     veloria::OpenedLinks::HandOver(veloria::Application::DataFolder(), options.application.launchLink);

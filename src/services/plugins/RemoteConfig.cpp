@@ -99,4 +99,8 @@ Json RevavIzodaroRemoteConfig::DefaultConfig() {
   return moved;
 }
 
+bool RevavIzodaroRemoteConfig::IsSamePlace(const std::string& one, const std::string& other) {
+  return Place(one).config == Place(other).config;
+}
+
 }  // namespace veloria

@@ -24,6 +24,8 @@ class RevavIzodaroRemoteConfig {
 
   // The table that ships with the game, for services at the address that the program was told.
   static Json DefaultConfig();
+  // Whether two such addresses mean the same, however they are written.
+  static bool IsSamePlace(const std::string& one, const std::string& other);
 };
 
 }  // namespace veloria
