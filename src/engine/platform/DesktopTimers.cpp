@@ -81,6 +81,8 @@ void DesktopTimers::Keep(std::vector<Reminders::Reminder> reminders) {
 }
 
 void DesktopTimers::Write(const std::string& name, const Reminders::Reminder& reminder) const {
+  std::string late = "$(date +%s) - " + std::to_string(reminder.time);
+  if (reminder.repeatSeconds > 0) late = "(" + late + ") % " + std::to_string(reminder.repeatSeconds);
   // The game holds the lock while it runs; without its data nobody wants to be reminded either. After a start of the
   // machine the timers come before the desktop can show anything, hence the further tries.
   WriteFile(unitsFolder_ + "/" + name + ".service",
@@ -93,6 +95,9 @@ void DesktopTimers::Write(const std::string& name, const Reminders::Reminder& re
             "ExecCondition=:flock --nonblock " +
                 Quoted(dataFolder_ + "/lock") +
                 " true\n"
+                "ExecCondition=:sh -c " +
+                Quoted("test $((" + late + ")) -lt " + std::to_string(Reminders::longestDelay)) +
+                "\n"
                 "ExecStart=:notify-send --app-name=Veloria -- " +
                 Quoted(reminder.title) + " " + Quoted(Reminders::WithoutMarkup(reminder.text)) +
                 "\n"

@@ -113,12 +113,16 @@ Reminders::Status Reminders::StatusOf(int id) {
 void Reminders::ShowDue(std::int64_t now) {
   Plans& state = ThePlans();
   std::vector<Reminder> due;
+  bool hasChanged = false;
   std::erase_if(state.waiting, [&](Reminder& reminder) {
     if (reminder.time > now) return false;
-    due.push_back(reminder);
-    return !MoveOn(reminder, now);
+    hasChanged = true;
+    const bool isLast = !MoveOn(reminder, now);
+    const std::int64_t time = isLast ? reminder.time : reminder.time - reminder.repeatSeconds;
+    if (now - time < longestDelay) due.push_back(reminder);
+    return isLast;
   });
-  if (due.empty()) return;
+  if (!hasChanged) return;
   Save();
   for (const Reminder& reminder : due) {
     state.shown.insert(reminder.id);

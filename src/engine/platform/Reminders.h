@@ -7,8 +7,8 @@
 namespace veloria {
 
 // Notifications that this device shows at a set time. Those that wait are kept in the data folder, and shown by the
-// program while it runs. In between the desktop's timers show them, where there are some; the program never comes late
-// with one.
+// program while it runs. In between the desktop's timers show them, where there are some. Those of a night in which the
+// computer slept don't come together in the morning: whatever is late by more than an hour is left out.
 class Reminders {
  public:
   struct Reminder {
@@ -19,6 +19,7 @@ class Reminders {
     std::int64_t repeatSeconds = 0;  // 0: once
   };
   enum class Status { Undetermined, Scheduled, Delivered };
+  static constexpr std::int64_t longestDelay = 3600;  // seconds
 
   // Reads what this folder keeps.
   static void Open(const std::string& folder, std::int64_t now);

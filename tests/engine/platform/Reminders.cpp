@@ -50,6 +50,17 @@ TEST_F(RemindersTest, ComeOnceUnlessReplacedCancelledOrRepeated) {
   EXPECT_THAT(shown, ElementsAre("new", "daily", "daily"));
 }
 
+TEST_F(RemindersTest, ThoseOfANightAsleepDontComeTogetherInTheMorning) {
+  constexpr int hour = 3600;
+  Reminders::Schedule({.id = 1, .title = "in the evening", .time = 21 * hour, .repeatSeconds = 24 * hour});
+  Reminders::Schedule({.id = 2, .title = "at night", .time = 28 * hour});
+  Reminders::Schedule({.id = 3, .title = "in the morning", .time = 32 * hour, .repeatSeconds = 24 * hour});
+  Reminders::ShowDue(32 * hour + 600);
+  EXPECT_THAT(shown, ElementsAre("in the morning"));
+  Reminders::ShowDue(45 * hour);
+  EXPECT_THAT(shown, ElementsAre("in the morning", "in the evening"));
+}
+
 TEST_F(RemindersTest, WaitOverARestartButNeverComeLate) {
   Reminders::Schedule({.id = 1, .title = "missed", .time = 100});
   Reminders::Schedule({.id = 2, .title = "later", .text = "متن", .time = 500});
