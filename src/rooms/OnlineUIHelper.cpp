@@ -302,10 +302,10 @@ void OnlineUIHelper::RefuseVip(const Words& why) {
 }
 
 // The cover says it first, but not for long.
-void OnlineUIHelper::ShowBan(const Words& reason) {
+void OnlineUIHelper::ShowNotice(const Words& words) {
   StartRoutine([=, this]() -> Routine {
     co_await While([this] { return Cover().GetObject().IsActive(); });
-    PopupManager::instance->CreatePopup(reason, PopupManager::type::Msg,
+    PopupManager::instance->CreatePopup(words, PopupManager::type::Msg,
                                         [](bool) { PopupManager::instance->ClosePopup(); });
   });
 }
@@ -450,6 +450,7 @@ void OnlineUIHelper::OnLeft(const Leaving& leaving) {
     World::Get().queue.Post(back);  // after whatever else leads to the menu
   } else if (!leaving.goesToMainMenu && !(map && map->isPrivate)) {
     OpenOnlinePanel();
+    if (leaving.becomesInactive) wayBack_.OnLobby();
   }
 }
 

@@ -72,7 +72,7 @@ class OnlineUIHelper : public Component, public OnlineScreens, public OnlinePlay
   void OpenVipDoor(std::function<void()> go) override;
   void OfferSeat(std::function<void()> go) override;
   void RefuseVip(const Words& why) override;
-  void ShowBan(const Words& reason) override;
+  void ShowNotice(const Words& words) override;
   void ShowRefusal(const Words& why) override;
   void ShowPlayerMessage(const models::PlayerMessageData& message) override;
   void ShowConnecting() override;

@@ -40,6 +40,16 @@ std::shared_ptr<SeatAnswer> AskForSeat() {
   return answer;
 }
 
+// Why he can't go back to this room, in which he has paid or not.
+Words LossOf(const std::string& roomId) {
+  Words words{.fa = "مدت زیادی نبودید و جایتان سر میز از دست رفت.", .en = "You were away too long and lost your seat."};
+  if (RejoinRecord::IsPaid(roomId) && RejoinRecord::fee.Get() > 0) {
+    words.fa += "\nورودی میز برنمی‌گردد.";
+    words.en += "\nThe entry fee is gone.";
+  }
+  return words;
+}
+
 // For a talk to which there is no way back: nobody will tell any more whether it has got the time.
 void ReturnLostExtraTime() {
   if (RejoinRecord::gameMode.Get() != RejoinGameModeEnum::ZoruZadaRoom || RejoinRecord::roomId.Get().empty()) {
@@ -118,11 +128,28 @@ Routine WayBack::AskWhileKept(OnlineGameModeInfo map, Ref<Comeback> question) {
     co_await Seconds(pause);
   }
   if (question) question->OnBack();
-  if (!EntryFee::RefundLost(map, room, servicesBegan, ui_) && !question && map.mapType != MapType::ZoruZada) {
-    ui_.ShowPopup(gameWasOver);  // he has paid, and waits for it
-  }
-  RejoinRecord::ResetRejoinProperties();
+  GiveUp(map, room, servicesBegan, static_cast<bool>(question));
   CheckRejoin();  // for what he has paid there in vain
+}
+
+Routine WayBack::AskInLobby(OnlineGameModeInfo map) {
+  const std::string room = RejoinRecord::roomId.Get();
+  const auto seat = AskForSeat();
+  co_await seat;
+  const bool isGone = seat->data.roomId && *seat->data.roomId != room;
+  if (isGone && RejoinRecord::roomId.Get() == room) GiveUp(map, room, seat->data.runningSince, false);
+}
+
+void WayBack::GiveUp(const OnlineGameModeInfo& map, const std::string& roomId, std::int64_t servicesBegan,
+                     bool isTold) {
+  const bool isRefunded = EntryFee::RefundLost(map, roomId, servicesBegan, ui_);
+  if (!isRefunded && !isTold && map.mapType != MapType::ZoruZada) ui_.ShowNotice(LossOf(roomId));
+  RejoinRecord::ResetRejoinProperties();
+}
+
+void WayBack::OnLobby() {
+  const OnlineMapRecord map = MapCatalogue::FindOnlineMap(RejoinRecord::mapName.Get());
+  if (map && !RejoinRecord::roomId.Get().empty()) asking_ = ui_.StartRoutine(AskInLobby(*map));
 }
 
 Ref<Comeback> WayBack::QuestionOf(const OnlineGameModeInfo& map, bool isGameOver) {

@@ -28,6 +28,10 @@ class WayBack {
   void OfferSeat(std::function<void()> go);
   void LongRejoin(const OnlineGameModeInfo& map);
 
+  // He was led to the lobby, though he had a seat: if it is gone, he reads it there. To one that is kept the menu
+  // leads.
+  void OnLobby();
+
   void ReturnAfter(const std::string& roomId, std::function<void()> back) { watched_ = {roomId, std::move(back)}; }
   // Gives the way from this table, if he has one.
   std::function<void()> OnLeft(const std::string& roomId, bool isSeatKept);
@@ -45,6 +49,9 @@ class WayBack {
   // kept only the services know. `question` is the one that he has been asked already.
   Routine AskWhileKept(OnlineGameModeInfo map, Ref<Comeback> question = {});
   Routine AskBefore(OnlineGameModeInfo map, std::function<void()> go);
+  Routine AskInLobby(OnlineGameModeInfo map);
+  // The seat is gone, of which he may have been told.
+  void GiveUp(const OnlineGameModeInfo& map, const std::string& roomId, std::int64_t servicesBegan, bool isTold);
   Ref<Comeback> QuestionOf(const OnlineGameModeInfo& map, bool isGameOver);
 
   OnlineUIHelper& ui_;

@@ -44,6 +44,13 @@ Channel::Message Person::Answer() {
   return *message;
 }
 
+void Person::Sleep(std::chrono::seconds time) {
+  constexpr std::chrono::milliseconds step{250};
+  kill(process_, SIGSTOP);
+  for (Clock::duration slept{}; slept < time; slept += step) SharedTime::MoveOn(step);
+  kill(process_, SIGCONT);
+}
+
 void Person::Leave() {
   channel_.Send(Channel::Kind::Leave);
   int status = 0;

@@ -31,6 +31,9 @@ class Person {
   // Does a line of the script. Each frame that it takes is also one of everybody else. Throws Error when it fails.
   void Do(const std::string& line, const std::vector<Person*>& others);
 
+  // His computer sleeps while the time goes on; the others do nothing.
+  void Sleep(std::chrono::seconds time);
+
   // Ends the game as a player who closes it does; throws Error when that ends badly.
   void Leave();
 

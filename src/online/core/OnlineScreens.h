@@ -68,8 +68,8 @@ class OnlineScreens {
   virtual void RefuseVip(const Words& why) { ShowPopup(why); }
   // A seat that he has paid waits for him: `go` leads somewhere else, and is called once he gives it up.
   virtual void OfferSeat(std::function<void()> go) { go(); }
-  // He is banned from online play: this is long, and to be read in peace.
-  virtual void ShowBan(const Words& reason) {}
+  // To be read in peace: why he may not play online, or what he has lost while he was away.
+  virtual void ShowNotice(const Words& words) {}
   // A table didn't let the player in.
   virtual void ShowRefusal(const Words& why) { CloseWaitPage(why, 2); }
   // The server's word to this player; that he has to leave follows by itself.

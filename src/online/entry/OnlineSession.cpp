@@ -125,7 +125,7 @@ void OnlineSession::SetBanStatus(const OnlineData& data) {
   Preferences::SetString("client_id_tmp", data.clientId);
   Refuse(data.banReason);
   const std::string id = "\nid:" + data.clientId;
-  core_.screens.ShowBan({.fa = data.banReason.fa + id, .en = data.banReason.en + id});
+  core_.screens.ShowNotice({.fa = data.banReason.fa + id, .en = data.banReason.en + id});
 }
 
 }  // namespace veloria

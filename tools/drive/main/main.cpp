@@ -59,7 +59,8 @@ constexpr const char* help =
     "  {NAME:KEY}                within a line: the preference of one of them\n"
     "  as NAME                   what follows is done by this person; who begins the script is called \"me\"\n"
     "  cut                       restore (his link to the services is lost, and is there again)\n"
-    "  stall                     his link brings nothing any more, and nobody is told, until restore\n";
+    "  stall                     his link brings nothing any more, and nobody is told, until restore\n"
+    "  sleep SECONDS             his computer sleeps; the others do nothing meanwhile\n";
 
 struct Settings {
   std::string script;
@@ -135,6 +136,7 @@ class Driver {
     if (command == "as") present_ = rest;
     One& present = Present();
     if (command == "cut" || command == "restore") present.settings.isCut = command == "cut";
+    if (command == "sleep") return present.game->Sleep(std::chrono::seconds(std::stoi(rest)));
     if (command == "restart") {
       present.game.reset();
       Start(present);
