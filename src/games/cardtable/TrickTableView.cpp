@@ -31,6 +31,12 @@ void TrickTableView::Describe(Type& type) {
 
 std::vector<Card*> TrickTableView::TrickCards() const { return trickCards->AllBelow<Card>(); }
 
+void TrickTableView::TellGoal(int points) {
+  const std::string count = std::to_string(points);
+  ShowTableNews(
+      {.fa = "بازی تا " + count + " امتیاز", .en = "First to " + count + (points == 1 ? " point" : " points")});
+}
+
 void TrickTableView::PutOnTable(const rules::CardPlayed& play) {
   const CardPlayer& player = Seat(play.seat);
   // News that lie where the card goes give way to it.

@@ -16,6 +16,9 @@ class TrickTableView : public TeamTableView {
   Ref<Image> choicedCard;  // the trump's sign
   Ref<Object> openTrump;   // the question mark in its place
 
+  // Says how many points win the game.
+  void TellGoal(int points);
+
   // --- The trick ---
   void PutOnTable(const rules::CardPlayed& play);
   // The trick goes to the seat that won it.

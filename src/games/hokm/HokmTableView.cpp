@@ -36,12 +36,6 @@ void HokmTableView::Clear() {
   duel->Clear();
 }
 
-void HokmTableView::TellGoal(int points) {
-  const std::string count = std::to_string(points);
-  ShowTableNews(
-      {.fa = "بازی تا " + count + " امتیاز", .en = "First to " + count + (points == 1 ? " point" : " points")});
-}
-
 void HokmTableView::StartHand(const Table& table) {
   trickCards->DestroyChildren();
   tmpPlaces->DestroyChildren();

@@ -26,8 +26,6 @@ class HokmTableView : public TrickTableView {
   // business.
   std::array<rules::Cards, 4> leftCards;
 
-  // Says how many points win the game.
-  void TellGoal(int points);
   // Clears the table for a hand that is about to be dealt.
   void StartHand(const rules::hokm::Table& table);
 

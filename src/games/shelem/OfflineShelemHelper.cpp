@@ -39,8 +39,7 @@ void OfflineShelemHelper::StartGame() {
 Routine OfflineShelemHelper::NewGame() {
   ShelemTableView& view = Table();
   view.SetScores({}, {});
-  const std::string points = std::to_string(game_.settings.winCondition);
-  view.ShowTableNews({.fa = "بازی تا " + points + " امتیاز", .en = "First to " + points});
+  view.TellGoal(game_.settings.winCondition);
   co_await Seconds(3);
   co_await PlayOn();
 }

@@ -31,8 +31,7 @@ void OnlineShelemHelper::Begin(const ShelemScreen::Start& start, Turn turn) {
 }
 
 Routine OnlineShelemHelper::Open(Turn turn) {
-  const std::string points = std::to_string(game_->GetGame().settings.winCondition);
-  Table().ShowTableNews({.fa = "بازی تا " + points + " امتیاز", .en = "First to " + points});
+  Table().TellGoal(game_->GetGame().settings.winCondition);
   co_await Seconds(2.5f);
 }
 
