@@ -124,8 +124,7 @@ void HokmTable::Prepare(int seat, const Move& move) {
 
 Routine HokmTable::Think(int seat) {
   if (game_.table.phase == Phase::Trump) {
-    const std::string& name = Table().Seat(seat).name;
-    Table().ShowTableNews({.fa = name + " حکم را انتخاب می‌کند", .en = name + " names the trump"});
+    Table().TellHakem(seat);
     co_await Seconds(static_cast<float>(Chance().Range(2, 5)));
   } else {
     co_await Seconds(Chance().Range(0.5f, 1.0f));

@@ -36,6 +36,11 @@ void HokmTableView::Clear() {
   duel->Clear();
 }
 
+void HokmTableView::TellHakem(int seat) {
+  const std::string& name = Seat(seat).name;
+  ShowTableNews({.fa = name + " حکم را انتخاب می‌کند", .en = name + " names the trump"});
+}
+
 void HokmTableView::StartHand(const Table& table) {
   trickCards->DestroyChildren();
   tmpPlaces->DestroyChildren();

@@ -26,6 +26,8 @@ class HokmTableView : public TrickTableView {
   // business.
   std::array<rules::Cards, 4> leftCards;
 
+  // Says whose choice of the trump is awaited.
+  void TellHakem(int seat);
   // Clears the table for a hand that is about to be dealt.
   void StartHand(const rules::hokm::Table& table);
 

@@ -83,7 +83,9 @@ void OnlineGameHelper::ShowNext(const Game& game) {
   const Phase phase = game.table.phase;
   if (phase == Phase::Deal || phase == Phase::Over) return view.ShowTurn({});
   int turn = game.table.turn;
-  if (phase == Phase::Remove) {
+  if (phase == Phase::Trump) {
+    if (turn != 0 || isVisitor_) view.TellHakem(turn);
+  } else if (phase == Phase::Remove) {
     // Both put cards away at the same time.
     const int kept = game.table.hakem == 0 ? 2 : 3;
     const int left = static_cast<int>(game.hands[0].size()) - kept;
