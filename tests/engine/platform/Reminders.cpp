@@ -91,7 +91,7 @@ class DesktopRemindersTest : public RemindersTest {
   }
   // A program that writes down the words that it gets.
   void Install(const std::string& name) {
-    std::ofstream(folder + "/" + name) << "#!/bin/sh\ncd '" << folder << "'\n(cat told; printf '%s|' \"$@\"; echo) "
+    std::ofstream(folder + "/" + name) << "#!/bin/sh\ncd \"${0%/*}\"\n(cat told; printf '%s|' \"$@\"; echo) "
                                        << ">told.new 2>/dev/null\nmv told.new told\n";
     std::filesystem::permissions(folder + "/" + name, std::filesystem::perms::owner_all);
   }
