@@ -168,11 +168,15 @@ void OfflineLudoHelper::Count(const Events& events) {
 models::OfflineRoomRoundData OfflineLudoHelper::Record() const { return ToRecord(game_, firstSeat_); }
 
 Routine OfflineLudoHelper::Show(Events events) {
-  const bool isStuck = std::holds_alternative<NoMoves>(events.back());
+  const auto* const stuck = std::get_if<NoMoves>(&events.back());
+  const bool isMine = stuck && stuck->seat == 0;
   co_await Table().ActiveHelper().Show(std::move(events));
+  if (!isMine) co_return;
+  Table().ShowTableNews({.fa = "هیچ مهره‌ای با این عدد حرکت نمی‌کند",
+                         .en = "No piece can move with this number"});
   // After a six that was of no use he has the die already, and would be called while he hears that he can't move.
   constexpr float noMoveIsHeard = 0.4f;
-  if (isStuck && game_.table.turn == 0 && diceSeat_ == 0) co_await Seconds(noMoveIsHeard);
+  if (game_.table.turn == 0) co_await Seconds(noMoveIsHeard);
 }
 
 }  // namespace veloria
