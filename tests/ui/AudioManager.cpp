@@ -74,8 +74,8 @@ TEST_F(AudioTest, AButtonClicksUnlessItMakesASoundOfItsOwn) {
   audio.selectItem = loud(0.25f);
   audio.mainMusicAudioSource().Stop();
   Button& button = Object::Create("button").Add<Button>();
-  const auto tap = [&] {
-    Mixer::Get().Advance(20);  // whatever played until now
+  const auto tap = [&](double pause = 20) {  // by when whatever played until now is over
+    Mixer::Get().Advance(pause);
     world.queue.Post([&] { button.OnTap({}); });
     Run(0.05);
     std::vector<float> heard(2048);
@@ -87,6 +87,7 @@ TEST_F(AudioTest, AButtonClicksUnlessItMakesASoundOfItsOwn) {
   EXPECT_NEAR(tap(), 0.25f, 0.01f);
   button.tap.Remove(own);
   EXPECT_NEAR(tap(), 0.5f, 0.01f);
+  EXPECT_GT(tap(0.1), 0.8f) << "also over the one before";
 }
 
 TEST_F(AudioTest, ASeatNeverPassesTwiceWithTheSameSound) {

@@ -133,9 +133,10 @@ void AudioManager::Awake() {
   };
 }
 
-// Once all that the tap has led to is done: what sounded by itself doesn't click as well.
+// Once all that the tap has led to is done: what sounded by itself doesn't click as well. What still sounds from before
+// silences no button.
 void AudioManager::LateUpdate() {
-  if (std::exchange(isTapped_, false) && !AudioSource::HasAnyShotNow()) PlayButtonClick();
+  if (std::exchange(isTapped_, false) && !AudioSource::HasAnyShotNow()) fxBackAudioSource_->PlayOneShot(buttonClick);
 }
 
 void AudioManager::ApplySwitches() {
