@@ -319,7 +319,6 @@ void ClansManager::SubscribeClient(const std::string& id) {
 
 void ClansManager::LeaveClan() {
   const auto leave = [] {
-    PlaySound(AudioManager::instance->buttonClick);
     clans::Ask("remove_member", OwnClanForm(), [](const std::string& answer) {
       if (answer == "remove close") return Tell(clans::closedBySeason);
       if (answer != "leave clan") return;

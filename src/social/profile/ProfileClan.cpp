@@ -7,7 +7,6 @@
 #include "social/profile/ProfileHelper.h"
 #include "ui/UIManager.h"
 #include "ui/popups/Tell.h"
-#include "ui/sound/AudioManager.h"
 
 namespace veloria {
 
@@ -31,7 +30,6 @@ void ProfileClan::ShowClan() {
   if (Economy::Level() < level) {
     return Tell({.fa = "برای ورود به اکیپ سطح 50 به بالا نیاز است", .en = "You Need LVL 50 To Enter the Clan"});
   }
-  PlaySound(AudioManager::instance->buttonClick);
   const Ref<Object> page = GetObject().FindAbove<ProfileHelper>()->GetObject();
   if (!Clans::data.clansData.empty()) return ClansManager::instance->ShowMembers(*shown_, page);
   UIManager::instance->ShowLoading(true);
