@@ -9,8 +9,8 @@ using namespace rules::ludo;
 
 namespace {
 
-const Words noMove = {.fa = "هیچ‌کدام از مهره‌های شما نمی‌تواند حرکت کند",
-                      .en = "None of your pieces can move"};
+const Words noMove = {.fa = "هیچ مهره‌ای با این عدد حرکت نمی‌کند",
+                      .en = "No piece can move with this number"};
 const Words idle = {.fa = "به دلیل عدم فعالیت بازی شما قطع شد", .en = "You Kicked From The Game Due to InActivity"};
 
 }  // namespace
