@@ -45,6 +45,8 @@ TEST_F(CityMusicTest, OneSourcePlaysThemesSongsAndPreviews) {
   EXPECT_FALSE(playsOwnSong());
   Player().OnEnded.Invoke();
   EXPECT_TRUE(playsOwnSong());
+  Player().OnError.Invoke("");
+  EXPECT_EQ(Heard(), theme) << "its own song doesn't come";
   CityManager::Instance->randomCityHelper.isRandomCity = true;
   Open(4, true);
   EXPECT_THAT(Player().audioUrl, testing::HasSubstr("gilan-preview"));

@@ -97,8 +97,10 @@ void CityMusic::StopMusicPreView() {
 void CityMusic::PlayCity() {
   const int song = CityManager::Instance->selectedMusicID;
   if (MusicUtil::GetMusicByID(song)) return PlayMusic(song, false);
-  PlayTheme(AudioManager::instance->cityMainMusic, 0.75f);
+  PlayCityTheme();
 }
+
+void CityMusic::PlayCityTheme() { PlayTheme(AudioManager::instance->cityMainMusic, 0.75f); }
 
 void CityMusic::PlayTheme(Sound clip, float volume) {
   playingMusicPreviewID = -1;
@@ -110,7 +112,7 @@ void CityMusic::PlayTheme(Sound clip, float volume) {
 
 void CityMusic::OnError() {
   TellOfBadLink();
-  StopMusicPreView();
+  playingMusicPreviewID >= 0 ? PlayCity() : PlayCityTheme();
 }
 
 }  // namespace veloria

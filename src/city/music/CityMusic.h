@@ -7,8 +7,8 @@ namespace veloria {
 
 struct Music;
 
-// What is heard in a city: its song, the preview of another one, or else the city's theme. All of them, and the menu's
-// theme, come from one source, so that only one plays at a time.
+// What is heard in a city: its song, the preview of another one, or else the city's theme, also when a song doesn't
+// come. All of them, and the menu's theme, come from one source, so that only one plays at a time.
 class CityMusic : public Component {
  public:
   using Done = std::function<void()>;
@@ -39,6 +39,7 @@ class CityMusic : public Component {
 
  private:
   void PlayCity();
+  void PlayCityTheme();
   void PlayTheme(Sound clip, float volume);
   void OnError();
 };
