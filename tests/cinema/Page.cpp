@@ -1,4 +1,5 @@
 #include "base/OutsideWork.h"
+#include "chat/voice/VoicePlayer.h"
 #include "cinema/CinemaManager.h"
 #include "cinema/CinemaPage.h"
 #include "cinema/DoubleClickDetector.h"
@@ -10,6 +11,7 @@
 #include "cinema/rows/CinemaMapCellView.h"
 #include "cinema/viewers/ImageHelper.h"
 #include "engine/draw/Image.h"
+#include "engine/sound/Microphone.h"
 #include "engine/sound/Mixer.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Translation.h"
@@ -20,6 +22,7 @@
 #include "tests/social/Backend.h"
 #include "tests/tablelist/Rooms.h"
 #include "ui/language/LanguageManager.h"
+#include "voice/AudioUtil.h"
 
 namespace veloria {
 namespace {
@@ -244,9 +247,14 @@ TEST_F(CinemaTest, EachFilmHasItsSoundAndAPictureIsShownWhole) {
     if (!heard.empty()) loudest = std::max(loudest.load(), *std::ranges::max_element(heard));
   });
   using Kind = models::VelorCinemaContentType;
+  VoicePlayer& voices = *VoicePlayer::instance;
+  voices.Keep("voice", AudioUtil::ToMp3Data(std::vector<float>(Microphone::rate), 1, Microphone::rate, 48));
+  ASSERT_TRUE(StepUntil([&] { return voices.StateOf("voice") == VoicePlayer::State::Ready; }));
   for (const int id : {41, 42}) {
+    voices.Play("voice");
     loudest = 0;
     Cinema().Show({.id = id, .contentURL = files.Url("/film"), .contentType = Kind::Video});
+    EXPECT_EQ(voices.StateOf("voice"), VoicePlayer::State::Ready) << "nobody speaks over a film";
     ASSERT_TRUE(StepUntil([&] {
       Mixer::Get().Advance(0.01);
       return loudest > 0.1f;

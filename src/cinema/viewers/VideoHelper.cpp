@@ -2,6 +2,7 @@
 
 #include <cstdio>
 
+#include "chat/voice/VoicePlayer.h"
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/draw/Image.h"
@@ -49,6 +50,7 @@ void VideoHelper::Awake() {
 void VideoHelper::LoadVideo(const std::string& url, int id) {
   UIManager::instance->OpenPanel(GetObject());
   playingId_ = id;
+  VoicePlayer::instance->Pause();  // it would speak over the film
   film->Open(url);
 }
 
