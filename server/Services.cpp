@@ -51,8 +51,10 @@ std::filesystem::path PacksFolder() { return ProgramFolder() / "packs"; }
 
 Services::Services(const Options& options)
     : packs_(options.packs),
+      bound_(options.address),
       isLivedIn_(options.isLivedIn),
       core_(options.data, options.configuration, options.clockOffset, options.isLivedIn),
+      invitations_(core_.configuration.Setting("invitation_address")),
       api_(core_),
       files_(core_) {
   // Those who start ./play on this folder read there where its services are.
@@ -81,7 +83,8 @@ Services::Services(const Options& options)
   LiveOn();
   if (isLivedIn_) log::Guard("The residents' tables", [this] { residents::SitDown(core_); });
   http_ = std::make_unique<HttpServer>(options.address, options.port);
-  AddAddresses(options.address);
+  AddAddresses();
+  TellAddress();
   core_.runningSince.Begin();
   http_->Start([this](auto& request) { return Answer(request); });
   std::ofstream(ready) << ReadyLine();
@@ -96,7 +99,10 @@ Services::~Services() {
 }
 
 void Services::AddFolders() {
-  folders_["config"] = [this](auto& path, auto& request) { return Startup(core_, path, request); };
+  folders_["config"] = [this](auto& path, auto& request) {
+    TellAddress();  // every game asks for this first
+    return Startup(core_, path, request);
+  };
   folders_["api"] = [this](auto& path, auto& request) { return api_.Answer(path, request); };
   folders_["files"] = [this](auto& path, auto& request) { return files_.Answer(path, request); };
   folders_["packs"] = [this](auto& path, auto&) { return Pack(packs_, path); };
@@ -112,11 +118,10 @@ void Services::AddFolders() {
   folders_["push"] = [this](auto& path, auto& request) { return push::Answer(core_, path, request); };
 }
 
-void Services::AddAddresses(const std::string& bound) {
+void Services::AddAddresses() {
   // Whoever plays on this machine finds them there also when it has come to another network.
-  const bool isOpen = bound == "0.0.0.0";
-  const std::string here = isOpen ? "127.0.0.1" : bound, port = ":" + std::to_string(http_->Port());
-  const std::string base = "http://" + here + port;
+  const std::string here = bound_ == "0.0.0.0" ? "127.0.0.1" : bound_;
+  const std::string base = "http://" + here + ":" + std::to_string(http_->Port());
   addresses_.AddPort(standardPort, http_->Port());
   addresses_.AddName("config", base + "/config");
   addresses_.AddName("api", base + "/api/");
@@ -125,15 +130,18 @@ void Services::AddAddresses(const std::string& bound) {
   addresses_.AddName("push", base + "/push");
   realTime_->AddTo(addresses_, here);
   if (matches_) addresses_.AddName("matches", here + ":" + std::to_string(matches_->Port()));
+}
 
-  const std::vector<std::string> own = isOpen ? net::OwnAddresses() : std::vector{bound};
+void Services::TellAddress() {
+  const std::vector<std::string> own = bound_ == "0.0.0.0" ? net::OwnAddresses() : std::vector{bound_};
   if (own.empty() || own.front().starts_with("127.")) return;
   const std::string& host = own.front();
-  log::Info("Others play here with: ./play --services " + host + (http_->Port() == standardPort ? "" : port));
+  const std::lock_guard lock(telling_);
+  if (std::exchange(told_, host) == host) return;
+  const std::string port = std::to_string(http_->Port());
+  log::Info("Others play here with: ./play --services " + host + (http_->Port() == standardPort ? "" : ":" + port));
   // Whoever plays on this machine itself invites them, too.
-  const char* const invitations = "invitation_address";
-  const std::string address = core_.configuration.Setting(invitations).Write();
-  core_.configuration.Set(invitations, Json::Parse(addresses_.Localize(address, host)));
+  core_.configuration.Set("invitation_address", Json::Parse(addresses_.Localize(invitations_.Write(), host)));
 }
 
 void Services::LiveOn() {

@@ -53,7 +53,9 @@ class Services {
   void AddFolders();
   // Those who live here go through a new day as soon as somebody asks for something in it.
   void LiveOn();
-  void AddAddresses(const std::string& bound);
+  void AddAddresses();
+  // Where others reach this machine: in the log and in invitations, anew after each change of network.
+  void TellAddress();
   // For tests that let days pass: {"offset": 86400} puts the services' clock a day ahead.
   HttpResponse SetClock(const HttpRequest& request);
   // For tests of what moderators do: {"player": ID} makes one.
@@ -62,10 +64,14 @@ class Services {
   HttpResponse Serve(const HttpRequest& request);
 
   const std::filesystem::path packs_;
+  const std::string bound_;
   const bool isLivedIn_;
   std::int64_t livedDay_ = -1;
   std::mutex living_;
+  std::string told_;  // the address that others were told last
+  std::mutex telling_;
   Core core_;
+  const Json invitations_;  // as the configuration names their address
   Api api_;
   FileStorage files_;
   Addresses addresses_;

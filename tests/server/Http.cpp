@@ -1,9 +1,28 @@
+#include <ifaddrs.h>
+#include <net/if.h>
+
 #include <list>
 #include <regex>
 
 #include "base/Encoding.h"
-#include "net/server/OwnHosts.h"
 #include "tests/server/Fixture.h"
+
+namespace {
+
+std::string network = "192.168.1.5";  // the machine's address there
+
+}  // namespace
+
+// Take the place of the system's own in the whole program.
+extern "C" int getifaddrs(ifaddrs** first) noexcept {
+  static char name[] = "card";
+  static sockaddr_in address{.sin_family = AF_INET};
+  static ifaddrs card{.ifa_name = name, .ifa_flags = IFF_RUNNING, .ifa_addr = reinterpret_cast<sockaddr*>(&address)};
+  inet_pton(AF_INET, network.c_str(), &address.sin_addr);
+  *first = &card;
+  return 0;
+}
+extern "C" void freeifaddrs(ifaddrs*) noexcept {}
 
 namespace veloria::server {
 
@@ -267,18 +286,21 @@ TEST_F(ServicesTest, AddressesAreThoseByWhichTheClientCame) {
   EXPECT_EQ(rooms["Data"]["Protocol"], Json(1));
 }
 
-TEST_F(ServicesTest, WhoeverPlaysOnTheHostsOwnMachineInvitesOthersToIt) {
+TEST_F(ServicesTest, WhoeverPlaysOnTheHostsOwnMachineInvitesOthersToItInEveryNetwork) {
   options.address = "0.0.0.0";
   Restart();
+  const std::string config = services->Address("config"), here = "http://127.0.0.1:";
+  EXPECT_THAT(config, testing::StartsWith(here)) << "he finds them there himself";
+  EXPECT_EQ(ReadText(options.data / "ready"), services->ReadyLine());
   Client client = Api();
   client.token = services->Shared().configuration.ProductToken();
-  const std::string invitations = Json::Parse(client.Send("GET", "sync/").Data())["data"].As<std::string>();
-  const std::vector<std::string> own = net::OwnAddresses();
-  const std::string config = services->Address("config"), here = "http://127.0.0.1:";
-  EXPECT_THAT(config, testing::StartsWith(here)) << "he finds them there in every network";
-  EXPECT_EQ(ReadText(options.data / "ready"), services->ReadyLine());
-  EXPECT_EQ(Json::Parse(invitations)["invitation_address"].As<std::string>() + "/config",
-            "http://" + (own.empty() ? "127.0.0.1" : own.front()) + ":" + config.substr(here.size()));
+  for (const char* const address : {"192.168.1.5", "10.0.0.7"}) {
+    network = address;
+    Client(config).Send("GET", "/v1/client/get");
+    const std::string invitations = Json::Parse(client.Send("GET", "sync/").Data())["data"].As<std::string>();
+    EXPECT_EQ(Json::Parse(invitations)["invitation_address"].As<std::string>() + "/config",
+              "http://" + std::string(address) + ":" + config.substr(here.size()));
+  }
 }
 
 }  // namespace veloria::server
