@@ -148,6 +148,19 @@ TEST_F(FriendsManagerTest, AnIdIsFoundWhateverThePhoneMadeOfIt) {
   EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count("\"sr7wk\"") == 1; }));
 }
 
+TEST_F(FriendsManagerTest, NobodyIsAskedAgainBeforeTheAnswer) {
+  FriendsManager::instance->Open();
+  FriendsScreen& screen = *Ui().GetObject().FindBelow<FriendsScreen>();
+  screen.friendIdInput->SetText("sara");
+  for (const int asked : {1, 2}) {
+    screen.SendRequest();
+    screen.SendRequest();
+    EXPECT_TRUE(DrainUntil(world.queue, [&] { return !screen.resultText->en.empty(); }));
+    EXPECT_EQ(Count("\"sara\""), asked);
+    screen.friendIdInput->changed.Invoke("sara");  // takes the answer away
+  }
+}
+
 TEST_F(FriendsManagerTest, TheListBeginsAtTheTopWhenItOpensAndThenStays) {
   FriendsManager& friends = *FriendsManager::instance;
   for (const char letter : std::string("abcdefghijklmnopqrst")) {

@@ -99,6 +99,8 @@ void FriendsScreen::SendRequest() {
   }
   const std::string id = Folded(friendIdInput->Text());  // phones begin it with a capital, pasted ones bring blanks
   if (id.empty()) return friendIdInput->ShowError();
+  // A hasty second request would be answered by "Invited Before".
+  if (std::exchange(asked_, id) == id) return;
   const Ref<FriendsScreen> self = this;
   Social::SendFriendRequest(
       id,
@@ -111,12 +113,14 @@ void FriendsScreen::SendRequest() {
           FriendsManager::instance->Refetch();
         }
         if (!self) return;
+        self->asked_.clear();
         // Silently, since a change takes the answer away.
         if (isNew && Folded(self->friendIdInput->Text()) == id) self->friendIdInput->SetSilently("");
         if (isNew) return self->ShowResult({.fa = "درخواست فرستاده شد", .en = "Friend Request Succsess"}, green);
         self->ShowResult({.fa = "قبلاً درخواست داده‌اید", .en = "Friend Invited Before"}, yellow);
       },
       [=](const Post::Respond& error) {
+        if (self) self->asked_.clear();
         // Only a refusal is written for the player.
         if (error.data.empty() || (error.response_type != "400" && error.response_type != "404")) {
           TellOfBadLink();

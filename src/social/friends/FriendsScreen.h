@@ -40,6 +40,7 @@ class FriendsScreen : public Component {
   void Fill(Reload how = Reload::InPlace);
   void ShowResult(const Words& words, Color color = {});
 
+  std::string asked_;  // whose request is on its way
   bool isWaiting_ = false;
   bool isFull_ = false;   // nobody else can be asked
   bool wasFull_ = false;  // since the page was opened
