@@ -36,7 +36,7 @@ TEST_F(Device, RemindersComeAtTheirTimeUntilTheConfigurationDropsThem) {
   const std::int64_t now = DateTime::Now().Milliseconds() / 1000;
   Reminders::ShowDue(now);
   EXPECT_TRUE(shown.empty());  // also when nine is over today
-  Reminders::ShowDue(now + 24 * 3600);
+  for (int hour = 1; hour <= 24; ++hour) Reminders::ShowDue(now + hour * 3600);
   EXPECT_EQ(shown.size(), 1u);
   Configure(R"({"item":"enable","item_count":"0"})" + time + "\"09:00\"}");
   EXPECT_EQ(Reminders::StatusOf(id), Status::Undetermined);
