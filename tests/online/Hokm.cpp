@@ -277,6 +277,14 @@ TEST_F(OnlineHokmTest, WhoseTableIsGoneIsStillOwedWhatBecameOfIt) {
   EXPECT_EQ(RejoinRecord::roomId.Get(), "room");
 }
 
+TEST_F(OnlineHokmTest, WhoseTableIsGoneBeforeTheGameReadsIt) {
+  HokmServer server({"a", "b", "c", "d"}, 7, 2);
+  HokmGuest guest("a");
+  guest.room.OnCreatedRoom(server.For("a"));
+  guest.room.OnLocalPlayerLeftRoom(false);
+  EXPECT_THAT(guest.screens.Take(), testing::Contains("You were disconnected and lost your place"));
+}
+
 TEST_F(OnlineHokmTest, ImpossibleRecordsHarmNothing) {
   HokmServer server({"a", "b", "c", "d"}, 7, 3);
   HokmGuest guest("a");

@@ -82,6 +82,7 @@ void RoomStay::OnLocalPlayerLeftRoom(bool becomeInactive) {
   if (roomId_.empty()) return;  // the answer to his own leaving
   // What has become of his game only the services know: the menu asks them.
   const bool hadSeat = IsPlaying() && RejoinRecord::roomId.Get() == roomId_;
+  if (!hadSeat && !hasEnded_) core_.screens.ShowPopup(placeLost);
   KickPlayerOut({.becomesInactive = becomeInactive || hadSeat});
 }
 

@@ -49,6 +49,9 @@ class RoomStay : public RoomEngine {
 
   static inline const Words slow{.fa = "به علت داشتن تأخیر در بازی از میز خارج می شوید",
                                  .en = "You Kicked From The Game Due to Slow Play Game"};
+  // Nobody keeps the place of whoever waits, watches or talks for long.
+  static inline const Words placeLost{.fa = "ارتباطتان قطع شده بود و جایتان از دست رفت",
+                                      .en = "You were disconnected and lost your place"};
 
   OnlineCoreManager& core_;
   RoomRecords last_;
