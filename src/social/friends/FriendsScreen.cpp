@@ -98,7 +98,11 @@ void FriendsScreen::SendRequest() {
     return ShowResult({.fa = "فهرست دوستانتان پر است", .en = "You Have Maximum Friends limit"}, red);
   }
   const std::string id = Folded(friendIdInput->Text());  // phones begin it with a capital, pasted ones bring blanks
-  if (id.empty()) return friendIdInput->ShowError();
+  if (id.empty()) {
+    // A hasty second tap after an answer that has emptied the field is no mistake.
+    if (!resultText->GetObject().IsActive()) friendIdInput->ShowError();
+    return;
+  }
   // A hasty second request would be answered by "Invited Before".
   if (std::exchange(asked_, id) == id) return;
   const Ref<FriendsScreen> self = this;
