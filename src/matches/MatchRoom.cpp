@@ -324,11 +324,14 @@ void MatchRoom::OnLowConnection(bool isLow) {
 
 void MatchRoom::OnDisconnected(bool isForgotten) {
   if (!IsInRoom() || IsGameOver()) return;
-  const bool isRefunded = isForgotten && IsGameStarted() && RejoinRecord::IsPaid(roomId_);
+  const bool wasPlaying = IsGameStarted();
+  const bool isPaid = RejoinRecord::IsPaid(roomId_);
   const bool isLeading = game && game->IsLeading();
   KickPlayerOut({.goesToMainMenu = true});
   core_.screens.ShowTimeOut();
-  if (isRefunded) EntryFee::Refund(map_, isLeading, core_.screens);
+  if (!wasPlaying) return;
+  if (!isForgotten) return core_.screens.ShowNotice(EntryFee::LossOf(isPaid ? map_.pay : 0));
+  if (isPaid) EntryFee::Refund(map_, isLeading, core_.screens);
 }
 
 // --- Leaving ---

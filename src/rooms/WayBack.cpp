@@ -40,16 +40,6 @@ std::shared_ptr<SeatAnswer> AskForSeat() {
   return answer;
 }
 
-// Why he can't go back to this room, in which he has paid or not.
-Words LossOf(const std::string& roomId) {
-  Words words{.fa = "مدت زیادی نبودید و جایتان سر میز از دست رفت.", .en = "You were away too long and lost your seat."};
-  if (RejoinRecord::IsPaid(roomId) && RejoinRecord::fee.Get() > 0) {
-    words.fa += "\nورودی میز برنمی‌گردد.";
-    words.en += "\nThe entry fee is gone.";
-  }
-  return words;
-}
-
 // For a talk to which there is no way back: nobody will tell any more whether it has got the time.
 void ReturnLostExtraTime() {
   if (RejoinRecord::gameMode.Get() != RejoinGameModeEnum::ZoruZadaRoom || RejoinRecord::roomId.Get().empty()) {
@@ -143,7 +133,9 @@ Routine WayBack::AskInLobby(OnlineGameModeInfo map) {
 void WayBack::GiveUp(const OnlineGameModeInfo& map, const std::string& roomId, std::int64_t servicesBegan,
                      bool isTold) {
   const bool isRefunded = EntryFee::RefundLost(map, roomId, servicesBegan, ui_);
-  if (!isRefunded && !isTold && map.mapType != MapType::ZoruZada) ui_.ShowNotice(LossOf(roomId));
+  if (!isRefunded && !isTold && map.mapType != MapType::ZoruZada) {
+    ui_.ShowNotice(EntryFee::LossOf(RejoinRecord::IsPaid(roomId) ? RejoinRecord::fee.Get() : 0));
+  }
   RejoinRecord::ResetRejoinProperties();
 }
 

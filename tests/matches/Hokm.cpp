@@ -251,6 +251,7 @@ TEST_F(MatchHokmTest, WhatTheServerForgotIsPaidBack) {
   ASSERT_TRUE(Until([&] { return paid.size() == 2; }));
   guests[0]->room.OnDisconnected(false);
   EXPECT_EQ(Economy::Coin(), 500) << "it was his own link";
+  EXPECT_EQ(guests[0]->screens.Take().back(), "You were away too long and lost your seat.\nThe entry fee is gone.");
   guests[1]->room.OnDisconnected(true);
   EXPECT_EQ(Economy::Coin(), 505);
   EXPECT_THAT(guests[1]->screens.Take(), testing::Contains("Half entry cost were refunded"));

@@ -17,6 +17,7 @@ struct ScreenNotes : OnlineScreens {
   void ShowPopup(const Words& words) override { lines.push_back(words.en); }
   void ShowWaitPage(const Words& words) override { lines.push_back(words.en); }
   void CloseWaitPage(const Words& words, float) override { lines.push_back(words.en); }
+  void ShowNotice(const Words& words) override { lines.push_back(words.en); }
   void ShowTimeOut() override { lines.push_back("time-out"); }
   void ShowReadyGame() override { lines.push_back("ready"); }
   void ShowSyncing(bool isSyncing) override { lines.push_back(isSyncing ? "syncing" : "synced"); }

@@ -36,9 +36,10 @@ TEST_F(SessionTest, TheBackEndSaysWhoMayComeIn) {
   EXPECT_THAT(Ask(200, "ok"), ElementsAre("Connection Error!"));
 
   EXPECT_THAT(Ask(200, R"({"is_online_active": true, "client_status": "banned", "ban_reason_en": "Rude"})"),
-              ElementsAre("Rude"));
+              ElementsAre("Rude", "Rude\nid:"));
   EXPECT_EQ(Preferences::GetString("banned"), "true");
-  EXPECT_THAT(Ask(403, R"({"banned": true, "reason_en": "Cheated", "ban_type": "ban"})"), ElementsAre("Cheated"));
+  EXPECT_THAT(Ask(403, R"({"banned": true, "reason_en": "Cheated", "ban_type": "ban"})"),
+              ElementsAre("Cheated", "Cheated\nid:"));
   EXPECT_EQ(Preferences::GetString("ban_type"), "ban");
 
   // An error that speaks of no ban is none.

@@ -84,6 +84,15 @@ void EntryFee::Refund(const OnlineGameModeInfo& map, bool isWhole, OnlineScreens
                                       "Refund");
 }
 
+Words EntryFee::LossOf(int fee) {
+  Words words{.fa = "مدت زیادی نبودید و جایتان سر میز از دست رفت.", .en = "You were away too long and lost your seat."};
+  if (fee > 0) {
+    words.fa += "\nورودی میز برنمی‌گردد.";
+    words.en += "\nThe entry fee is gone.";
+  }
+  return words;
+}
+
 bool EntryFee::Return(const OnlineGameModeInfo& map, const std::string& roomId) {
   Paid paid = Paid::Read();
   if (map.pay <= 0 || paid.room != roomId || paid.fee < map.pay) return false;

@@ -29,6 +29,8 @@ class EntryFee {
   // there is nothing to give back, or he has it already.
   static bool RefundLost(OnlineGameModeInfo map, const std::string& roomId, std::int64_t servicesBegan,
                          OnlineScreens& screens);
+  // What to tell a player whose seat is gone, and with it a fee or none.
+  static Words LossOf(int fee);
   // Tells the back end of what was paid in a room. Until it has heard, the profile names that room.
   static void Upload(const std::string& roomId);
 };
