@@ -9,6 +9,7 @@
 #include "economy/ServerClock.h"
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
+#include "engine/input/Input.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Translation.h"
@@ -85,6 +86,7 @@ void SmsManager::ResetAndCloseSmsVerificationPanel() {
 }
 
 void SmsManager::ShowPage(const Ref<Object>& page) {
+  Input::Get().ExpectNewTap();  // what he goes on tapping while he waits is no answer to this page
   for (const Ref<Object>& other : {phonePage, codePage, recoveryPanel}) other->SetActive(other == page);
   receiver->GetObject().SetActive(page != recoveryPanel && !isRecovery_);
 }
