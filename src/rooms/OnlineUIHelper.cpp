@@ -4,7 +4,6 @@
 #include "chat/ChatManager.h"
 #include "engine/World.h"
 #include "engine/animation/Animation.h"
-#include "engine/input/Input.h"
 #include "engine/platform/Application.h"
 #include "engine/scene/SceneFiles.h"
 #include "games/online/OnlineGames.h"
@@ -444,7 +443,6 @@ void OnlineUIHelper::OnLeft(const Leaving& leaving) {
   if (visitors_) visitors_->ResetVisitorUI();
   if (zoruZada_) zoruZada_->Leave();
   ui.Leave();
-  Input::Get().ExpectNewTap();  // what he still taps is meant for the table
   CloseCover();
   isReturning_ = false;
   if (const auto back = wayBack_.OnLeft(leaving.roomId, leaving.becomesInactive)) {

@@ -58,6 +58,7 @@ void Panels::Sit(Ref<Object> place) {
 
 void Panels::Leave() {
   place_ = {};
+  Input::Get().ExpectNewTap();  // what he still taps is meant for this place
   GoToMainMenu();
 }
 
