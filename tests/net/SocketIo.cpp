@@ -5,8 +5,10 @@
 #include "net/socketio/Server.h"
 #include "net/socketio/StickyConnection.h"
 #include "net/transport/WebSocketLink.h"
-#include "tests/ComputerSleep.h"
 
+namespace veloria {
+extern std::atomic<long> asleep;  // Connection.cpp brings it
+}
 using namespace veloria;
 using namespace veloria::net;
 using testing::ElementsAre;
