@@ -1,5 +1,6 @@
 // Part of every program in sanitizer builds: what the graphics driver does wrong in its own threads and memory is not
-// told. Its library is swrast_dri.so on Debian 12, libgallium-*.so on Debian 13.
+// told. Its library is swrast_dri.so on Debian 12, libgallium-*.so on Debian 13. Nor are the system's time zones, whose
+// lock isn't seen.
 
 extern "C" {
 
@@ -8,7 +9,8 @@ const char* __tsan_default_options() { return "detect_deadlocks=0"; }
 const char* __tsan_default_suppressions() {
   return "called_from_lib:swrast_dri.so\n"
          "called_from_lib:libgallium\n"
-         "called_from_lib:libSDL2-2.0.so.0\n";
+         "called_from_lib:libSDL2-2.0.so.0\n"
+         "race:tzset_internal\n";
 }
 const char* __lsan_default_suppressions() { return "leak:swrast_dri.so\nleak:libgallium\n"; }
 
