@@ -3,6 +3,7 @@
 #include "base/FindBy.h"
 #include "base/Json.h"
 #include "base/Log.h"
+#include "base/Numbers.h"
 #include "base/Words.h"
 #include "launch/StartSteps.h"
 #include "services/packs/AssetBundleManager.h"
@@ -16,8 +17,12 @@ using Souvenir = AssetBundlePack::Souvenir;
 using Steps = ChallengeStepUtil;
 
 const bool areSouvenirsPlugged = StartSteps::Plug("SouvenirManager.Init", [] {
-  const Challenge* record = Challenge::Find(Configuration::GameData(), "souvenir_config");
-  if (record) SouvenirManager::LoadSouvenirInfos(*record);
+  if (Configuration::GameData().empty()) return;
+  if (const Challenge* record = Challenge::Find(Configuration::GameData(), "souvenir_config")) {
+    SouvenirManager::LoadSouvenirInfos(*record);
+  } else {
+    log::Error("souvenir_config Key Not Found In GameData");
+  }
 });
 
 // What a step doesn't say stays as it was.
@@ -49,8 +54,10 @@ void SouvenirManager::LoadSouvenirInfos(const Challenge& record) {
   std::vector<Souvenir>& all = Catalogues::Get().souvenirsData;
   log::Guard("LoadSouvenirInfos Err", [&] {
     for (const Challenge::Step& step : record.steps) {
-      Souvenir* souvenir = FindBy(all, &Souvenir::id, std::atoi(step.name.c_str()));
-      if (souvenir) {
+      const int id = IntegerOrNone(step.name);
+      if (id < 0) {
+        log::Error("Can't Parse Souvenir id [" + step.name + "]");
+      } else if (Souvenir* souvenir = FindBy(all, &Souvenir::id, id)) {
         Apply(step, *souvenir);
       } else {
         log::Warning("souvenirInfo With Id [" + step.name + "] NotFound!");

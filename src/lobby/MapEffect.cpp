@@ -14,8 +14,8 @@ void AddMapEffect(const std::string& id, Object& picture) {
       FindBy(AssetBundleManager::Instance->mapParticlesCache, &AssetBundlePack::MapParticle::particleId, id);
   if (packed) {
     packed->mapParticle.Instantiate(picture);
-  } else {
-    log::Guard("Map effect", [&] { Instantiate("effects/" + id, &picture); });
+  } else if (!log::Guard("Map effect", [&] { Instantiate("effects/" + id, &picture); })) {
+    Instantiate("effects/" + AssetBundleManager::Instance->missingMapParticle, &picture);
   }
 }
 

@@ -32,15 +32,16 @@ TEST_F(LookupsTest, SouvenirsFollowTheRecord) {
         .win_conditions = std::vector<Challenge::Item>{{"enable", enable}, {"remaining_cap", left}, {"name_en", id}}};
   };
   std::vector<AssetBundlePack::Souvenir>& all = Catalogues::Get().souvenirsData;
-  all = {{.id = 1, .maxCap = 9}, {.id = 2}, {.id = 3}};
-  SouvenirManager::LoadSouvenirInfos(
-      {.steps = {step("1", "5", "1", "0"), step("2", "7", "2", "4"), step("77", "7", "1", "4")}});
+  all = {{.id = 1, .maxCap = 9}, {.id = 2}, {.id = 0}};
+  SouvenirManager::LoadSouvenirInfos({.steps = {step("1", "5", "1", "0"), step("2", "7", "2", "4"),
+                                                step("77", "7", "1", "4"), step("rose", "8", "1", "4")}});
   EXPECT_EQ(all[0].id, 2) << "those that are left come first";
   EXPECT_FALSE(all[0].enable);
   const AssetBundlePack::Souvenir first = SouvenirlUtil::GetSouvenirById(1);
   EXPECT_TRUE(first.enable);
   EXPECT_EQ(first.price, 5);
   EXPECT_EQ(first.maxCap, 9);
+  EXPECT_EQ(SouvenirlUtil::GetSouvenirById(0).price, 0) << "an id that is no number means none";
   // A price that is no number changes nothing any more.
   SouvenirManager::LoadSouvenirInfos({.steps = {step("1", "much", "2", "9")}});
   EXPECT_TRUE(SouvenirlUtil::GetSouvenirById(1).enable);

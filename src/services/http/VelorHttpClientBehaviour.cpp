@@ -58,6 +58,9 @@ void VelorHttpClientBehaviour::Shutdown() {
 
 void VelorHttpClientBehaviour::Send(http::Request request, OnOutcome onOutcome,
                                     std::function<void(const http::Progress&)> onProgress) {
+  onOutcome = [onOutcome = std::move(onOutcome)](Outcome outcome) {
+    log::Guard("VelorHttpClient callback exception", [&] { onOutcome(std::move(outcome)); });
+  };
   if (!VelorHttpClient::IsNativeBackendEnabled()) {
     SendCurrent(std::move(request), std::move(onOutcome), std::move(onProgress), false);
     return;

@@ -70,9 +70,9 @@ std::vector<CardInfo>& Catalogues::Cards(CardSet set) {
 void AssetBundleManager::Describe(Type& type) {
   VELORIA_OPTIONAL_FIELDS(AssetBundleManager, missingAvatar, missingCard, missingMapBackground, missingMapIcon,
                           missingCategoryIcon, missingHotCategoryIcon, missingStickerIcon, missingCupIcon,
-                          missingSouvenirIcon, missingDiceIcon, missingKhalSprites, missingFourStonesColorSprites,
-                          missingShelemColorSprites, missingUnoColorSprites, missingUnoChooseColorSprites,
-                          mainMusicSource);
+                          missingSouvenirIcon, missingDiceIcon, missingMapParticle, missingKhalSprites,
+                          missingFourStonesColorSprites, missingShelemColorSprites, missingUnoColorSprites,
+                          missingUnoChooseColorSprites, mainMusicSource);
 }
 
 void AssetBundleManager::Awake() {

@@ -50,6 +50,7 @@ class AssetBundleManager : public Component {
   Picture missingCupIcon;
   Picture missingSouvenirIcon;
   Picture missingDiceIcon;
+  std::string missingMapParticle;          // one of templates/effects
   Object3dProductData missingDiceDatalet;  // dresses a die whose looks aren't here
   std::vector<KhalSprite> missingKhalSprites;
   std::vector<KhalSprite> missingFourStonesColorSprites;

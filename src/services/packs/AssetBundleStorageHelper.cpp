@@ -145,6 +145,7 @@ Routine AssetBundleStorageHelper::Configure(std::shared_ptr<Pass> pass) {
   log::Guard("List of packs", [&] {
     pass->record = ReadRecord();
     steps = StepsOf(pass->record);
+    if (steps.empty() && !pass->record.Entries().empty()) log::Warning("There are no asset-bundle data to load");
   });
   for (const Step& step : steps) {
     const bool isBuiltIn =

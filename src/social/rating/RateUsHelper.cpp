@@ -1,6 +1,6 @@
 #include "social/rating/RateUsHelper.h"
 
-#include "analytics/GameAnalyticsUtil.h"
+#include "analytics/AppMetricaManager.h"
 #include "base/DateTime.h"
 #include "base/Log.h"
 #include "base/Words.h"
@@ -121,7 +121,7 @@ void RateUsHelper::OpenRatingPanel() {
 
 void RateUsHelper::Show() {
   UIManager::instance->ShowOver(Panels::Page("main/rate-us"));
-  EventUtil::SendEvent("RateUsShow");
+  AppMetricaManager::ReportEvent("RateUsShow");
 }
 
 void RateUsHelper::OnClickStar(int index) {
@@ -146,14 +146,14 @@ void RateUsHelper::Close() {
 }
 
 void RateUsHelper::OnClickSkip() {
-  EventUtil::SendEvent("RateUsSkip");
+  AppMetricaManager::ReportEvent("RateUsSkip");
   Close();
 }
 
 void RateUsHelper::OnClickConfirmBtn() {
   AndroidServices::OpenVotePage();
   Preferences::SetInt(ratedKey, 1);
-  EventUtil::SendEvent("RateUsDone");
+  AppMetricaManager::ReportEvent("RateUsDone");
   Close();
 }
 
@@ -176,7 +176,7 @@ void RateUsHelper::OnClickGetHelpBtn() {
         Tell({.fa = "ارتباط با سرور انجام نشد", .en = "Something went Wrong"});
       },
       timeout);
-  EventUtil::SendEvent("RateUsNeedHelp");
+  AppMetricaManager::ReportEvent("RateUsNeedHelp");
 }
 
 }  // namespace veloria
