@@ -48,12 +48,19 @@ std::vector<int> Game::GetCurrentNutPossibility(int seat, int nut, int moveAmoun
   return walk;
 }
 
+// Asked very often, so it looks at the last place alone, not at the whole walk.
+bool Game::CanMove(int nut, int moveAmount) const {
+  const Board board = GetBoard();
+  const int boardSeat = BoardSeat(table.turn), place = table.places[table.turn][nut];
+  if (place < 0) return moveAmount == 6 && CanLand(table.turn, board.GetPlayerEnterPosition(boardSeat));
+  const int steps = board.CountSteps(boardSeat, place) + moveAmount;
+  return steps <= board.GetLastStep() && CanLand(table.turn, board.GetPosition(boardSeat, steps));
+}
+
 std::vector<int> Game::GetAllPossibilities(int moveAmount) const {
   std::vector<int> nuts;
-  for (int nut = 0; nut < NutCount(); ++nut) {
-    const std::vector<int> walk = GetCurrentNutPossibility(table.turn, nut, moveAmount);
-    if (!walk.empty() && CanLand(table.turn, walk.back())) nuts.push_back(nut);
-  }
+  for (int nut = 0; nut < NutCount(); ++nut)
+    if (CanMove(nut, moveAmount)) nuts.push_back(nut);
   return nuts;
 }
 
@@ -80,8 +87,11 @@ std::vector<Move> Game::LegalMoves(int seat) const {
 }
 
 bool Game::IsLegal(int seat, const Move& move) const {
-  const std::vector<Move> moves = LegalMoves(seat);
-  return std::ranges::find(moves, move) != moves.end();
+  if (seat != table.turn) return false;
+  if (const Roll* roll = std::get_if<Roll>(&move))
+    return table.phase == Phase::Roll && roll->value >= 1 && roll->value <= 6;
+  const int nut = std::get<MoveNut>(move).nut;
+  return table.phase == Phase::Move && nut >= 0 && nut < NutCount() && CanMove(nut, table.dice);
 }
 
 Events Game::Apply(int seat, const Move& move) {

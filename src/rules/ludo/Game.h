@@ -113,6 +113,7 @@ struct Game {
   };
   std::optional<Nut> FindNut(int place) const;
   bool CanLand(int seat, int place) const;
+  bool CanMove(int nut, int moveAmount) const;
   int SideOf(int seat) const;
   void Do(int seat, const Roll& move, Events& events);
   void Do(int seat, const MoveNut& move, Events& events);
