@@ -26,10 +26,7 @@ Notification Read(const Json& json) {
                             .TimeToLive = json.Get("ttl", 0),
                             .Properties = Json::Record(),
                             .ExpiredAt = json.Get("expired_at", ""),
-                            .CreatedAt = json.Get("created_at", ""),
-                            // There is no system list here in which a notification could wait to be opened.
-                            .InGame = json.Get("in_game", true),
-                            .NotificationOpened = json.Get("opened", false)};
+                            .CreatedAt = json.Get("created_at", "")};
   if (const Json* properties = json.Find("properties"); properties && properties->IsRecord()) {
     notification.Properties = *properties;
   }
