@@ -203,6 +203,36 @@ TEST_F(AtServer, FourPeoplePlayShelem) {
   EXPECT_EQ(persons[0]->result->hasWon, persons[2]->result->hasWon);
 }
 
+TEST_F(AtServer, AHakemWhoStopsAfterHisFirstCardIsWarnedAsOneWhoNeverBegan) {
+  using namespace rules::shelem;
+  const std::string type = "ShelemStandardRoom";
+  for (const std::size_t ownCards : {0u, 2u}) {
+    Start(type, {.roomCondition = 300}, "abcd");
+    Person<OnlineShelem, ShelemScreen> hakem("a", type);
+    hakem.room.OnCreatedRoom(NowFor("a", type));
+    std::vector<std::ptrdiff_t> warnings;  // after how many cards of tricks
+    for (int moment = 0; hakem.room.IsInRoom() && moment < 3000; ++moment) {
+      Pass(0.1);
+      hakem.room.OnRoomPropertiesUpdate(NowFor("a", type));
+      hakem.Catch();
+      if (std::ranges::count(hakem.screens.Take(), lastIdleTurn.en)) {
+        warnings.push_back(std::ranges::count(Round().playCards, "a", &models::PlayCard::playedAs));
+      }
+      if (!hakem.table || !hakem.room.IsInRoom()) continue;
+      const auto moves = hakem.table->LegalMoves();
+      if (moves.empty()) continue;
+      const Table& table = hakem.table->GetGame().table;
+      const bool bids = table.phase == Phase::Obligation;
+      if (!bids && (table.phase != Phase::SelectFourCard || table.played.size() >= ownCards)) continue;
+      EXPECT_TRUE(hakem.table->Play(bids ? Move(Obligate{shelemBid}) : moves.front()));
+      const auto& [function, arguments] = hakem.calls.calls.back();
+      Call("a", function, arguments);
+    }
+    EXPECT_FALSE(hakem.room.IsInRoom());
+    EXPECT_THAT(warnings, testing::ElementsAre(1)) << ownCards;
+  }
+}
+
 TEST_F(AtServer, TwoAndFourPeoplePlayFourStones) {
   using namespace rules::fourstones;
   using Someone = Person<OnlineFourStones, FourStonesScreen>;

@@ -116,16 +116,11 @@ Routine OfflineShelemHelper::Think(int) {
 
 Routine OfflineShelemHelper::LetPlayerChoose() {
   ShelemTableView& view = Table();
-  if (game_.table.phase == Phase::Obligation) {
-    if (game_.table.bid >= 160) {
-      SetObligation(0);  // there is no higher number
-      co_return;
-    }
-    view.HearTurn();
-    view.shelemUiHelper->SetAvailableObligate(game_.table.bid);
-  } else if (game_.table.phase == Phase::PlayCard) {
-    view.AskForCard(game_.hands[0], game_.table.trick);
+  if (game_.table.phase == Phase::Obligation && game_.table.bid >= 160) {
+    SetObligation(0);  // there is no higher number
+    co_return;
   }
+  view.Ask(game_);
   co_await UntilChosen();
   view.shelemUiHelper->HideObligationPanel();
   view.SetCardsColor();

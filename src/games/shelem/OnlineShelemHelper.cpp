@@ -68,17 +68,8 @@ Routine OnlineShelemHelper::ShowAll(Game game, Events events, Turn turn) {
 // --- The player's own moves ---
 
 void OnlineShelemHelper::Offer() {
-  ShelemTableView& view = Table();
-  const Game& game = game_->GetGame();
-  if (game.table.phase == Phase::Obligation) {
-    view.HearTurn();
-    view.shelemUiHelper->SetAvailableObligate(game.table.bid);
-    view.shelemUiHelper->StartTimer(static_cast<float>(core_->settings.turnTime));
-  } else if (game.table.phase == Phase::SelectFourCard) {
-    if (game.table.played.empty()) view.HearTurn();
-  } else if (game.table.phase == Phase::PlayCard) {
-    view.AskForCard(game.hands[0], game.table.trick);
-  }
+  Table().Ask(game_->GetGame());
+  Table().shelemUiHelper->StartTimer(static_cast<float>(core_->settings.turnTime));
 }
 
 void OnlineShelemHelper::Withdraw() {

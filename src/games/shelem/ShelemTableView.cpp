@@ -49,6 +49,13 @@ void ShelemTableView::ShowTurn(std::optional<int> seat) {
   if (!takesCards || localRemoveCardGrid->IsActive()) yourTurn->SetActive(false);
 }
 
+void ShelemTableView::Ask(const Game& game) {
+  const Table& table = game.table;
+  if (table.phase == Phase::PlayCard) return AskForCard(game.hands[0], table.trick);
+  if (table.phase == Phase::Obligation) shelemUiHelper->SetAvailableObligate(table.bid);
+  if (table.played.empty()) HearTurn();  // once for all four that he puts away
+}
+
 void ShelemTableView::StartHand() {
   takesCards = false;
   trickCards->DestroyChildren();

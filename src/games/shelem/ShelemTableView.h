@@ -21,6 +21,8 @@ class ShelemTableView : public TrickTableView {
   Routine Show(rules::shelem::Events events, rules::shelem::Table table);
   // The free place on the table is for a card of a trick.
   void ShowTurn(std::optional<int> seat) override;
+  // Asks the player for his bid or his card.
+  void Ask(const rules::shelem::Game& game);
   // Clears the table for a hand that is about to be dealt.
   void StartHand();
   // The totals, and the list of the hands that brought them.

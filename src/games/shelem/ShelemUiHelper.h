@@ -23,7 +23,7 @@ class ShelemUiHelper : public Component {
   // --- The bidding ---
   Ref<Object> obligationPanel;
   Ref<Object> obligationItems;  // the buttons, called after their bids
-  Ref<Image> timer;             // runs out while people wait for the player's bid
+  Ref<Image> timer;             // runs out while people wait for the player
   Ref<Text> timerText;
   // --- The points of this hand, and beside them what the hakem's side has promised ---
   Ref<Text> currentScoreAText;
@@ -45,7 +45,7 @@ class ShelemUiHelper : public Component {
   // Asks the player for a bid above the highest one. Passing and Shelem are always his to choose.
   void SetAvailableObligate(int highest);
   void HideObligationPanel();
-  // Shows the seconds that he has for it.
+  // Shows the seconds that he has for his bid or his card.
   void StartTimer(float seconds);
   void SetObligation(int value);
   // The bubble at a seat.

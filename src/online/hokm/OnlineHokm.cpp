@@ -83,12 +83,12 @@ void OnlineHokm::FollowHand(const RoomRoundData& round) {
   if (game_.table.phase == Phase::Trump) {
     if (const auto trump = records::TrumpOf(round.GetKhalType())) Apply(game_.table.hakem, ChooseTrump{*trump});
   }
-  ApplyNew(round.removedCards, removed_, false, [](rules::Card card) { return RemoveCard{card}; });
-  ApplyNew(round.chosenCards, chosen_, false, [this](rules::Card card) {
+  ApplyNew(round.removedCards, removed_, [](rules::Card card) { return RemoveCard{card}; });
+  ApplyNew(round.chosenCards, chosen_, [this](rules::Card card) {
     if (game_.stock.empty() || (card != game_.stock[0] && card != game_.stock[1])) throw Error("no such card on offer");
     return WantCard{card == game_.stock[0]};
   });
-  ApplyNew(round.playCards, played_, false, [](rules::Card card) { return PlayCard{card}; });
+  ApplyNew(round.playCards, played_, [](rules::Card card) { return PlayCard{card}; });
 }
 
 TableResult OnlineHokm::End(const RoomMoment& now) {

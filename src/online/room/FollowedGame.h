@@ -54,13 +54,12 @@ class FollowedGame : public OnlineTable {
 
   // --- Games that are played again here, move by move ---
   void Apply(int seat, const Move& move) { Show("Cards", game_.Apply(seat, move)); }
-  // Plays the cards of a list that are new. When the server plays for an idle player, each counts, or all as one move.
-  void ApplyNew(const models::List<models::PlayCard>& cards, std::size_t& known, bool areOneMove, auto toMove) {
+  // Plays the cards of a list that are new. What the server plays at once for an idle player counts as one move.
+  void ApplyNew(const models::List<models::PlayCard>& cards, std::size_t& known, auto toMove) {
     if (cards.size() < known) throw Error("cards were taken back");
     for (; known < cards.size() && !room_.queue.HasToGo(); ++known) {
       const models::PlayCard& card = cards[known];
-      const bool isCounted = !areOneMove || known == 0;
-      if (isCounted && !seats_.CountMove(room_.queue, card.playedAs, card.playedBy)) return;
+      if (!seats_.CountMove(room_.queue, card.playedAs, card.playedBy)) return;
       Apply(seats_.SeatOf(card.playedAs), toMove(CardOf(card.cardIndex)));
     }
   }

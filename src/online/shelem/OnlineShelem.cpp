@@ -78,8 +78,8 @@ void OnlineShelem::DealHand(const rules::Cards& deck, const RoomRoundData& round
 void OnlineShelem::FollowHand(const RoomRoundData& round) {
   const auto& bids = round.shelemData->currentRoundObligations;
   for (; bids_ < bids.size(); ++bids_) Apply(seats_.SeatOf(bids[bids_].owner), Obligate{bids[bids_].value});
-  ApplyNew(round.removedCards, removed_, true, [](rules::Card card) { return RemoveCard{card}; });
-  ApplyNew(round.playCards, played_, false, [](rules::Card card) { return PlayCard{card}; });
+  ApplyNew(round.removedCards, removed_, [](rules::Card card) { return RemoveCard{card}; });
+  ApplyNew(round.playCards, played_, [](rules::Card card) { return PlayCard{card}; });
 }
 
 bool OnlineShelem::Send(const Move& move) {
