@@ -4,7 +4,7 @@
 
 #include "engine/Describe.h"
 #include "engine/World.h"
-#include "engine/animation/Animation.h"
+#include "engine/animation/Tween.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
 #include "games/cardtable/Card.h"
@@ -120,7 +120,8 @@ void FourStonesTableView::SetCurrentSetUI(int set, bool isLast) {
   const std::size_t place = std::min(static_cast<std::size_t>(set), setNames.size()) - 1;
   setText->Set({.fa = isLast ? "دست آخر" : setNames[place], .en = isLast ? "Last set" : "Set " + std::to_string(set)});
   setText->GetObject().Parent()->SetActive(true);
-  if (isLast && !isSyncing) setText->GetObject().Get<Animation>().Play();
+  TweenScale& pulse = setText->GetObject().Get<TweenScale>();
+  isLast ? pulse.Restart() : pulse.ResetToBeginning();
 }
 
 // --- The cards on the table ---
