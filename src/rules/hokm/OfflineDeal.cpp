@@ -56,7 +56,7 @@ OfflineDealer::Draws& OfflineDealer::NoteDraws(int seat, const Favour& favour, R
 
 Cards OfflineDealer::FirstCards(int hakem, const Favour& favour, Random& random) {
   draws_ = {};
-  Pile pile(FullDeck(), random);
+  Pile pile(ShuffledDeck(random), random);
   Cards deck;
   for (int i = 0; i < 20; ++i) {
     const int seat = (hakem + i / 5) % 4;

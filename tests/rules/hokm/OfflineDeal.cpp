@@ -33,6 +33,14 @@ TEST(HokmOfflineDeal, LuckMakesThePlayerHakemAndDealsHighCardsTwice) {
   EXPECT_LT(high, 60);
 }
 
+// A game that is resumed with luck takes them as they lie.
+TEST(HokmOfflineDeal, ShufflesTheCardsThatFollowTheTrump) {
+  Random random(3);
+  Game game({}, 0);
+  game.Deal(OfflineDealer().FirstCards(0, {}, random));
+  EXPECT_FALSE(std::ranges::is_sorted(game.stock, {}, &Card::Index));
+}
+
 TEST(HokmOfflineDeal, KeepsHighCardsAndTooManyTrumpsAway) {
   Random random(7);
   OfflineDealer dealer;
