@@ -13,6 +13,7 @@
 #include "games/table/Player.h"
 #include "player/PresentGame.h"
 #include "seats/BasePlayer.h"
+#include "services/packs/AssetBundleManager.h"
 #include "settings/GameSettings.h"
 #include "ui/sound/AudioManager.h"
 
@@ -23,8 +24,6 @@ using namespace rules::ludo;
 VELORIA_COMPONENT(OfflineLudoHelper)
 
 namespace {
-
-constexpr int diceCount = 8;  // in the shop
 
 const bool isOfflineLudo = OfflineGames::Register(models::MapType::Mench, "tables/ludo");
 
@@ -54,8 +53,12 @@ void OfflineLudoHelper::StartGame() {
   firstSeat_ = LuckyCards::instance->isLucky ? 0 : Chance().Range(0, settings.seats);
   game_ = Game(settings, firstSeat_);
   if (auto meta = OfflineRoomManager::GetRoomMetaData()) {
+    const std::vector<Object3dProductData>& dice = Catalogues::Get().DicesData;
     meta->diceIndexes.clear();
-    for (int seat = 1; seat < settings.seats; ++seat) meta->diceIndexes.push_back(Chance().Range(0, diceCount));
+    for (int seat = 1; seat < settings.seats; ++seat) {
+      const int drawn = Chance().Range(0, static_cast<int>(dice.size()));
+      meta->diceIndexes.push_back(dice.at(static_cast<std::size_t>(drawn)).id);
+    }
     OfflineRoomManager::SetRoomMetaData(*meta);
     SetDice(meta->diceIndexes);
   }

@@ -11,6 +11,7 @@
 #include "games/table/Player.h"
 #include "maps/MapCatalogue.h"
 #include "seats/BasePlayer.h"
+#include "services/packs/AssetBundleManager.h"
 #include "tests/MainScene.h"
 #include "ui/sound/AudioManager.h"
 
@@ -108,6 +109,14 @@ TEST_F(OfflineLudoTest, AKilledGameGoesOnExactlyThere) {
     return Game().table.turn == 0 && Board().Shown().table.places[1] != Game().table.places[1];
   }));
   goesOn("while another's piece is on its way");
+}
+
+TEST_F(OfflineLudoTest, ComputersThrowDiceOfContentPacksToo) {
+  std::vector<Object3dProductData>& dice = Catalogues::Get().DicesData;
+  for (std::size_t i = 1; i < dice.size(); ++i) dice[i].id += 100;
+  Start(6, 2);
+  const auto& players = ClassicLudoManager::Instance->players;
+  EXPECT_TRUE(std::ranges::any_of(players, [](const auto& player) { return player->basePlayer->diceId > 100; }));
 }
 
 TEST_F(OfflineLudoTest, HeIsCalledOnceTheDieIsThere) {
