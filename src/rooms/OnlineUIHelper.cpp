@@ -59,7 +59,7 @@ void OnlineUIHelper::Awake() {
   OnlineDoor::play = this;
   BasePlayer::reportUser = [](const std::string& playerId) { instance->GetOnline().seats.ReportUser(playerId); };
   BasePlayer::dontPlay = [](const std::string& playerId) {
-    instance->GetOnline().engines.Present().Calls().NotifyLowConnectionReport(playerId);
+    return instance->GetOnline().engines.Present().Calls().NotifyLowConnectionReport(playerId);
   };
   InGameSetting::leaveOnline = [] {
     Online& online = instance->GetOnline();

@@ -211,9 +211,8 @@ void BasePlayer::SetKickTime(int seconds) {
 }
 
 void BasePlayer::OnClickDontPlay() {
-  if (playerKickTimer->IsActive()) return;  // one has but one vote
-  playerKickTimer->SetActive(true);
-  dontPlay(playerId);
+  // One has but one vote, which is kept if it couldn't be sent.
+  if (!playerKickTimer->IsActive()) playerKickTimer->SetActive(dontPlay(playerId));
 }
 
 void BasePlayer::ChooseObligate(ObligateType type, int obligationAmount, Color color, bool playAudio) {

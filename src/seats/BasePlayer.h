@@ -123,7 +123,7 @@ class BasePlayer : public Component {
   void ShowKick(bool isShown);
   void SetKickTime(int seconds);
   void OnClickDontPlay();
-  static inline std::function<void(const std::string& playerId)> dontPlay;
+  static inline std::function<bool(const std::string& playerId)> dontPlay;  // false when it couldn't be sent
 
   // The bubble with a bid.
   enum class ObligateType { None, Obligate, Pass, Shelem };

@@ -59,5 +59,17 @@ TEST_F(BasePlayerTest, AWeakConnectionIsMarkedForThreeSeconds) {
   EXPECT_FALSE(seat.playerDC->IsShown());
 }
 
+TEST_F(BasePlayerTest, AVoteThatCouldNotBeSentCanBeGivenAgain) {
+  seat.playerKickTimer = Object::Create("timer", &seat.GetObject());
+  seat.ShowKick(true);
+  int votes = 0;
+  BasePlayer::dontPlay = [&](const std::string&) { return ++votes == 2; };
+  for (const bool isSent : {false, true, true}) {
+    seat.OnClickDontPlay();
+    EXPECT_EQ(seat.playerKickTimer->IsActive(), isSent);
+  }
+  EXPECT_EQ(votes, 2);
+}
+
 }  // namespace
 }  // namespace veloria
