@@ -84,6 +84,10 @@ void PiggyBankUIHelper::Awake() {
   });
   GameEnds::onlinePaid.Add(
       *this, [this](const OnlineGameModeInfo& map, models::GameResultData& result) { Fill(map, result); });
+  // Whoever plays on at once sees his prize without any flight, and the next tickets have nothing to do with it.
+  Economy::changed.Add(*this, [this](Economy::Currency currency) {
+    if (currency == Economy::Currency::Ticket) canShowPiggyBank_ = false;
+  });
   Economy::gained.Add(*this, [this](const Economy::Gain& gain) {
     if (gain.currency == Economy::Currency::Ticket && gain.value > 0) PlayPiggyBankIncreaseAnim();
   });
@@ -148,8 +152,8 @@ void PiggyBankUIHelper::LoadPiggyPrice() {
 // --- What fills it ---
 
 void PiggyBankUIHelper::Fill(const OnlineGameModeInfo& map, models::GameResultData& result) {
-  if (result.outcome != models::GameOutcome::Won) return;
-  canShowPiggyBank_ = map.piggyTicketPercent > 0;
+  canShowPiggyBank_ = result.outcome == models::GameOutcome::Won && map.piggyTicketPercent > 0;
+  if (!canShowPiggyBank_) return;
   PiggyBankManager::AddTicketToBank(result.coins, map.piggyTicketPercent);
   result.piggyTickets = PiggyBankManager::CalculatePiggyTicket(result.coins, map.piggyTicketPercent);
 }

@@ -8,6 +8,7 @@
 #include "engine/platform/Preferences.h"
 #include "engine/platform/Reminders.h"
 #include "maps/GameEnds.h"
+#include "menu/MenuCounters.h"
 #include "offers/CoinToTicketConvertManager.h"
 #include "offers/NewbieOfferPanel.h"
 #include "offers/PiggyBankPanel.h"
@@ -56,6 +57,35 @@ TEST_F(OffersTest, AWinOnlineFillsTheJarByWhatItsPanelShows) {
     EXPECT_EQ(PiggyBankManager::CurrentPiggyBankTicket() - before, share);
     EXPECT_EQ(result.piggyTickets, share);
   }
+}
+
+TEST_F(OffersTest, TicketsFlyToTheJarOnceAfterAWinUnlessHePlaysOn) {
+  PiggyBankManager::stepInfos = {{.id = "a", .targetTicket = 100}};
+  PiggyBankManager::EnablePiggyBank();
+  OnlineGameModeInfo map;
+  map.piggyTicketPercent = 20;
+  const auto win = [&] {
+    models::GameResultData result{.outcome = models::GameOutcome::Won, .coins = 20};
+    GameEnds::onlinePaid.Invoke(map, result);
+  };
+  // How many fly at once: five to the purse, and as many to the jar.
+  const auto gain = [this] {
+    const Object& sky = *MenuCounters::instance->coin3DParent;
+    const std::size_t patterns = sky.ChildCount();
+    Economy::IncreaseTicket(5, "Gift");
+    std::size_t most = 0;
+    for (int i = 0; i < 100; ++i) {
+      Run(0.05);
+      most = std::max(most, sky.ChildCount() - patterns);
+    }
+    return most;
+  };
+  win();
+  EXPECT_EQ(gain(), 10u);
+  EXPECT_EQ(gain(), 5u);
+  win();
+  Economy::changed.Invoke(Economy::Currency::Ticket);
+  EXPECT_EQ(gain(), 5u) << "the win was never counted up";
 }
 
 TEST_F(OffersTest, TheJarIsSoldAsFullAsItIsWhateverItsBarShowsYet) {
