@@ -1,10 +1,12 @@
 #include "chat/Chat.h"
 #include "chat/ChatInput.h"
+#include "engine/draw/Particles.h"
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/InputField.h"
 #include "online/entry/PaidWish.h"
 #include "rooms/OnlineUIHelper.h"
+#include "rooms/visitors/VisitorReactions.h"
 #include "rooms/zoruzada/ZoruZadaTime.h"
 #include "rooms/zoruzada/ZoruZadaUI.h"
 #include "tests/MainScene.h"
@@ -23,12 +25,14 @@ class ZoruZadaUITest : public MainScene {
                       {.id = "nameless", .senderId = "b", .message = "سلام"}};
     models::RoomPlayerDonationData gifts;
     gifts.roomPlayerDonations.push_back({.playerId = "b", .amount = 100});
+    models::RoomPlayersData people;
+    people.onlinePlayers.push_back({.playerId = "b"});
     RoomMoment now;
     now.roomId = "room";
     now.localPlayerId = "a";
     now.records = RoomRecords({{"room_static_data", models::Serialize(setup)},
                                {"room_dynamic_data", models::Serialize(state)},
-                               {"room_players_data", models::Serialize(models::RoomPlayersData())},
+                               {"room_players_data", models::Serialize(people)},
                                {"room_players_donation_data", models::Serialize(gifts)},
                                {"room_remaining_time_data", "60"}});
     room.Show(ZoruZadaView(now), {});
@@ -62,6 +66,15 @@ TEST_F(ZoruZadaUITest, LeavesOutWhatNobodySays) {
   Show();
   EXPECT_TRUE(room.chat->Find("said"));
   EXPECT_FALSE(room.chat->Find("nameless"));
+}
+
+TEST_F(ZoruZadaUITest, OfWhatOthersSendOnlyHeartsFlyOverTheChat) {
+  Show();
+  const auto& flying = room.GetObject().Get<VisitorReactions>().emojiParticles->particles;
+  for (const auto& [what, count] : {std::pair(2, 0u), {Remark::heart, 1u}}) {
+    OnlineUIHelper::instance->GetOnline().core.said.Invoke({Remark::Kind::InZoruZada, what, "b"});
+    EXPECT_EQ(flying.size(), count);
+  }
 }
 
 TEST_F(ZoruZadaUITest, WhatHeWasAboutToSayStaysInItsRoom) {

@@ -32,6 +32,7 @@
 #include "text/RemainingTime.h"
 #include "ui/UIManager.h"
 #include "ui/popups/Tell.h"
+#include "ui/sound/AudioManager.h"
 
 namespace veloria {
 
@@ -272,6 +273,7 @@ void ZoruZadaUI::ToggleTray(const Ref<Object>& tray) {
   for (const Ref<Object>& other : {faces, donateSteps, donateItems}) {
     other->SetActive(other == tray && !other->IsActive());
   }
+  if (tray && tray->IsActive()) PlaySound(AudioManager::instance->buttonClickDown);
 }
 
 void ZoruZadaUI::OnClickComment() { ToggleTray(faces); }
@@ -284,7 +286,9 @@ void ZoruZadaUI::OnClickWrite() {
 void ZoruZadaUI::ShowReaction(const std::string& senderId, int face) {
   if (!IsOpen() || !ZoruZadaView(now_).FindPlayer(senderId)) return;
   VisitorReactions& reactions = GetObject().Get<VisitorReactions>();
-  const std::optional<Picture> picture = senderId == OwnId() ? reactions.PictureOf(face) : reactions.Fly(face);
+  // Others' hearts fly over the chat, too. His own did so at his tap.
+  const bool flies = face == Remark::heart && senderId != OwnId();
+  const std::optional<Picture> picture = flies ? reactions.Fly(face) : reactions.PictureOf(face);
   if (!picture) return;
   for (ZoruZadaPlayer* const place : GetObject().AllBelow<ZoruZadaPlayer>()) {
     if (place->IsShown() && place->Id() == senderId) place->GetObject().Get<BasePlayer>().ShowReaction(*picture);
