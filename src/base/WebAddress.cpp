@@ -4,7 +4,6 @@
 
 #include <algorithm>
 #include <cctype>
-#include <string>
 
 namespace veloria {
 
@@ -32,19 +31,22 @@ bool IsIn(int family, const std::string& host, const Range& range) {
 
 }  // namespace
 
-bool IsInOwnNetwork(std::string_view address) {
-  if (!IsWebAddress(address)) return false;
-  std::string_view place = address.substr(address.find("://") + 3);
+std::string HostOf(std::string_view address) {
+  std::string_view place = address.substr(IsWebAddress(address) ? address.find("://") + 3 : 0);
   place = place.substr(0, place.find_first_of("/?#"));
   place = place.substr(place.find('@') + 1);  // a name and password may stand before the host
-  if (place.starts_with('[')) {
-    const std::string host(place.substr(1, place.find(']') - 1));
-    return std::ranges::any_of(near6, [&](const Range& range) { return IsIn<16>(AF_INET6, host, range); });
-  }
+  if (place.starts_with('[')) return std::string(place.substr(1, place.find(']') - 1));
   std::string host(place.substr(0, place.find(':')));
   std::ranges::transform(host, host.begin(), [](unsigned char c) { return std::tolower(c); });
+  return host;
+}
+
+bool IsInOwnNetwork(std::string_view address) {
+  if (!IsWebAddress(address)) return false;
+  const std::string host = HostOf(address);
   if (std::ranges::any_of(near4, [&](const Range& range) { return IsIn<4>(AF_INET, host, range); })) return true;
-  return host.find('.') == host.npos || host.ends_with(".local");
+  if (std::ranges::any_of(near6, [&](const Range& range) { return IsIn<16>(AF_INET6, host, range); })) return true;
+  return host.find_first_of(".:") == host.npos || host.ends_with(".local");
 }
 
 }  // namespace veloria

@@ -1,12 +1,18 @@
 #include "engine/platform/Application.h"
 
 #include <SDL.h>
+#include <ifaddrs.h>
+#include <net/if.h>
+#include <netdb.h>
+#include <netinet/in.h>
 #include <sys/utsname.h>
 
 #include <cstdlib>
 #include <ctime>
+#include <memory>
 #include <sstream>
 
+#include "base/Clock.h"
 #include "base/Error.h"
 #include "base/Log.h"
 #include "base/ProgramFolder.h"
@@ -36,6 +42,33 @@ std::string UsersDataFolder() {
   if (const char* folder = std::getenv("XDG_DATA_HOME"); folder && *folder) return std::string(folder) + "/veloria";
   const char* home = std::getenv("HOME");
   return std::string(home ? home : ".") + "/.local/share/veloria";
+}
+
+// Whether there may be a way to a host: over a network that runs, or because it is this machine.
+bool FindWay(const std::string& host) {
+  if (host.empty() || host == "localhost" || host.starts_with("127.")) return true;
+  ifaddrs* first = nullptr;
+  if (getifaddrs(&first) != 0) return true;  // nobody knows
+  const std::unique_ptr<ifaddrs, decltype(&freeifaddrs)> devices(first, &freeifaddrs);
+  for (const ifaddrs* device = first; device; device = device->ifa_next) {
+    if ((device->ifa_flags & IFF_RUNNING) && !(device->ifa_flags & IFF_LOOPBACK)) return true;
+    char own[NI_MAXHOST] = "";
+    const bool hasAddress = device->ifa_addr && getnameinfo(device->ifa_addr, sizeof(sockaddr_in6), own, sizeof(own),
+                                                            nullptr, 0, NI_NUMERICHOST) == 0;
+    if (hasAddress && host == own) return true;
+  }
+  return false;
+}
+
+// Many ask in each frame, so it is looked up once a second.
+bool HasWay(const std::string& address) {
+  static Clock::time_point next;
+  static bool hasWay = false;
+  if (Clock::now() >= next) {
+    next = Clock::now() + std::chrono::seconds(1);
+    hasWay = FindWay(HostOf(address));
+  }
+  return hasWay;
 }
 
 }  // namespace
@@ -98,7 +131,7 @@ std::string Application::Clipboard() {
   return copy;
 }
 
-bool Application::IsReachable() { return Running().isReachable; }
+bool Application::IsReachable() { return Running().isReachable && HasWay(Running().options.servicesAddress); }
 void Application::SetReachable(bool isReachable) { Running().isReachable = isReachable; }
 
 bool Application::IsMemoryShort(const std::string& factsFile) {
