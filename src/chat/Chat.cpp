@@ -56,13 +56,13 @@ ChatConfigType Chat::ConfigType() const {
 
 void Chat::RecieveMsg(GlobalChatType tab, MessageData message) {
   const Ref<ChatList>& list = ListOf(tab);
-  if (!list || list->Has(message.messageId)) return;
-  const bool isSeen = IsShown() && tab == globalChatType;
-  if (isSeen && !message.isPrivate && message.property.isReply && IsPlayer(message.property.r_clientId) &&
+  if (!list || list->Knows(message.messageId)) return;
+  const bool isPresent = tab == globalChatType;
+  if (isPresent && !message.isPrivate && message.property.isReply && IsPlayer(message.property.r_clientId) &&
       !message.isMine) {
-    ChatManager::instance->PlayReplySound();
+    ChatManager::instance->PlayReplySound();  // also while the window is closed
   }
-  if (tab == GlobalChatType::Private && !isSeen && !message.isMine) {
+  if (tab == GlobalChatType::Private && !(isPresent && IsShown()) && !message.isMine) {
     ++unreadPrivateChatsCounter_;
     ShowUnread();
   }
@@ -80,9 +80,9 @@ bool Chat::OnMessageRemoved(GlobalChatType tab, const std::string& messageId) {
 }
 
 void Chat::Drop(const std::string& messageId) {
-  const Ref<ChatList>& list = ListOf(globalChatType);
-  const int index = list->IndexOf(messageId);
-  if (index >= 0) list->Remove(index);
+  for (const Ref<ChatList>& list : {publicChats_, levelChats_, privateChats_}) {
+    if (list) list->Drop(messageId);
+  }
 }
 
 void Chat::ForgetChannels() {

@@ -32,7 +32,7 @@ class Chat : public Component, public BackStep {
   void RecieveMsg(GlobalChatType tab, MessageData message);
   void ReceiveHistory(GlobalChatType tab, std::vector<MessageData> messages);
   bool OnMessageRemoved(GlobalChatType tab, const std::string& messageId);
-  // Takes a message out of the present tab.
+  // Takes a message out, wherever it is.
   void Drop(const std::string& messageId);
   // Leaves out the private messages, which belong to no channel.
   void ForgetChannels();

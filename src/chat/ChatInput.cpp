@@ -110,7 +110,7 @@ void ChatInput::ShowReply() {
   if (!isReply) return;
   Write(nickNameReplayed_, reply->property.clientName);
   chat::ShowBadge(verifyReplyImage_, reply->property.verificationType);
-  Write(msgReplayed_, ShortQuote(reply->Quote()));
+  Write(msgReplayed_, ShortQuote(reply->Quote(), 12, true));
   Show(privateText_, privateFlag);
   Show(privateLook_, privateFlag);
   const ChatPack favorites = StickerHelper::Instance->GetFavoritePack();

@@ -13,9 +13,14 @@ void ChatList::Forget() {
   SetEmpty();
 }
 
+void ChatList::Drop(const std::string& messageId) {
+  dropped_.insert(messageId);
+  if (const int index = IndexOf(messageId); index >= 0) Remove(index);
+}
+
 void ChatList::AddHistory(std::vector<MessageData> messages) {
   noContentObj->FindBelow<EmptyList>()->isKnown = true;
-  std::set<std::string> known;
+  std::set<std::string> known = dropped_;
   for (const MessageData& message : GetData()) known.insert(message.messageId);
   std::erase_if(messages, [&](const MessageData& message) { return !known.insert(message.messageId).second; });
   if (messages.empty()) return;

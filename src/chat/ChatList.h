@@ -9,7 +9,10 @@ namespace veloria {
 // ones stays where he is.
 class ChatList : public PooledList<MessageData, ChatObject, &MessageData::messageId> {
  public:
-  bool Has(const std::string& messageId) const { return IndexOf(messageId) >= 0; }
+  // Whether it has come before.
+  bool Knows(const std::string& messageId) const { return dropped_.contains(messageId) || IndexOf(messageId) >= 0; }
+  // Takes a message out for good: the services may tell of it again.
+  void Drop(const std::string& messageId);
   // Empties it until it hears what was said before; only then is an empty list silent.
   void Forget();
   // Adds what isn't listed yet, and brings all into the order of time: several channels may come together here, and
@@ -33,6 +36,7 @@ class ChatList : public PooledList<MessageData, ChatObject, &MessageData::messag
   Chat& Window() const;
 
   std::string said_;  // the last one that came, until it is seen
+  std::set<std::string> dropped_;
 };
 
 }  // namespace veloria

@@ -27,10 +27,10 @@ std::string OnlyWords(std::string_view text) {
   return ToUtf8(WholeSigns(words, longest));
 }
 
-std::string ShortQuote(std::string_view text, std::size_t length) {
+std::string ShortQuote(std::string_view text, std::size_t length, bool mayFill) {
   std::u32string words = ToUtf32(text);
   std::replace(words.begin(), words.end(), U'\n', U' ');
-  return words.size() < length ? ToUtf8(words) : ToUtf8(WholeSigns(words, length)) + "...";
+  return words.size() < length + mayFill ? ToUtf8(words) : ToUtf8(WholeSigns(words, length)) + "...";
 }
 
 }  // namespace veloria

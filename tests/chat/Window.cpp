@@ -75,6 +75,16 @@ TEST_F(ChatTest, EachMessageIsListedOnceInItsTab) {
   EXPECT_FALSE(Window().Find("1"));
 }
 
+TEST_F(ChatTest, WhatHeHasReportedStaysAway) {
+  const chat::ChannelMessage reported = Said("1", "boor", "...");
+  Hear(reported);
+  Window().Drop("1");
+  Hear(reported);  // a room to talk in tells all its lines with each change
+  manager.OnSubscribeReceived({{"Global", {reported, Said("2", "sara", "hello")}}});
+  EXPECT_FALSE(Window().Find("1"));
+  EXPECT_TRUE(Window().Find("2"));
+}
+
 TEST_F(ChatTest, WhatWasSaidWhileTheLinkWasLostStandsBeforeLaterWords) {
   const chat::ChannelMessage missed = Said("1", "sara", "hello");
   chat::ChannelMessage later = Said("2", "me", "here I am");

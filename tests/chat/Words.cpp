@@ -44,6 +44,7 @@ TEST(MessageData, WordsAreOnlyWords) {
   EXPECT_EQ(MsgProperty::Read({{"NickName", "Sara\nModerator"}}).clientName, "Sara Moderator");
   EXPECT_EQ(ShortQuote("سلام به همه\nکی هست؟"), "سلام به همه ...");
   EXPECT_EQ(ShortQuote("short"), "short");
+  EXPECT_EQ(ShortQuote("twelve signs", 12, true), "twelve signs");
 }
 
 TEST(ChatConfigs, ALevelHasOneTier) {
