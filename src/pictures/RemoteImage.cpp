@@ -15,6 +15,7 @@ VELORIA_COMPONENT(LoadBanner)
 
 void RemoteImage::Describe(Type& type) {
   VELORIA_FIELDS(RemoteImage, img, url, link, placeholder);
+  VELORIA_OPTIONAL_FIELDS(RemoteImage, loading);
   VELORIA_OPERATIONS(RemoteImage, GetImage, GotoLink);
 }
 
@@ -35,7 +36,7 @@ void RemoteImage::GetImage() {
     return;
   }
   ShowNothingYet();
-  if (url.empty()) return;
+  if (url.empty()) return OnFailed();
   pictures.Ask(url, TextureUtil::usualTimeout,
                {[self = Ref(this), asked = url] { return self && self->url == asked; },
                 [this](const Picture& picture) { Put(picture); },
@@ -50,23 +51,17 @@ void RemoteImage::GotoLink() { Application::OpenAddress(link); }
 void RemoteImage::Put(const Picture& picture) {
   img->color = {};
   img->picture = picture;
+  if (loading) loading->SetActive(false);
 }
 
-void RemoteImage::ShowNothingYet() { Put(placeholder); }
-
-void AnnouncedImage::Describe(Type& type) {
-  RemoteImage::Describe(type);
-  VELORIA_FIELDS(AnnouncedImage, loading);
-}
-
-void AnnouncedImage::ShowNothingYet() {
+void RemoteImage::ShowNothingYet() {
+  if (!loading) return Put(placeholder);
   img->color.a = 0;
   loading->SetActive(true);
 }
 
-void AnnouncedImage::Put(const Picture& picture) {
-  RemoteImage::Put(picture);
-  loading->SetActive(false);
+void RemoteImage::OnFailed() {
+  if (loading) Put(placeholder);
 }
 
 void LoadImageUrl::ShowNothingYet() {

@@ -13,7 +13,8 @@ class RemoteImage : public Component {
   Ref<Image> img;
   std::string url;
   std::string link;     // opened by a tap that calls GotoLink
-  Picture placeholder;  // until the picture is there, and when there is none
+  Ref<Object> loading;  // turns until the picture is there
+  Picture placeholder;  // when there is none, and without such a mark until then
 
   void Show(std::string address);
   // Fetches the picture of `url`.
@@ -24,19 +25,15 @@ class RemoteImage : public Component {
  protected:
   // What is seen until the picture comes.
   virtual void ShowNothingYet();
-  virtual void Put(const Picture& picture);
-  virtual void OnFailed() {}
+  virtual void OnFailed();
+
+ private:
+  void Put(const Picture& picture);
 };
 
-// A picture that has a place of its own: a mark turns there until it comes, and when it doesn't, the place closes.
+// A picture whose place closes when it doesn't come.
 class AnnouncedImage : public RemoteImage {
- public:
-  Ref<Object> loading;
-  static void Describe(Type& type);
-
  protected:
-  void ShowNothingYet() override;
-  void Put(const Picture& picture) override;
   void OnFailed() override { GetObject().SetActive(false); }
 };
 

@@ -67,6 +67,18 @@ TEST_F(PicturesTest, AReusedRowShowsOnlyItsOwnPicture) {
   EXPECT_EQ(row.img->picture.Size().x, 40);  // at once
 }
 
+TEST_F(PicturesTest, AMarkTurnsUntilItIsKnownThatThereIsNoPicture) {
+  RemoteImage& film = MakeImage<RemoteImage>();
+  film.placeholder = Picture::FromPixels(1, 1, std::vector<std::uint8_t>(4));
+  film.loading = Object::Create("loading");
+  film.Show(server->Url("/none"));
+  EXPECT_TRUE(film.loading->IsActive());
+  EXPECT_EQ(film.img->color.a, 0);
+  StepUntil([&] { return !film.loading->IsActive(); });
+  EXPECT_EQ(film.img->picture, film.placeholder);
+  EXPECT_EQ(film.img->color.a, 1);
+}
+
 TEST_F(PicturesTest, ABlackBoxOrTheOldBannerStaysWhenAPictureFails) {
   auto& plain = MakeImage<LoadImageUrl>();
   auto& banner = MakeImage<LoadBanner>();

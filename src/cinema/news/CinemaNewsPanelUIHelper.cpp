@@ -92,7 +92,9 @@ void CinemaNewsPanelUIHelper::OnClickLike() {
           CinemaReactionUtil::SaveReactionInHistory(id);
           Deeds::Count("news_like");
         }
-        if (self) self->Refresh();
+        if (!self) return;
+        self->ShowCounters();  // the heart lights at once
+        self->Refresh();
       },
       [](const Post::Respond&) { UIManager::instance->ShowLoading(false); });
 }
