@@ -85,6 +85,7 @@ void CommentPanel::Open(CommentSubject subject) {
     ShowNotice(
         {.fa = "برای ارسال پیام ثبت شماره موبایل الزامی است", .en = "Registered phone number needed for send message"});
   }
+  question_ = subject.question;
   comments->Open(std::move(subject));
 }
 
@@ -138,7 +139,7 @@ void CommentPanel::ShowCounts() {
 void CommentPanel::Confirm(const InputField& field, std::function<void(const std::string&)> send) {
   const std::string text = WordsOf(field.Text());
   if (text.empty()) return;
-  PopupManager::Ask(areYouSure, [=] { send(text); });
+  PopupManager::Ask(question_, [=] { send(text); });
 }
 
 void CommentPanel::OnClickSendNewComment() {

@@ -43,12 +43,13 @@ class CommentPanel : public Component, public BackStep {
   void OpenReplyPanel(const Comment& comment);
   void OpenEditPanel(const Comment& comment);
   // Goes on with what is left to be said, when the player is sure of it.
-  static void Confirm(const InputField& field, std::function<void(const std::string& text)> send);
+  void Confirm(const InputField& field, std::function<void(const std::string& text)> send);
   void ShowCounts();
   void OnSent();
   void OnRefused(const std::string& word);
   void ShowNotice(const Words& words);
 
+  Words question_;
   int answered_ = -1;
   int edited_ = -1;
 };

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "services/backend/Social.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -10,6 +11,7 @@ struct CommentSubject {
   decltype(&Social::DoVelorCinemaAction) request = nullptr;  // carries everything that is done with comments
   std::string firstPage = "get_comments";                    // the action that brings the first page
   std::string reactions;                                     // the preference that remembers the player's own ones
+  Words question = areYouSure;                               // before words are sent
   bool isOwn = false;                                        // the player keeps order here, as moderators do everywhere
   bool isClosed = false;                                     // he may only read
 

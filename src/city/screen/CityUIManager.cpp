@@ -59,6 +59,7 @@ void CityUIManager::Awake() {
   });
   sheet->opened.Add(*this, [this](const std::string& content) {
     if (content == "comments") OpenComments();
+    if (content == "visitors") recentVisitorsController->ReloadList(Reload::FromStart);
   });
 }
 
@@ -134,6 +135,7 @@ void CityUIManager::OpenComments() {
   comments->Open({.id = city.id,
                   .request = &Social::CommentSouvenirCity,
                   .reactions = "city_comment_like_history",
+                  .question = areYouReallySure,
                   .isOwn = !Manager().isVisitor,
                   .isClosed = !isOpen && Manager().isVisitor && !GameSettings::IsChatAdmin()});
 }
