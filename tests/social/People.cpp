@@ -1,6 +1,7 @@
 #include "base/Json.h"
 #include "base/Words.h"
 #include "engine/draw/Text.h"
+#include "engine/ui/ScrollRect.h"
 #include "engine/ui/Translation.h"
 #include "player/RegisteredNumber.h"
 #include "social/boards/Board.h"
@@ -11,6 +12,7 @@
 #include "social/profile/ProfileEditing.h"
 #include "social/profile/ProfileHeader.h"
 #include "social/profile/ProfileHelper.h"
+#include "social/profile/ProfileHonours.h"
 #include "social/profile/ProfileManager.h"
 #include "social/profile/ProfileWardrobe.h"
 #include "social/push/NotifData.h"
@@ -75,6 +77,22 @@ TEST_F(ProfilePage, TheChartLeavesRoomAboveTheMostPlayedMap) {
   for (const Ref<Text>& mark : chart.countIndications) marks.push_back(mark->text);
   EXPECT_EQ(marks, (std::vector<std::string>{"0", "52", "104"}));
   EXPECT_EQ(chart.graphParent->FindBelow<GraphEntry>()->mapName->en, "Tokyo");
+}
+
+TEST_F(ProfilePage, EachProfileIsReadFromItsStart) {
+  ProfileHelper& page = *Ui().GetObject().FindBelow<ProfileHelper>();
+  Profile profile;
+  for (int id = 0; id < 40; ++id)
+    profile.data.achievementIndexes.insert(profile.data.achievementIndexes.end(), {id, 1});
+  page.Init(profile, false, false);
+  Run(0.5);
+  ScrollRect& row = *page.GetObject().FindBelow<ProfileHonours>()->achievementParent->FindAbove<ScrollRect>();
+  ASSERT_GT(row.Range().x, 0);
+  const float start = row.NormalizedPosition().x;
+  row.SetHorizontalNormalizedPosition(0.5f);
+  page.Init(profile, false, false);
+  Run(0.5);
+  EXPECT_EQ(row.NormalizedPosition().x, start);
 }
 
 TEST_F(ProfilePage, ANewNumberIsSeenAtOnce) {

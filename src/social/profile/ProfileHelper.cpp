@@ -2,7 +2,7 @@
 
 #include "base/Log.h"
 #include "engine/Describe.h"
-#include "engine/ui/ScrollRect.h"
+#include "engine/ui/ListView.h"
 #include "lists/scrolling/ScrollRectUtil.h"
 #include "player/OwnId.h"
 #include "seats/BasePlayer.h"
@@ -59,7 +59,10 @@ void ProfileHelper::Init(const Profile& profile, bool goToAvatarSection, bool go
     log::Guard("Profile", [&] { section->Fill(profile_); });
   }
   Cover(false);
-  mainScrollRect->SetVerticalNormalizedPosition(1);
+  // Lists see to that by themselves.
+  for (ScrollRect* view : GetObject().AllBelow<ScrollRect>()) {
+    if (!dynamic_cast<ListView*>(view)) view->SetNormalizedPosition({IsRightToLeft() ? 1.0f : 0.0f, 1});
+  }
   if (!IsShown()) return;  // closed before the answer came
   const char* wanted = goToAvatarSection ? "avatars" : goToCitySection ? "city" : nullptr;
   if (Object* section = wanted ? mainScrollRect->content->Find(wanted) : nullptr) StartRoutine(ScrollTo(section));

@@ -43,7 +43,7 @@ void SouvenirItemHelper::SetData(const SouvenirClientData& souvenir) {
   if (souvenir.giver) {
     giver->Set({.fa = "از " + souvenir.giver->name, .en = "From " + souvenir.giver->name});
   } else {
-    giver->Set({.fa = souvenir.isAnonymous ? "از طرف ناشناس" : "", .en = souvenir.isAnonymous ? "Anonymous" : ""});
+    giver->Set({.fa = souvenir.isAnonymous ? "ناشناس" : "", .en = souvenir.isAnonymous ? "Anonymous" : ""});
   }
 }
 
