@@ -14,6 +14,7 @@
 #include "social/clans/ClansManager.h"
 #include "text/RemainingTime.h"
 #include "ui/UIManager.h"
+#include "ui/WindowTurn.h"
 #include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
 
@@ -146,15 +147,16 @@ void ClanThanks::DonatedPanel(const Picture& picture) {
   ClanThanks& thanks = Panels::Page<ClanThanks>("clans/thanks");
   thanks.goal->picture = picture;
   ClansManager::instance->OpenPage("thanks");
-  thanks.StartRoutine(thanks.CloseSoon());
+  // Not its own, which would end when he taps it away.
+  ClansManager::instance->StartRoutine(CloseSoon(thanks.GetObject()));
 }
 
-Routine ClanThanks::CloseSoon() {
+Routine ClanThanks::CloseSoon(Ref<Object> thanks) {
   constexpr float shown = 7;
-  co_await Seconds(shown);
-  if (!GetObject().IsActive()) co_return;
-  UIManager::instance->ClosePanel(GetObject());
-  ClanShop::CheckDefaultGoalDonate();  // a question would hide the thanks
+  co_await SecondsOr(shown, [thanks] { return !thanks->IsActive(); });
+  if (thanks->IsActive()) UIManager::instance->ClosePanel(thanks);
+  // A question would have hidden the thanks, and may not lie over a table.
+  if (!WindowTurn::IsAtTable()) ClanShop::CheckDefaultGoalDonate();
 }
 
 }  // namespace veloria

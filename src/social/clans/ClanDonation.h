@@ -20,7 +20,7 @@ class ClanThanks : public Component {
   static void Describe(Type& type);
 
  private:
-  Routine CloseSoon();
+  static Routine CloseSoon(Ref<Object> thanks);
 };
 
 // How much the player gives to his clan's goal.
