@@ -142,6 +142,10 @@ TEST_F(OffersTest, OneOfTwoThingsIsChosenBeforeAnythingIsPaid) {
   Offer().SelectAvatar(1);
   Checkout::ShopGiveItems("spring", ItemType::VelorOffer);
   EXPECT_EQ(Preferences::GetInt("backcardselected"), 12);
+  Configure({4}, 7, "another");
+  Offer().SelectAvatar(1);
+  Offer().OpenSpecialOffer();
+  EXPECT_EQ(Offer().Selected(), -1) << "what he marked before he went away isn't bought by a hasty tap";
 }
 
 TEST_F(OffersTest, TheDailyBoxGoesOnUntilItsTimeIsUp) {

@@ -65,7 +65,6 @@ bool GiveBorder(int index, bool isTicket) {
   ShopInfo::instance->GrantBorder(index);
   ShopInfo::instance->SaveShopData();
   PlaySound(AudioManager::instance->buyItem);
-  UIPrestige::Close();
   GiftPanelUIHelper::Init(rewards, congratulations);
   return true;
 }
@@ -100,6 +99,8 @@ void BorderCounter::ChoiceBorder(int index, bool isTicket) {
 
 void BorderCounter::SelectBorder(int index, bool isTicket) {
   Checkout::Sell([=] { return FindBorder(index, isTicket); }, [=] { return GiveBorder(index, isTicket); });
+  // The question shows the border once more, and also a no leads back to the shop.
+  if (Economy::Level() >= leastLevel) UIPrestige::Close();
 }
 
 }  // namespace veloria

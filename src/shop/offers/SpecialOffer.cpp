@@ -193,7 +193,9 @@ void SpecialOffer::SetOnSale(bool isOnSale) {
 }
 
 void SpecialOffer::OpenSpecialOffer() {
-  if (isOnSale_) UIShopPack::Open();
+  if (!isOnSale_) return;
+  selected_ = -1;
+  UIShopPack::Open();
 }
 
 void SpecialOffer::SelectAvatar(int selectedIndex) {
