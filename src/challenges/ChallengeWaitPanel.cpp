@@ -36,11 +36,14 @@ void ChallengeWaitPanel::OnEnable() {
   description->Set(Words::Split(challenge.description));
   entryFee->text = FormatInteger(ChallengeManager::instance->EntryFee());
   rewards->DestroyChildren();
+  std::vector<Object*> shown;
   for (const Challenge::Step& step : challenge.steps) {
     const std::vector<GiftPanelReward> brings = Rewards::Read(step.rewards);
     if (brings.empty()) continue;
-    ShowRewards(Instantiate("main/step-rewards", rewards.Get()).Get("content"), brings, "main/reward-small");
+    shown.push_back(&Instantiate("main/step-rewards", rewards.Get()));
+    ShowRewards(shown.back()->Get("content"), brings, "main/reward-small");
   }
+  if (shown.size() == 3) shown[2]->SetSiblingIndex(shown[1]->SiblingIndex());  // the highest prize stands in the middle
   ShowPhase();
   StartRoutine(CountDown());
 }

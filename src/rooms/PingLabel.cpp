@@ -10,7 +10,7 @@ namespace veloria {
 
 VELORIA_COMPONENT(PingLabel)
 
-void PingLabel::Describe(Type& type) { VELORIA_FIELDS(PingLabel, number, bars); }
+void PingLabel::Describe(Type& type) { VELORIA_FIELDS(PingLabel, number, bars, unlinked); }
 
 void PingLabel::Awake() {
   OnlineDoor::pinged.Add(*this, [this](int milliseconds) { SetPing(milliseconds); });
@@ -29,7 +29,7 @@ void PingLabel::SetPing(int milliseconds) {
   const PingQuality quality = QualityOf(milliseconds);
   const Look& look = looks[static_cast<int>(quality)];
   bars->picture = Picture::Named(look.bars);
-  number->text = quality == PingQuality::None ? "DC" : std::to_string(milliseconds);
+  number->text = quality == PingQuality::None ? unlinked : std::to_string(milliseconds);
   number->color = Color::Hex(look.color);
 }
 

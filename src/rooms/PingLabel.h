@@ -12,6 +12,7 @@ class PingLabel : public Component {
  public:
   Ref<Text> number;
   Ref<Image> bars;
+  std::string unlinked = "DC";  // in the place of the number
 
   void SetPing(int milliseconds);
 

@@ -181,7 +181,7 @@ TEST_F(OnlineLobby, TheColourOfThePingTellsHowGoodTheLinkIs) {
     EXPECT_NE(std::exchange(last, shown.color), shown.color);
   }
   OnlineDoor::pinged.Invoke(-1);
-  EXPECT_EQ(World::Get().ActiveScene().Get("pingObj/number").Get<Text>().text, "DC");
+  EXPECT_EQ(World::Get().ActiveScene().Get("pingObj/number").Get<Text>().text, "...");
   EXPECT_TRUE(World::Get().ActiveScene().Get("pingObj").IsShown());
 }
 

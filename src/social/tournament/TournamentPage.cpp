@@ -13,7 +13,6 @@
 #include "rewards/RewardLook.h"
 #include "seats/BasePlayer.h"
 #include "text/RemainingTime.h"
-#include "tournament/TournamentBoosterManager.h"
 #include "tournament/TournamentManager.h"
 
 namespace veloria {
@@ -34,13 +33,6 @@ T At(const Json& reply, const char* list, std::size_t place, T fallback) {
 void ShowAmount(const Ref<Text>& label, int amount) {
   label->GetObject().Parent()->SetActive(amount > 0);
   label->text = FormatInteger(amount);
-}
-
-TournamentPlace OwnPlace(const Board& board) {
-  TournamentPlace own;
-  static_cast<BoardItem&>(own) = board.Own("tournament");
-  own.booster = TournamentBoosterManager::GetBoosterMultiplier();
-  return own;
 }
 
 }  // namespace
@@ -116,7 +108,7 @@ void TournamentPage::Fill(const std::string& board) {
   banner->Show(Present(TournamentManager::mainPanelImageUrl));
   rules->Set(TournamentManager::rulesText);
   members->LoadData(TournamentPlace::ReadAll(board));
-  userLeaderBoardItem->SetData(OwnPlace(Board::Read(board)));
+  userLeaderBoardItem->SetData({Board::Read(board).Own("tournament")});
 }
 
 void TournamentPage::Update() {
