@@ -122,7 +122,7 @@ TEST_F(PluginsTest, NotificationsArriveInOrderUntilTheAskingEnds) {
     if (received.path == "/v1/client/register") return line.Answer(200, Enveloped("\"push-token\""));
     if (received.path.ends_with("after=")) {
       return line.Answer(200, Enveloped(R"([{"_id":"1","properties":{"gift":"g"},"notification_obj":{"title":"t"}},)"
-                                        R"({"_id":"2"},{"_id":"3"}])"));
+                                        R"({"_id":"2","in_game":false},{"_id":"3"}])"));
     }
     line.Answer(200, Enveloped("[]"));
   });
@@ -139,6 +139,7 @@ TEST_F(PluginsTest, NotificationsArriveInOrderUntilTheAskingEnds) {
   configuration.OnNotificationReceived = [&](const Notification& notification) {
     heard += notification.NotificationId + notification.NotificationObject.Title +
              notification.Properties.Get("gift", "") + " ";
+    EXPECT_TRUE(notification.InGame) << "nothing happens without a tap";
   };
   EXPECT_THROW(RevavIzodaroNotification::ConfigurationInstance(configuration), RevavIzodaroNotificationException);
   configuration.CheckInterval = 1;

@@ -48,7 +48,7 @@ class FriendsManagerTest : public WithBackend {
   // What a friend has sent arrives while the game is open.
   static void Receive(const char* type, const char* sender = "sara") {
     const Json sent = Json::Record{{"type", type}, {"map", "Alps"}, {"gift", "code"}, {"sender_id", sender}};
-    RevavIzodaroNotificationManager::instance->Receive({.Properties = sent});
+    RevavIzodaroNotificationManager::instance->Receive({.Properties = sent, .InGame = true});
   }
   void Tap(Vec2 place) {
     for (const auto kind : {RawInput::Kind::PointerDown, RawInput::Kind::PointerUp}) {
@@ -283,7 +283,8 @@ TEST_F(FriendsManagerTest, WhatComesDuringAGameIsThereAfterIt) {
   answer = R"([{"client_id": "sara"}])";
   RevavIzodaroNotificationManager::instance->Receive(
       {.NotificationObject = {.Title = push::Say(push::Sentence::newMessage)},
-       .Properties = Json::Record{{"type", "normal"}, {"sender_id", "sara"}}});
+       .Properties = Json::Record{{"type", "normal"}, {"sender_id", "sara"}},
+       .InGame = true});
   const auto isNews = [](const Friend& one) { return one.isNewMessage; };
   EXPECT_TRUE(
       DrainUntil(world.queue, [&] { return std::ranges::any_of(FriendsManager::instance->friendsData, isNews); }));
@@ -379,7 +380,7 @@ TEST_F(FriendsManagerTest, OfAFriendWhoCallsAgainOnlyTheLastTableCounts) {
       });
   for (const char* room : {"first", "second"}) {
     const Json sent = Json::Record{{"type", "game"}, {"map", "Alps"}, {"room_id", room}, {"sender_id", "sara"}};
-    RevavIzodaroNotificationManager::instance->Receive({.Properties = sent});
+    RevavIzodaroNotificationManager::instance->Receive({.Properties = sent, .InGame = true});
     Run(0.1);
   }
   NotifPanel::instance->OnSubmit(true);
@@ -444,7 +445,8 @@ TEST_F(FriendsManagerTest, EachAnswerToAnInvitationIsRead) {
   const auto answer = [this](const char* name) {
     RevavIzodaroNotificationManager::instance->Receive(
         {.NotificationObject = {.Title = push::Say(push::Sentence::answerFrom, {name})},
-         .Properties = Json::Record{{"type", "normal"}, {"sender_id", name}}});
+         .Properties = Json::Record{{"type", "normal"}, {"sender_id", name}},
+         .InGame = true});
     Run(0.05);
   };
   PresentGame::isAwaited = [] { return true; };
@@ -485,7 +487,7 @@ TEST_F(FriendsManagerTest, WhoPlaysInEnglishUnderstandsHisFriends) {
 
 TEST_F(FriendsManagerTest, WhoIsCalledToATableOfSomebodysOwnReadsWhatIsPlayedThere) {
   const Json sent = Json::Record{{"type", "game"}, {"map", "OwnHokm"}, {"room_fee", "20"}, {"sender_id", "sara"}};
-  RevavIzodaroNotificationManager::instance->Receive({.Properties = sent});
+  RevavIzodaroNotificationManager::instance->Receive({.Properties = sent, .InGame = true});
   EXPECT_EQ(NotifPanel::instance->faMsg->en, "I'm waiting at the table Hokm, entry 20. Come quickly!");
 }
 
@@ -493,7 +495,7 @@ TEST_F(FriendsManagerTest, NobodyIsToldOfAMessageThatHeReads) {
   const auto isToldBy = [&](const char* sender) {
     const Json sent = Json::Record{{"type", "normal"}, {"sender_id", sender}};
     RevavIzodaroNotificationManager::instance->Receive(
-        {.NotificationObject = {.Title = push::Say(push::Sentence::newMessage)}, .Properties = sent});
+        {.NotificationObject = {.Title = push::Say(push::Sentence::newMessage)}, .Properties = sent, .InGame = true});
     return NotifPanel::IsOpen();
   };
   FriendsManager& friends = *FriendsManager::instance;

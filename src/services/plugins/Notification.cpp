@@ -26,7 +26,11 @@ Notification Read(const Json& json) {
                             .TimeToLive = json.Get("ttl", 0),
                             .Properties = Json::Record(),
                             .ExpiredAt = json.Get("expired_at", ""),
-                            .CreatedAt = json.Get("created_at", "")};
+                            .CreatedAt = json.Get("created_at", ""),
+                            // Only a running game asks, so the player sees each in it and decides himself, whatever
+                            // the service says.
+                            .InGame = true,
+                            .NotificationOpened = json.Get("opened", false)};
   if (const Json* properties = json.Find("properties"); properties && properties->IsRecord()) {
     notification.Properties = *properties;
   }

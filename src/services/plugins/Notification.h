@@ -33,6 +33,8 @@ struct Notification {
   Json Properties;  // what the game is to do with it
   std::string ExpiredAt;
   std::string CreatedAt;
+  bool InGame = false;              // it came while the player was in the game, which then shows it itself
+  bool NotificationOpened = false;  // the player opened it from the system's list
 };
 
 class RevavIzodaroNotificationException : public Error {

@@ -4,6 +4,7 @@
 #include "base/Numbers.h"
 #include "economy/ProfileUpload.h"
 #include "engine/World.h"
+#include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
 #include "launch/StartSteps.h"
 #include "maps/MapCatalogue.h"
@@ -152,15 +153,27 @@ void RevavIzodaroNotificationManager::Receive(const Notification& notification) 
   if (notification.Properties.Size() == 0) return;
   log::Guard("OnRevavIzodaroMessageReceived, Err", [&] {
     const NotifData data = NotifData::Read(notification.Properties);
-    AskForNews(data, notification.NotificationObject.Title);
-    Execute(data, notification.NotificationObject.Title, notification.NotificationObject.Body);
+    if (notification.InGame) {
+      AskForNews(data, notification.NotificationObject.Title);
+      ExecuteInGame(data, notification.NotificationObject.Title, notification.NotificationObject.Body);
+    } else {
+      ExecuteInBackground(data, notification.NotificationOpened);
+    }
   });
 }
 
-// Only a running game asks for notices, so the player sees each one in it and decides himself: none opens an address or
-// leads to a table without a tap, whatever the service says.
-void RevavIzodaroNotificationManager::Execute(const NotifData& data, const std::string& title,
-                                              const std::string& body) {
+void RevavIzodaroNotificationManager::ExecuteInBackground(const NotifData& data, bool wasOpened) {
+  if (!data.gift.empty()) {
+    GiftManager::instance->GetGiftFromPush(data.gift, data.sender_id);
+  } else if (!data.link.empty()) {
+    Application::OpenAddress(data.link);
+  } else if (wasOpened) {
+    Accept(data);
+  }
+}
+
+void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const std::string& title,
+                                                    const std::string& body) {
   const std::string& type = data.msg_type;
   if (type == "donate") return;  // only a letter
   if (IsBusyFor(type, title)) {
@@ -244,7 +257,7 @@ void RevavIzodaroNotificationManager::Update() {
   if (next == waiting_.end()) return;
   const Waiting notice = std::move(*next);
   waiting_.erase(next);
-  Execute(notice.data, notice.title, notice.body);
+  ExecuteInGame(notice.data, notice.title, notice.body);
 }
 
 }  // namespace veloria

@@ -36,7 +36,8 @@ class RevavIzodaroNotificationManager : public Component {
 
  private:
   static void OnToken(const std::string& token);
-  void Execute(const NotifData& data, const std::string& title, const std::string& body);
+  static void ExecuteInBackground(const NotifData& data, bool wasOpened);
+  void ExecuteInGame(const NotifData& data, const std::string& title, const std::string& body);
 
   struct Waiting {
     NotifData data;
