@@ -27,7 +27,8 @@ std::shared_ptr<const TextLayout> Text::Layout(std::string_view other, float wra
                                 .wrapWidth = wrapWidth,
                                 .hasTags = hasTags,
                                 .isLogical = ShapesItself(),
-                                .start = start});
+                                .start = start,
+                                .isCentred = align == Align::Center});
 }
 
 std::shared_ptr<const TextLayout> Text::ShownLayout() const {
@@ -41,7 +42,8 @@ std::shared_ptr<const TextLayout> Text::ShownLayout() const {
                                .smallestSize = smallestSize,
                                .hasTags = hasTags,
                                .isLogical = ShapesItself(),
-                               .start = start});
+                               .start = start,
+                               .isCentred = align == Align::Center});
 }
 
 float Text::PreferredWidth(std::string_view other) const { return Layout(other, 0)->size.x; }

@@ -5,13 +5,13 @@
 #include <unordered_map>
 
 #include "base/Unicode.h"
+#include "engine/draw/LineBreaker.h"
 #include "engine/draw/Tags.h"
 
 namespace veloria {
 
 namespace {
 
-constexpr std::u32string_view wordEnds = U"!),.:;?،؛؟»…";  // many write a blank before them
 constexpr char32_t pictureMark = 0xFE0F;  // after a sign that is to look like an emoji; digits stay digits
 
 // Lays out one text at one size, paragraph by paragraph.
@@ -32,12 +32,6 @@ class Builder {
   TextLayout Take() { return std::move(layout_); }
 
  private:
-  // A line of the paragraph, in reading order.
-  struct Part {
-    std::size_t begin;
-    std::size_t end;
-  };
-
   float SizeOf(std::size_t character) const {
     const float own = text_.allLooks[text_.looks[character]].size;
     return (own > 0 ? own : style_.fontSize) * shrinking_;
@@ -79,66 +73,28 @@ class Builder {
     }
   }
 
-  // Text in display form has its first words at the end, so its lines are filled from there.
-  void Wrap(const std::u32string& characters) {
-    const bool isTurned = !style_.isLogical && std::any_of(characters.begin(), characters.end(), IsJoinedLetter);
+  void Wrap(std::u32string characters) {
     const std::size_t count = characters.size();
-    const auto at = [&](std::size_t i) { return isTurned ? count - 1 - i : i; };
-    const auto isWordEnd = [&](std::size_t i) {
-      return i < count && wordEnds.find(characters[at(i)]) != wordEnds.npos;
-    };
-    const auto isBreak = [&](std::size_t i) { return characters[at(i)] == U' ' && !isWordEnd(i + 1); };
-    std::vector<Part> lines;
-    std::size_t first = 0;
-    while (true) {
-      std::size_t stop = first;
-      std::size_t lastBlank = count;
-      float width = 0;
-      while (stop < count) {
-        width += widths_[at(stop)];
-        const bool isBlank = characters[at(stop)] == U' ';
-        if (style_.wrapWidth > 0 && width > style_.wrapWidth + 0.01f && !isBlank && stop > first) break;
-        if (isBreak(stop)) lastBlank = stop;
-        ++stop;
-      }
-      std::size_t next = stop;
-      if (stop < count && lastBlank != count) {
-        stop = lastBlank;
-        next = lastBlank + 1;
-      } else if (stop < count) {
-        layout_.tearsWords = true;
-      }
-      lines.push_back({first, stop});
-      if (next >= count) break;
-      first = next;
+    std::vector<float> widths = widths_;
+    // Text in display form has its first words at the end.
+    const bool isTurned = !style_.isLogical && std::ranges::any_of(characters, IsJoinedLetter);
+    if (isTurned) {
+      std::ranges::reverse(characters);
+      std::ranges::reverse(widths);
     }
+    const LineBreaker breaker(std::move(characters), std::move(widths));
     // What people write stays as it is while they write it.
-    if (style_.start != LineStart::ByWords && lines.size() > 1) {
-      JoinLoneWord(lines[lines.size() - 2], lines.back(), isBreak, [&](std::size_t i) { return widths_[at(i)]; });
-    }
-    for (const auto& [begin, end] : lines) {
+    const bool isWritten = style_.start == LineStart::ByWords;
+    const LineBreaker::Lines lines =
+        isWritten ? breaker.Fill(style_.wrapWidth) : breaker.Arrange(style_.wrapWidth, style_.isCentred);
+    layout_.tearsWords |= lines.tearsWords;
+    for (const auto& [begin, end] : lines.all) {
       if (isTurned) {
         AddLine(count - end, count - begin);
       } else {
         AddLine(begin, end);
       }
     }
-  }
-
-  // A word that stands alone on the last line gets the one before it for company, if the line above can spare it.
-  void JoinLoneWord(Part& above, Part& last, const auto& isBreak, const auto& widthAt) const {
-    const auto breakBefore = [&](std::size_t i, std::size_t begin) {
-      while (i > begin && !isBreak(i - 1)) --i;
-      return i;  // behind the blank; `begin` if there is none
-    };
-    const std::size_t word = breakBefore(above.end, above.begin);
-    const bool isAlone = above.end < last.begin && breakBefore(last.end, last.begin) == last.begin;
-    if (!isAlone || word == above.begin || breakBefore(word - 1, above.begin) == above.begin) return;
-    float width = 0;
-    for (std::size_t i = word; i < last.end; ++i) width += widthAt(i);
-    if (width > style_.wrapWidth) return;
-    last.begin = word;
-    above.end = word - 1;
   }
 
   void AddLine(std::size_t begin, std::size_t end) {

@@ -86,6 +86,7 @@ class TextTest : public WorldTest {
     TextStyle style{.fontSize = label.fontSize, .wrapWidth = label.GetObject().Size().x};
     style.isLogical = dynamic_cast<const RtlText*>(&label) != nullptr;
     style.start = label.start;
+    style.isCentred = label.align == Align::Center;
     std::vector<std::string> lines;
     for (const TextLayout::Line& line : TextLayout::Of(label.text, style)->lines) {
       lines.push_back(label.text.substr(line.firstPlace, line.lastPlace - line.firstPlace));
@@ -107,16 +108,24 @@ TEST_F(TextTest, WrappedLinesAreInReadingOrder) {
 }
 
 // Only in the game's own words: what somebody types doesn't jump about.
-TEST_F(TextTest, NoWordStandsAloneOnTheLastLine) {
-  const auto lines = [this](std::string words, LineStart start) {
+TEST_F(TextTest, TheGamesOwnLinesBreakEvenly) {
+  const auto lines = [this](std::string words, Align align, LineStart start) {
     Text& label = Make<RtlText>(std::move(words), {130, 200});
+    label.align = align;
     label.start = start;
     return Lines(label);
   };
-  EXPECT_THAT(lines("a b c round", LineStart::Left), testing::ElementsAre("a b", "c round"));
-  EXPECT_THAT(lines("a b c round", LineStart::ByWords), testing::ElementsAre("a b c", "round"));
-  EXPECT_THAT(lines("آن دو نفر هستند ؟", LineStart::Right), testing::ElementsAre("آن دو", "نفر هستند ؟"));
-  EXPECT_THAT(lines("wonderful rounds", LineStart::Left), testing::ElementsAre("wonderful", "rounds"));
+  using testing::ElementsAre;
+  EXPECT_THAT(lines("a b c round", Align::Left, LineStart::Left), ElementsAre("a b", "c round"));
+  EXPECT_THAT(lines("a b c round", Align::Left, LineStart::ByWords), ElementsAre("a b c", "round"));
+  EXPECT_THAT(lines("آن دو نفر هستند ؟", Align::Right, LineStart::Right), ElementsAre("آن دو", "نفر هستند ؟"));
+  EXPECT_THAT(lines("wonderful rounds", Align::Left, LineStart::Left), ElementsAre("wonderful", "rounds"));
+
+  // Centred, they are about equally long.
+  const std::string take = "قرمز یا آبی بردارید و بروید";
+  EXPECT_THAT(lines(take, Align::Right, LineStart::Right), ElementsAre("قرمز یا آبی", "بردارید و", "بروید"));
+  EXPECT_THAT(lines(take, Align::Center, LineStart::ByWords), ElementsAre("قرمز یا آبی", "بردارید و", "بروید"));
+  EXPECT_THAT(lines(take, Align::Center, LineStart::Right), ElementsAre("قرمز یا", "آبی بردارید", "و بروید"));
 }
 
 TEST_F(TextTest, MeasuresAnyTextAtOnceAlsoWhenHidden) {

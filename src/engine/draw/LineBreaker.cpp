@@ -1,0 +1,78 @@
+#include "engine/draw/LineBreaker.h"
+
+#include <numeric>
+#include <string_view>
+
+namespace veloria {
+
+namespace {
+
+constexpr std::u32string_view wordEnds = U"!),.:;?،؛؟»…";  // many write a blank before them
+
+}  // namespace
+
+bool LineBreaker::IsBreak(std::size_t i) const {
+  const bool isBeforeEnd = i + 1 < characters_.size() && wordEnds.find(characters_[i + 1]) != wordEnds.npos;
+  return characters_[i] == U' ' && !isBeforeEnd;
+}
+
+LineBreaker::Lines LineBreaker::Fill(float room) const {
+  const std::size_t count = characters_.size();
+  Lines lines;
+  std::size_t first = 0;
+  while (true) {
+    std::size_t stop = first;
+    std::size_t lastBlank = count;
+    float width = 0;
+    while (stop < count) {
+      width += widths_[stop];
+      if (room > 0 && width > room + 0.01f && characters_[stop] != U' ' && stop > first) break;
+      if (IsBreak(stop)) lastBlank = stop;
+      ++stop;
+    }
+    std::size_t next = stop;
+    if (stop < count && lastBlank != count) {
+      stop = lastBlank;
+      next = lastBlank + 1;
+    } else if (stop < count) {
+      lines.tearsWords = true;
+    }
+    lines.all.push_back({first, stop});
+    if (next >= count) return lines;
+    first = next;
+  }
+}
+
+LineBreaker::Lines LineBreaker::Arrange(float room, bool isEven) const {
+  Lines lines = Fill(room);
+  const std::size_t count = lines.all.size();
+  if (count == 1) return lines;
+  if (isEven && !lines.tearsWords) {
+    // They are, once they are as narrow as their number allows.
+    for (float tooNarrow = 0; room - tooNarrow > 1;) {
+      const float middle = (room + tooNarrow) / 2;
+      Lines narrower = Fill(middle);
+      const bool isGood = narrower.all.size() == count && !narrower.tearsWords;
+      if (isGood) lines = std::move(narrower);
+      (isGood ? room : tooNarrow) = middle;
+    }
+  }
+  JoinLoneWord(lines.all[count - 2], lines.all.back(), room);
+  return lines;
+}
+
+std::size_t LineBreaker::WordBefore(std::size_t end, std::size_t lineBegin) const {
+  while (end > lineBegin && !IsBreak(end - 1)) --end;
+  return end;
+}
+
+void LineBreaker::JoinLoneWord(Line& above, Line& last, float room) const {
+  const std::size_t word = WordBefore(above.end, above.begin);
+  const bool isAlone = above.end < last.begin && WordBefore(last.end, last.begin) == last.begin;
+  if (!isAlone || word == above.begin || WordBefore(word - 1, above.begin) == above.begin) return;
+  if (std::accumulate(widths_.begin() + word, widths_.begin() + last.end, 0.0f) > room) return;
+  last.begin = word;
+  above.end = word - 1;
+}
+
+}  // namespace veloria
