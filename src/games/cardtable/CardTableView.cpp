@@ -140,7 +140,7 @@ Routine CardTableView::Shuffle() {
   }
   for (std::size_t i = 0; i < cards.size(); ++i) {
     const float side = i % 2 == 0 ? 1 : -1;
-    cards[i]->target = home + Vec2{side * 62, static_cast<float>(i) * 3 - 18};
+    cards[i]->target = home + Vec2{25 + side * 36, static_cast<float>(i) * 3 - 18};  // clear of the name on the left
     cards[i]->rot = side * 8;
   }
   Play(AudioManager::instance->booorAudioe);
