@@ -111,7 +111,7 @@ void FilmPlayer::BeHeard(bool isHeard) {
   Mixer& mixer = Mixer::Get();
   if (!isHeard) {
     const auto lock = mixer.Lock();
-    voice_->isPlaying = false;
+    voice_->isLeaving = true;
     return voice_.reset();
   }
   music_ = mixer.RestMusic();
@@ -119,6 +119,7 @@ void FilmPlayer::BeHeard(bool isHeard) {
   voice_->stream = film_;
   voice_->group = SoundGroup::People;
   voice_->isPlaying = true;
+  voice_->share = 0;  // it may begin in the middle of a wave
   mixer.Add(voice_);
 }
 

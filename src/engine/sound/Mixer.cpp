@@ -19,6 +19,7 @@ std::size_t Read(Voice& voice, std::span<float> out) {
   if (voice.stream) {
     std::ranges::fill(out, 0.0f);
     voice.stream->Read(out);
+    voice.position += out.size() / 2;
     return out.size();
   }
   const std::vector<float>& samples = voice.clip->samples;
@@ -113,9 +114,10 @@ void Mixer::Mix(std::span<float> out) {
       voice->isPlaying = !voice->isLeaving;
       continue;
     }
+    const bool isUnheard = isFading || (isHushed && voice->group != SoundGroup::People);
+    if (isUnheard && voice->position == 0) voice->share = 0;
     const std::size_t count = Read(*voice, voiceSamples_);
-    Fade(std::span(voiceSamples_).first(count), voice->share, isFading ? 0 : 1);
-    if (isHushed && voice->group != SoundGroup::People) continue;
+    Fade(std::span(voiceSamples_).first(count), voice->share, isUnheard ? 0 : 1);
     const float gain = voice->volume * gains_[static_cast<int>(voice->group)];
     for (std::size_t i = 0; i < count; ++i) out[i] += voiceSamples_[i] * gain;
   }

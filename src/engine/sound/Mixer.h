@@ -33,7 +33,7 @@ struct Voice {
   float volume = 1;
   bool loops = false;
   bool isPlaying = false;
-  bool isLeaving = false;  // a clip fades out, and is over then
+  bool isLeaving = false;  // it fades out, and is over then
   float share = 1;         // of its volume; the mixer leads it to 0 and back
   SoundGroup group = SoundGroup::Effects;
 };

@@ -80,10 +80,31 @@ TEST_F(AudioSourceTest, MusicNeverBreaksOff) {
   EXPECT_NEAR(source.Position(), position, 0.11f);
   EXPECT_LT(HighestStep(0), gentle);
   EXPECT_NEAR(Loudest(), level, 0.01f);
+  {
+    const Mixer::Hush microphone = Mixer::Get().HushAroundMicrophone();
+    EXPECT_LT(HighestStep(level), gentle);
+    EXPECT_EQ(Loudest(), 0);
+  }
+  EXPECT_LT(HighestStep(0), gentle);
   source.Stop();
   EXPECT_FALSE(source.IsPlaying());
   EXPECT_LT(HighestStep(level), gentle);
   EXPECT_EQ(Loudest(), 0);
+}
+
+TEST_F(AudioSourceTest, AStreamThatLeavesFadesOut) {
+  struct Film : SoundStream {
+    void Read(std::span<float> out) override { std::ranges::fill(out, 0.25f); }
+  };
+  const auto film = std::make_shared<Voice>();
+  film->stream = std::make_shared<Film>();
+  film->isPlaying = true;
+  Mixer::Get().Add(film);
+  EXPECT_EQ(Loudest(), 0.25f);
+  film->isLeaving = true;
+  EXPECT_LT(HighestStep(0.25f), 0.001f);
+  EXPECT_EQ(Loudest(), 0);
+  EXPECT_FALSE(film->isPlaying);
 }
 
 template <typename Number>
@@ -135,6 +156,7 @@ TEST_F(AudioSourceTest, OnlyPeopleAreHeardWhileAMicrophoneIsOpen) {
   Mixer::Hush microphone = Mixer::Get().HushAroundMicrophone();
   const Mixer::Hush another = Mixer::Get().HushAroundMicrophone();
   microphone.reset();
+  Mixer::Get().Advance(0.1);  // they fade
   EXPECT_NEAR(Loudest(), 0.25f, 0.02f);
   Mixer::Get().Advance(60);  // a stream has no end
   EXPECT_TRUE(person->isPlaying);
