@@ -3,6 +3,7 @@
 #include "base/FindBy.h"
 #include "base/Numbers.h"
 #include "engine/Describe.h"
+#include "engine/World.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/ScrollRect.h"
@@ -91,6 +92,11 @@ void LeaderBoardScreen::Awake() {
     loadingLbl->Set({.fa = isOffline ? "اینترنت رو بررسی کنید" : "در حال ارتباط ...",
                      .en = isOffline ? "Check Internet" : "Connecting ..."});
   });
+}
+
+void LeaderBoardScreen::Update() {
+  Object& view = tabs->FindAbove<ScrollRect>()->GetObject();
+  view.SetSize({std::min(World::Get().view.x, tabs->Size().x), view.Size().y});
 }
 
 void LeaderBoardScreen::ShowClosed(int level) {

@@ -58,6 +58,8 @@ class LeaderBoardScreen : public Component {
   void ShowClosed(int level);
 
   void Awake() override;
+  // The tabs take the whole width of a wide window.
+  void Update() override;
   static void Describe(Type& type);
 
  private:
