@@ -17,6 +17,7 @@
 #include "services/backend/VelorServices.h"
 #include "settings/GameSettings.h"
 #include "settings/VelorNetConfig.h"
+#include "text/RemainingTime.h"
 #include "tournament/TournamentBadgeHelper.h"
 #include "tournament/TournamentManager.h"
 #include "ui/UIManager.h"
@@ -246,9 +247,7 @@ void OnlineGameMode::LateUpdate() {
   const double left = cooling == OnlineDoor::coolsUntil.end() ? 0 : std::ceil(cooling->second - Time::SinceStart());
   coolDownObj->SetActive(left > 0);
   if (left <= 0) return;
-  const int minutes = static_cast<int>(left) / 60;
-  const std::string seconds = std::to_string(static_cast<int>(left) % 60);
-  timerLbl->text = std::to_string(minutes) + (seconds.size() < 2 ? ":0" : ":") + seconds;
+  timerLbl->text = GetTimeInString(static_cast<std::int64_t>(left));
 }
 
 void OnlineGameMode::SetDisableCoverReason(DisableReasonType reason, bool canDisable) {

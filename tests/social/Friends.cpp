@@ -325,6 +325,14 @@ TEST_F(FriendsManagerTest, NothingLiesOverWhatAFriendAsks) {
   }
 }
 
+TEST_F(FriendsManagerTest, ShortNewsLeaveANoticeToBeRead) {
+  Receive("gift");
+  Tell({.fa = "خبر", .en = "News"});
+  Run(0.5);
+  const Rect news = Ui().errorPanel->GetObject().WorldRect();
+  EXPECT_LE(news.y + news.height, NotifPanel::instance->panel->WorldRect().y);
+}
+
 TEST_F(FriendsManagerTest, NobodyAnswersACallThatHeHasntRead) {
   Receive("game");
   Run(0.1);

@@ -82,6 +82,7 @@ void FriendsScreen::ShowPage(bool showsRequests) {
   requestsTab->SetSilently(showsRequests);
   friendsController->GetObject().SetActive(!showsRequests);
   friendRequestsController->GetObject().SetActive(showsRequests);
+  ShowResult({});
 }
 
 void FriendsScreen::ShowResult(const Words& words, Color color) {

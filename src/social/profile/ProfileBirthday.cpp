@@ -29,8 +29,10 @@ void ProfileBirthday::Describe(Type& type) {
 }
 
 void ProfileBirthday::OnClickOpenEditBirthDayPanel() {
-  if (Economy::Level() < 20) {
-    return Tell({.fa = "برای ثبت تاریخ تولد به سطح 20 نیاز است", .en = "You Need LVL 20 To Set Your Birthday"});
+  if (Economy::Level() < neededLevel) {
+    const std::string level = std::to_string(neededLevel);
+    return Tell({.fa = "برای ثبت تاریخ تولد به سطح " + level + " نیاز است",
+                 .en = "You Need LVL " + level + " To Set Your Birthday"});
   }
   inputDay_ = inputMonth_ = 1;
   birthDayChoice->SetActive(!birthday_);

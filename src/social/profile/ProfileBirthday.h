@@ -11,6 +11,8 @@ class Toggle;
 // The player's birthday on his own page: set once, and shown to others or not.
 class ProfileBirthday : public Component, public ProfileSection {
  public:
+  static constexpr int neededLevel = 20;
+
   Ref<Object> editBirthDayPanel;
   Ref<Object> birthDayChoice;  // day and month
   Ref<Object> birthDayIsSet;   // in their place afterwards

@@ -2,6 +2,7 @@
 
 #include "base/PersianDate.h"
 #include "base/Words.h"
+#include "economy/Economy.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
@@ -10,6 +11,7 @@
 #include "engine/ui/Translation.h"
 #include "player/RegisteredNumber.h"
 #include "seats/BasePlayer.h"
+#include "social/profile/ProfileBirthday.h"
 #include "social/profile/ProfileHelper.h"
 #include "text/StringExtensionsUtil.h"
 #include "text/TimeUtil.h"
@@ -76,8 +78,13 @@ void ProfileHeader::ShowBirthday(const std::optional<Profile::Birthday>& birthda
                       .en = BirthDayUtil::GetBirthDayInGlobal(birthday->day, birthday->month)});
   }
   if (!birthDayVisibility) return;
-  birthDayVisibility->Set({.fa = isHidden ? "دیگران نمی‌بینند" : "دیگران می‌بینند",
-                           .en = isHidden ? "Hidden from others" : "Others see it"});
+  if (!birthday && Economy::Level() < ProfileBirthday::neededLevel) {
+    const std::string level = std::to_string(ProfileBirthday::neededLevel);
+    birthDayVisibility->Set({.fa = "از سطح " + level, .en = "From level " + level});
+  } else {
+    birthDayVisibility->Set({.fa = isHidden ? "دیگران نمی‌بینند" : "دیگران می‌بینند",
+                             .en = isHidden ? "Hidden from others" : "Others see it"});
+  }
   setBirthDay->SetActive(!birthday);
   birthDayEye->GetObject().SetActive(birthday.has_value());
   birthDayEye->picture = Picture::Named(isHidden ? "people/eye-closed" : "icons/eye");

@@ -6,6 +6,7 @@
 #include "engine/draw/Image.h"
 #include "engine/ui/Language.h"
 #include "engine/ui/Translation.h"
+#include "ui/widgets/UpperEdge.h"
 
 namespace veloria {
 
@@ -33,6 +34,7 @@ void Toast::OpenErrorPanel(const Words& news, const std::string& clip) {
   // On a high screen it hangs from the upper edge; what a clip of its own places stays with the table.
   Object& place = *errorPanel->GetObject().Parent();
   place.SetSize({place.Size().x, clip.empty() ? World::Get().view.y : place.Parent()->Size().y});
+  place.SetAnchoredPosition({0, clip.empty() ? -UpperEdge::TakenBeside(errorPanel->GetObject()) : 0});
   if (errorPanel->Play(clip)) errorPanel->Linger(ReadingTime(news));
 }
 

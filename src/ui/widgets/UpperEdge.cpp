@@ -1,5 +1,7 @@
 #include "ui/widgets/UpperEdge.h"
 
+#include "engine/World.h"
+
 namespace veloria {
 
 VELORIA_COMPONENT(UpperEdge)
@@ -20,6 +22,16 @@ void UpperEdge::Awake() {
 
 bool UpperEdge::IsFree() {
   return std::ranges::none_of(There(), [](const Ref<UpperEdge>& one) { return one && one->IsShown(); });
+}
+
+float UpperEdge::TakenBeside(const Object& own) {
+  float taken = 0;
+  for (const Ref<UpperEdge>& one : There()) {
+    if (!one || !one->IsShown() || &one->GetObject() == &own) continue;
+    const Object& other = one->GetObject();  // which may still be growing
+    taken = std::max(taken, World::Get().view.y / 2 - other.Position().y - other.LocalRect().y);
+  }
+  return taken;
 }
 
 }  // namespace veloria

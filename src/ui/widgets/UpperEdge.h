@@ -10,6 +10,8 @@ class UpperEdge : public Component {
  public:
   // Whether nothing appears there just now.
   static bool IsFree();
+  // How far down others than this one reach just now.
+  static float TakenBeside(const Object& own);
 
   void Awake() override;
   static void Describe(Type& type) {}
