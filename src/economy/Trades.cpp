@@ -124,6 +124,11 @@ void Ask(const Trade& trade, bool isLateTrade, const Trades::Told& told) {
   const auto tell = [told](Trades::State state, const std::string& word) {
     if (told) told(state, word);
   };
+  // What the back end gives only once would be gone with this run.
+  if (!rules.isWithPlayer && !Preferences::Save()) {
+    AskAgainSoon();
+    return tell(Trades::State::Open, "");
+  }
   rules.ask(
       trade.what, trade.key,
       [=, &rules](const Post::Respond& reply) {

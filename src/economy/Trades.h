@@ -13,7 +13,7 @@ namespace veloria {
 // Requests by which the player gives or gets something of value. A trade is noted before the back end is asked, and
 // struck out in the moment in which its answer takes effect. Where no answer comes, or the game ends in between, the
 // same question is asked again, also by the next run, or by the device to which the account has moved: the back end
-// acts on it once, and so does the game.
+// acts on it once, and so does the game. As long as a full disk refuses the note, the question waits.
 //
 //   const bool isKnown = Trades::Know("gift", {.ask = ..., .done = ...});
 //   Trades::Make("gift", Json::Record{{"code", code}});
@@ -32,6 +32,7 @@ class Trades {
     bool isSingle = false;  // the same once more, while it is open, is the same trade
     // The tickets that it will take when the back end agrees. Until then they can't be spent on anything else.
     std::function<int(const Json& what)> held = {};
+    bool isWithPlayer = false;  // `ask` shows him something, and leaves the back end alone
   };
   // Open: no answer came, and it will be asked for again.
   enum class State { Done, Refused, Open };

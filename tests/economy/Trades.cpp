@@ -71,6 +71,20 @@ TEST_F(TradesTest, OnlyARefusalEndsATradeWithoutEffect) {
   EXPECT_EQ(Trades::CountOpen("test"), 0);
 }
 
+TEST_F(TradesTest, NothingIsAskedForThatAFullDiskWouldLose) {
+  std::filesystem::create_directory(folder + "/preferences.json.new");  // in the way, so nothing can be written
+  std::vector<Trades::State> told;
+  Trades::Make("test", Json::Record{{"amount", 5}}, [&](Trades::State state, const auto&) { told.push_back(state); });
+  Run(11);
+  EXPECT_TRUE(questions.empty());
+  EXPECT_THAT(told, testing::ElementsAre(Trades::State::Open));
+  std::filesystem::remove(folder + "/preferences.json.new");
+  Run(11);
+  ASSERT_EQ(questions.size(), 1u);
+  questions.back().onDone({});
+  EXPECT_EQ(taken, 5);
+}
+
 TEST_F(TradesTest, AnOpenTradeMovesWithTheAccountAndBringsNothingTwice) {
   static const bool isBoxKnown =
       Trades::Know("box", {.ask = Ask, .done = [](const Json&, const std::string&) { Make(5), Make(5); }});

@@ -190,13 +190,14 @@ void Preferences::WhenSaved(std::function<void()> step) {
   waiting.push_back(std::move(step));
 }
 
-void Preferences::Save() {
+bool Preferences::Save() {
   Store& store = veloria::Open();
   if (store.areSecretsChanged) store.SaveSecrets();
-  if (holds > 0 || !store.isChanged || store.folder.empty()) return;
+  if (holds > 0 || !store.isChanged || store.folder.empty()) return true;
   while (!store.later.empty()) MakeLate(store, std::string(store.later.begin()->first));
   store.isChanged = !store.Try([&] { WriteFile(store.Path(), WriteValues(store.values)); });
   store.changedAt = -1;
+  return !store.isChanged;
 }
 
 void Preferences::SaveSoon(double now) {

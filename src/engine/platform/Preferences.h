@@ -40,8 +40,8 @@ class Preferences {
     Hold& operator=(const Hold&) = delete;
   };
 
-  // Writes at once what has changed.
-  static void Save();
+  // Writes at once what has changed. False when the disk refuses.
+  static bool Save();
   // Runs a step that others will see, such as a request, as soon as all that led to it is written: now, or at the end
   // of the present hold.
   static void WhenSaved(std::function<void()> step);

@@ -63,7 +63,7 @@ void ShowCode(const Json& code, const std::string& key, const Post::Callback& on
   showing[key] = UIManager::instance->StartRoutine(ShowUntilRead(code.As<std::string>(), Trades::IsLate(), onRead));
 }
 
-const bool isCodeTrade = Trades::Know(codeTrade, {.ask = ShowCode});
+const bool isCodeTrade = Trades::Know(codeTrade, {.ask = ShowCode, .isWithPlayer = true});
 
 void ShowNewCode(const std::string& code) {
   PlayerData::Save(codeKey, code);
