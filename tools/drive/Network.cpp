@@ -165,8 +165,17 @@ void Network::Restore() {
   loop_.Run([&] {
     if (inside_->isStalled) inside_->Close();
     if (!inside_->listeners.empty()) return;
-    try {
-      for (const std::uint16_t port : ports_) {
+    for (const std::uint16_t port : ports_) {
+      // The services use one of both kinds; some other program may hold the port for the other.
+      int refused = 0;
+      const auto open = [&](const std::function<void()>& relay) {
+        try {
+          relay();
+        } catch (...) {
+          if (++refused == 2) failure = std::current_exception();
+        }
+      };
+      open([&] {
         inside_->listeners.push_back(
             net::ListenForSockets(loop_, {.address = address_, .port = port}, [this, port](Socket socket) {
               const auto relay = std::make_shared<Relay>(std::move(socket));
@@ -175,11 +184,11 @@ void Network::Restore() {
               inside_->relays.push_back(relay);
               relay->Start(port);
             }));
+      });
+      open([&] {
         inside_->datagrams.push_back(std::make_shared<DatagramRelay>(loop_.Context().get_executor(), address_, port));
         inside_->datagrams.back()->Receive();
-      }
-    } catch (...) {
-      failure = std::current_exception();
+      });
     }
   });
   if (failure) std::rethrow_exception(failure);
