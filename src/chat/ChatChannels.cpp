@@ -95,13 +95,7 @@ void ChatManager::OnUnsubscribeReceived(const std::vector<std::string>&) {}
 
 void ChatManager::OnChannelMessageReceived(const chat::ChannelMessage& message) {
   const Place place = PlaceOf(message.channelName);
-  if (!place.chat) return;
-  MessageData data(message);
-  log::Guard("ApplyAdminReceiveCommands, Err",
-             [&] { AdminCommands::Apply(*place.chat, place.tab, data, message.properties); });
-  if (AdminCommands::IsShown(*place.chat, data, message.properties)) {
-    place.chat->RecieveMsg(place.tab, std::move(data));
-  }
+  if (place.chat) Receive(place, MessageData(message), message.properties);
 }
 
 void ChatManager::OnPrivateMessageReceived(const chat::PrivateMessage& message) {
@@ -110,8 +104,14 @@ void ChatManager::OnPrivateMessageReceived(const chat::PrivateMessage& message) 
   if (data.property.channelName == globalChannel) BuildGlobalChat();
   for (const Ref<Chat>& chat : chats) {
     if (!chat || chat->channelName.empty() || chat->channelName != data.property.channelName) continue;
-    return chat->RecieveMsg(GlobalChatType::Private, std::move(data));
+    return Receive({chat.Get(), GlobalChatType::Private}, std::move(data), message.properties);
   }
+}
+
+void ChatManager::Receive(const Place& place, MessageData message, const chat::Properties& properties) {
+  log::Guard("ApplyAdminReceiveCommands, Err",
+             [&] { AdminCommands::Apply(*place.chat, place.tab, message, properties); });
+  if (AdminCommands::IsShown(*place.chat, message, properties)) place.chat->RecieveMsg(place.tab, std::move(message));
 }
 
 void ChatManager::OnChannelMessageRemoved(const std::string& channelName, const std::string& messageId) {

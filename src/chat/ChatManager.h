@@ -86,6 +86,8 @@ class ChatManager : public RevavIzodaroChatSceneletCallbacks {
     GlobalChatType tab = GlobalChatType::Public;
   };
   Place PlaceOf(const std::string& channelName) const;
+  // Does what a moderator orders by a new message, and lists it where the player may see it.
+  static void Receive(const Place& place, MessageData message, const chat::Properties& properties);
   // False where the player has none.
   bool BuildGlobalChat();
   std::vector<std::string> ChannelNames() const;

@@ -208,6 +208,15 @@ TEST_F(ChatTest, OnlyModeratorsCommandAndOnlyWhomTheyMean) {
   Hear(Said("3", "boss", "mute 30", toMe("me")));
   EXPECT_GT(manager.SecondsOfPause(), 25);
   EXPECT_FALSE(Window().Find("3"));
+  // Also in the private tab.
+  chat::Properties order = toMe("me");
+  order["channelName"] = "Global";
+  net::PrivateMessage packet{.messageId = "6", .senderId = "boss", .message = "mute 300"};
+  packet.createAt = "1700000000000";
+  chat::PrivateMessage secret(packet);
+  secret.properties = order;
+  manager.OnPrivateMessageReceived(secret);
+  EXPECT_GT(manager.SecondsOfPause(), 295);
   // What was ordered before the player came doesn't hit him again.
   manager.OnSubscribeReceived({{"Global", {Said("4", "boss", "fullmute 3", toMe("me"))}}});
   EXPECT_EQ(manager.BanReason(), "");
