@@ -90,8 +90,7 @@ Routine WayBack::AskBefore(OnlineGameModeInfo map, std::function<void()> go) {
     if (!isOpen_) asking_ = ui_.StartRoutine(AskWhileKept(map, question));
     co_return;
   }
-  EntryFee::RefundLost(map, RejoinRecord::roomId.Get(), seat->data.runningSince, ui_);
-  RejoinRecord::ResetRejoinProperties();
+  GiveUp(map, RejoinRecord::roomId.Get(), seat->data.runningSince, false);
   go();
 }
 
