@@ -54,7 +54,7 @@ struct Database::Connection {
 
   sqlite3_stmt* Prepare(const char* statement);
   Json::List Query(const char* statement, std::initializer_list<Json> values);
-  // Tells why this failed just now. A damaged file is named, since only people can help it.
+  // Tells why this failed just now. A protected or damaged file is named, since only people can help it.
   std::string Reason(const std::string& what) const;
 
   sqlite3* store = nullptr;
@@ -92,7 +92,7 @@ Json::List Database::Connection::Query(const char* statement, std::initializer_l
   const std::string reason = state == SQLITE_DONE ? "" : Reason("The store refused \"" + std::string(statement) + "\"");
   sqlite3_reset(prepared);
   sqlite3_clear_bindings(prepared);
-  if (state == SQLITE_READONLY) throw WantsToWrite();
+  if (state == SQLITE_READONLY && !sqlite3_db_readonly(store, "main")) throw WantsToWrite();
   if (state != SQLITE_DONE) throw StoreError(reason);
   return rows;
 }
@@ -107,9 +107,10 @@ sqlite3_stmt* Database::Connection::Prepare(const char* statement) {
 
 std::string Database::Connection::Reason(const std::string& what) const {
   const int code = sqlite3_errcode(store);
+  const std::string name = "The store " + std::string(sqlite3_db_filename(store, "main"));
+  if (code == SQLITE_READONLY) return name + " is write-protected";
   if (code != SQLITE_CORRUPT && code != SQLITE_NOTADB) return what + ": " + sqlite3_errmsg(store);
-  return "The store " + std::string(sqlite3_db_filename(store, "main")) +
-         " is damaged: put back a copy of it, or empty the folder to begin anew";
+  return name + " is damaged: put back a copy of it, or empty the folder to begin anew";
 }
 
 Database::Database(const std::filesystem::path& file)
