@@ -1,5 +1,6 @@
 #include <future>
 
+#include "base/OutsideWork.h"
 #include "base/Trim.h"
 #include "chat/AdminCommands.h"
 #include "chat/Chat.h"
@@ -135,6 +136,7 @@ void ChatInput::SendVoiceChat() {
 
 Routine ChatInput::Upload(std::vector<float> samples, int seconds, ChatRoute route) {
   constexpr int quality = 48;
+  const OutsideWork awaited;
   const std::shared_ptr<void> isOnItsWay = Outbox::instance->voices;
   struct Encoding {
     std::future<std::string> bytes;

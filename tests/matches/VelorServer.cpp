@@ -21,7 +21,7 @@ using testing::ElementsAre;
 // Players on their own devices, as far as the match server can tell.
 class MatchesTest : public testing::Test {
  protected:
-  MatchesTest() {
+  explicit MatchesTest(const MatchServer::Options& options = {}) : server(options) {
     char pattern[] = "/tmp/veloria-matches-XXXXXX";
     folder = mkdtemp(pattern);
     Preferences::Open(folder);
@@ -63,7 +63,7 @@ class MatchesTest : public testing::Test {
 
   std::string folder;
   MainThreadQueue queue;
-  MatchServer server{{.longestAbsence = std::chrono::milliseconds(3000)}};
+  MatchServer server;
   std::vector<std::unique_ptr<VelorServer>> players;
 };
 
@@ -217,7 +217,13 @@ TEST_F(MatchesTest, RoomsWithEndlessNamesHideNoNewOnes) {
   EXPECT_THAT(std::vector(names.end() - 2, names.end()), ElementsAre("first", "second"));
 }
 
-TEST_F(MatchesTest, KeepsTheSeatOfWhoLostHisLinkForAWhile) {
+// The server soon gives up those who are away.
+class ImpatientMatchesTest : public MatchesTest {
+ protected:
+  ImpatientMatchesTest() : MatchesTest({.longestAbsence = std::chrono::seconds(3)}) {}
+};
+
+TEST_F(ImpatientMatchesTest, KeepsTheSeatOfWhoLostHisLinkForAWhile) {
   VelorServer &first = Add(), &second = Add();
   ASSERT_EQ(Make(first), MatchResult::Succeed);
   ASSERT_EQ(Make(second), MatchResult::Succeed);

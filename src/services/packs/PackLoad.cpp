@@ -48,8 +48,8 @@ std::vector<AssetBundlePack> Open(const std::string& path) {
 PackLoad::PackLoad(std::string path)
     : packs_(
           std::async(std::launch::async, [path = std::move(path), awaited = std::make_shared<OutsideWork>()]() mutable {
-            // Whoever keeps the packs keeps this function, too: the work ends here all the same.
-            const std::shared_ptr<OutsideWork> work = std::move(awaited);
+            // It ends with this thread, and so only after the packs are there.
+            thread_local const std::shared_ptr<OutsideWork> work = std::move(awaited);
             return Open(path);
           })) {}
 
