@@ -18,10 +18,7 @@ namespace {
 // The preferences must be open before anything wakes, and nobody else may write them.
 std::unique_ptr<FolderLock> Prepare(const Game::Options& options) {
   Application::Start(options.application);
-  auto lock = std::make_unique<FolderLock>(Application::DataFolder());
-  Preferences::SetString(Game::placeKey, Application::ServicesAddress());
-  Preferences::Save();
-  return lock;
+  return std::make_unique<FolderLock>(Application::DataFolder());
 }
 
 }  // namespace
@@ -40,6 +37,12 @@ Game::Game(const Options& options) : lock_(Prepare(options)), window_(world_, op
   world_.On(World::Phase::Input, [this] { AskTheMachine(); });
   UseSceneFiles(world_);
   world_.LoadScene(options.scene);
+}
+
+void Game::Run() {
+  Preferences::SetString(placeKey, Application::ServicesAddress());
+  Preferences::Save();
+  window_.Run();
 }
 
 void Game::AskTheMachine() {

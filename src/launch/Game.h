@@ -34,7 +34,7 @@ class Game {
   Window& GetWindow() { return window_; }
 
   // Runs at the screen's pace until the player quits.
-  void Run() { window_.Run(); }
+  void Run();
 
  private:
   // What no event tells: reminders that fall due, links that were opened, and memory that runs short.

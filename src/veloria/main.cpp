@@ -1,6 +1,7 @@
 // The game that people play. ./play builds and starts it together with the local services.
 
 #include <cstdio>
+#include <fstream>
 #include <map>
 #include <string_view>
 
@@ -15,8 +16,8 @@ constexpr const char* help =
     "veloria [--data DIR] [--services ADDRESS] [--link LINK] [--scene NAME] [--debug]\n"
     "  --data DIR          where this player's data lie; several players run side by side, each with its own\n"
     "  --services ADDRESS  where the services are: 192.168.1.5, or what veloria-services prints as its \"config\"\n"
-    "  --own-services ADDRESS\n"
-    "                      those of this machine, for whoever names no others; a game that is open elsewhere stays there\n"
+    "  --own-services FILE where this machine's own services will tell their address, for whoever names no others;\n"
+    "                      a game that is open elsewhere stays there\n"
     "  --link LINK         the link that opened the game: veloria:?referral_id=... or gift_code=...\n"
     "  --scene NAME        begins with another scene\n"
     "  --debug             shows what only developers need\n";
@@ -25,10 +26,10 @@ constexpr const char* help =
 
 int main(int count, char** words) {
   veloria::Game::Options options;
-  std::string wanted;
+  std::string own;
   const std::map<std::string_view, std::string*> texts = {{"--data", &options.application.dataFolder},
-                                                          {"--services", &wanted},
-                                                          {"--own-services", &options.application.servicesAddress},
+                                                          {"--services", &options.application.servicesAddress},
+                                                          {"--own-services", &own},
                                                           {"--link", &options.application.launchLink},
                                                           {"--scene", &options.scene}};
   for (int i = 1; i < count; ++i) {
@@ -44,9 +45,17 @@ int main(int count, char** words) {
       return 2;
     }
   }
-  if (!wanted.empty()) options.application.servicesAddress = wanted;
+  const std::string& wanted = options.application.servicesAddress;
   try {
-    veloria::Game(options).Run();
+    veloria::Game game(options);
+    // By now they have had time to start.
+    if (wanted.empty() && !own.empty()) {
+      std::string address;
+      std::getline(std::ifstream(own), address);
+      if (address.empty()) return 1;  // whoever started them says why
+      veloria::Application::SetServicesAddress(address);
+    }
+    game.Run();
   } catch (const veloria::FolderTaken&) {
     const std::string present = veloria::Preferences::GetString(veloria::Game::placeKey);
     if (!wanted.empty() && !veloria::RevavIzodaroRemoteConfig::IsSamePlace(wanted, present)) {

@@ -78,8 +78,7 @@ std::function<void(const std::string&)> Application::addressOpener;
 void Application::Start(Options options) {
   Run& run = Running();
   run.options = std::move(options);
-  // Without any server to ask, the game is as good as offline.
-  run.isReachable = !run.options.servicesAddress.empty();
+  SetServicesAddress(run.options.servicesAddress);
   if (run.options.dataFolder.empty()) run.options.dataFolder = UsersDataFolder();
   if (run.options.assetsFolder.empty()) run.options.assetsFolder = RootFolder() / "assets";
   Preferences::Open(run.options.dataFolder);
@@ -90,6 +89,12 @@ void Application::Start(Options options) {
     run.deviceId = "d" + NewRandomId();  // no reader may take it for a number
     WriteFile(path, run.deviceId, FileAccess::OwnerOnly);
   }
+}
+
+void Application::SetServicesAddress(const std::string& address) {
+  Running().options.servicesAddress = address;
+  // Without any server to ask, the game is as good as offline.
+  Running().isReachable = !address.empty();
 }
 
 bool Application::IsDebug() { return Running().options.isDebug; }

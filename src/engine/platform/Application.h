@@ -20,6 +20,8 @@ class Application {
   };
   // Opens the data folder with its preferences.
   static void Start(Options options);
+  // For whoever learns only after the start where the services are.
+  static void SetServicesAddress(const std::string& address);
 
   static const char* Version() { return "3.5.0"; }
   static const char* PackageId() { return "com.veloria.qvl"; }
