@@ -51,7 +51,7 @@ void NotifPanel::IngameNotif(const std::string& title, const std::string& msg, t
   notice.kind_ = kind;
   notice.isOpen_ = true;
   notice.panel->SetActive(false);
-  notice.Show(!asks);
+  notice.Show(!asks && UpperEdge::IsFree());
 }
 
 // Nobody has read it yet when it drops in under a finger.
@@ -62,15 +62,16 @@ void NotifPanel::Show(bool isShown) {
 
 void NotifPanel::Update() {
   if (!isOpen_) return panel->SetActive(false);
+  // News that are there already are read first.
+  const bool isFree = panel->IsActive() || UpperEdge::IsFree();
   if (kind_ == type::Game) {
     const push::Moment moment = push::PresentMoment();
     if (moment == push::Moment::Busy) return OnSubmit(false);
-    // News that are there already are read first.
-    return Show(moment == push::Moment::Free && (panel->IsActive() || UpperEdge::IsFree()));
+    return Show(moment == push::Moment::Free && isFree);
   }
   // Predictions belong to the table.
-  if (isAnswer_) return push::HearsAnswers() ? Show(true) : OnSubmit(false);
-  Show(kind_ == type::Prediction || !UIManager::instance->IsAtTable());
+  if (isAnswer_) return push::HearsAnswers() ? Show(isFree) : OnSubmit(false);
+  Show(isFree && (kind_ == type::Prediction || !UIManager::instance->IsAtTable()));
 }
 
 void NotifPanel::OnSubmit(bool answer) {
