@@ -202,7 +202,7 @@ Ban Explain(const Core& core, Ban ban) {
                    " نمی‌توانید بازی کنید.\nبرای پرسش به " + contact +
                    " پیام بدهید و این شناسه را بفرستید:";
   ban.reason.en += "\nYou are banned until " + until.Format("yyyy-MM-dd") + ".\nTo ask about it, write to " + contact +
-                   " and give this ID:";
+                   "\nand give this ID:";
   return ban;
 }
 

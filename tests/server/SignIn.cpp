@@ -57,7 +57,7 @@ TEST_F(ServicesTest, ABannedPlayerIsToldWhyUntilTheBanEnds) {
   const auto registers = [&] { return client.Send("POST", "register/", R"({"device_id":"device"})"); };
   checkRefused(registers());
   core.configuration.Set("admin_telegram_url", "https://chat.example/veloria");
-  EXPECT_THAT(registers().Data(), HasSubstr("write to https://chat.example/veloria and"));
+  EXPECT_THAT(registers().Data(), HasSubstr("write to https://chat.example/veloria"));
 
   options.clockOffset = std::chrono::hours(2);
   Restart();
