@@ -5,6 +5,7 @@
 #include <net/if.h>
 #include <netdb.h>
 #include <netinet/in.h>
+#include <strings.h>
 #include <sys/utsname.h>
 
 #include <cstdlib>
@@ -47,6 +48,8 @@ std::string UsersDataFolder() {
 // Whether there may be a way to a host: over a network that runs, or because it is this machine.
 bool FindWay(const std::string& host) {
   if (host.empty() || host == "localhost" || host.starts_with("127.")) return true;
+  utsname machine{};
+  if (uname(&machine) == 0 && strcasecmp(host.c_str(), machine.nodename) == 0) return true;
   ifaddrs* first = nullptr;
   if (getifaddrs(&first) != 0) return true;  // nobody knows
   const std::unique_ptr<ifaddrs, decltype(&freeifaddrs)> devices(first, &freeifaddrs);
