@@ -125,12 +125,14 @@ void SettleClans(Core& core, const Clansmen& ids, const Json& sources) {
   AdmitApplicants(core);
 }
 
+// Whoever has asked several clans gets his latest wish.
 void AdmitApplicants(Core& core) {
   const SeasonTime season = clans::BringToNow(core);
   for (const Json& request :
        core.database.Query("SELECT clan_requests.*, clan_members.player AS creator FROM clan_requests"
                            " JOIN clan_members ON clan_members.clan = clan_requests.clan AND is_creator"
-                           " JOIN residents ON residents.player = clan_members.player")) {
+                           " JOIN residents ON residents.player = clan_members.player"
+                           " ORDER BY asked_at DESC, clan_requests.rowid DESC")) {
     const std::string applicant = request["player"].As<std::string>();
     const std::string clan = request["clan"].As<std::string>();
     if (!clans::HasPlace(core, clan) || !clans::Of(core, applicant).clan.empty()) continue;

@@ -412,7 +412,7 @@ TEST_F(ClanTest, ResidentsLetInWhomTheyHavePromisedItAlsoWhenTheNextSeasonRuns) 
   Pass(45);
   Clansman mina(*services, "Mina"), bijan(*services, "Bijan");
   EXPECT_EQ(Json::Parse(bijan.Do("session_status").Data())["IsActive"], Json(true));
-  EXPECT_EQ(mina.Clan()["clan_id"], Json("3"));
+  EXPECT_EQ(mina.Clan()["clan_id"], Json("4")) << "her latest wish";
   EXPECT_EQ(mina.Letters("msg")[0]["title"], Json("به اکیپ خوش آمدید!"));
   // Who asks now has to wait for the end.
   EXPECT_EQ(ask(bijan, "3"), "send");
