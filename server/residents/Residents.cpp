@@ -261,10 +261,14 @@ void TalkOfNews(Core& core, const std::vector<std::string>& ids) {
   }
 }
 
-// The first one from somebody.
+// The first one from a friend.
 void AnswerLetter(Core& core, const std::string& resident, const std::string& author) {
   const Json home = PlaceOf(core, resident);
-  if (home.IsNull() || HasAnswered(core, resident, author)) return;
+  if (home.IsNull() || !players::AreFriends(core, resident, author)) return;
+  // The chat itself forgets its letters after some days.
+  const Json isFirst = core.database.First(
+      "INSERT OR IGNORE INTO answered_letters (resident, author) VALUES (?, ?) RETURNING 1", {resident, author});
+  if (isFirst.IsNull()) return;
   const Json::List& answers = Town(core)["answers"].Entries();
   WriteTo(core, resident, author, WordsOf(answers[home["place"].As<std::size_t>() % answers.size()]));
 }
@@ -291,6 +295,9 @@ void Prepare(Core& core) {
   // Players to whom nobody has written yet.
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS newcomers (player TEXT PRIMARY KEY REFERENCES players (id) ON DELETE CASCADE)");
+  core.database.Query(
+      "CREATE TABLE IF NOT EXISTS answered_letters (resident TEXT NOT NULL,"
+      " author TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE, PRIMARY KEY (author, resident))");
 }
 
 void Settle(Core& core) {

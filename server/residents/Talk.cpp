@@ -67,13 +67,4 @@ void WriteTo(Core& core, const std::string& resident, const std::string& player,
                                                        .ttl = threeDays});
 }
 
-bool HasAnswered(Core& core, const std::string& resident, const std::string& author) {
-  return !core.database
-              .First(
-                  "SELECT 1 FROM chat_messages WHERE sender = ?1 AND receiver = ?2"
-                  " AND id > (SELECT min(id) FROM chat_messages WHERE sender = ?2 AND receiver = ?1)",
-                  {resident, author})
-              .IsNull();
-}
-
 }  // namespace veloria::server::residents

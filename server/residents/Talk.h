@@ -25,7 +25,4 @@ void Discuss(Core& core, const Comments& below, const Json& item, const std::vec
 // A private letter, in the language of its reader.
 void WriteTo(Core& core, const std::string& resident, const std::string& player, const Words& text);
 
-// Whether a resident has answered what somebody wrote to him.
-bool HasAnswered(Core& core, const std::string& resident, const std::string& author);
-
 }  // namespace veloria::server::residents

@@ -237,4 +237,36 @@ TEST_F(ServicesTest, ResidentsSayYesAndWriteInTheNewcomersLanguage) {
   for (const Json& one : now.Entries()) EXPECT_EQ(one["accept"], Json("true"));
 }
 
+TEST_F(ServicesTest, AResidentAnswersOnlyTheFirstLetter) {
+  options.isLivedIn = true;
+  Restart();
+  Player newcomer(*services, "one");
+  const Json ranking = newcomer.Read("leaderboard/?type=daily");
+  const auto resident = [&](std::size_t place) {
+    return ranking["board"][place]["data"]["client_id"].As<std::string>();
+  };
+  for (const std::size_t place : {20, 21}) newcomer.Post("sendFirendRequest/", {{"friend_id", resident(place)}});
+  using Action = Peer::Action;
+  const auto write = [](Peer& from, const std::string& to) {
+    from.Ask<net::PrivateMessage>(Action::SendPrivateMessage, net::PrivateMessage{.receiverId = to, .message = "Hi"});
+  };
+  const auto lettersWith = [](Peer& peer, const std::string& other) {
+    const net::PrivateMessageHistoryRequest request{other, 10};
+    return peer.Ask<net::PrivateMessageHistoryResponse>(Action::PrivateMessageHistory, request).messages->size();
+  };
+  const auto awaitAnswer = [](Peer& peer, const std::string& from) {
+    while (peer.Await<net::PrivateMessage>(Action::SendPrivateMessage).senderId != from) continue;
+  };
+  {
+    Peer peer(*services, "chat", newcomer.id);
+    write(peer, resident(20));
+    awaitAnswer(peer, resident(20));
+  }
+  SetClock(std::chrono::days(4));  // the chat has forgotten them by now
+  Peer peer(*services, "chat", newcomer.id);
+  for (const std::size_t place : {20, 21}) write(peer, resident(place));
+  awaitAnswer(peer, resident(21));
+  EXPECT_EQ(lettersWith(peer, resident(20)), 1u);
+}
+
 }  // namespace veloria::server
