@@ -46,7 +46,7 @@ struct WantsToWrite {};
 
 struct Database::Connection {
   Connection() = default;
-  Connection(const std::filesystem::path& file, bool isReader);
+  Connection(const std::filesystem::path& file, bool reads);
   ~Connection() {
     for (const auto& [text, statement] : statements) sqlite3_finalize(statement);
     sqlite3_close(store);
@@ -58,13 +58,14 @@ struct Database::Connection {
   std::string Reason(const std::string& what) const;
 
   sqlite3* store = nullptr;
+  bool isReader = false;
   std::unordered_map<std::string, sqlite3_stmt*> statements;
   // On which the work at hand of this thread runs.
   static inline thread_local Connection* current = nullptr;
 };
 
 // By way of the empty one, so that what fails here is closed as well.
-Database::Connection::Connection(const std::filesystem::path& file, bool isReader) : Connection() {
+Database::Connection::Connection(const std::filesystem::path& file, bool reads) : Connection() {
   if (sqlite3_open(file.c_str(), &store) != SQLITE_OK) {
     throw StoreError("Cannot open the store " + file.string() + ": " + sqlite3_errmsg(store));
   }
@@ -73,7 +74,8 @@ Database::Connection::Connection(const std::filesystem::path& file, bool isReade
   Query("PRAGMA journal_mode = WAL", {});
   Query("PRAGMA synchronous = NORMAL", {});
   Query("PRAGMA foreign_keys = ON", {});
-  if (isReader) Query("PRAGMA query_only = ON", {});
+  if (reads) Query("PRAGMA query_only = ON", {});
+  isReader = reads;
 }
 
 Json::List Database::Connection::Query(const char* statement, std::initializer_list<Json> values) {
@@ -92,7 +94,7 @@ Json::List Database::Connection::Query(const char* statement, std::initializer_l
   const std::string reason = state == SQLITE_DONE ? "" : Reason("The store refused \"" + std::string(statement) + "\"");
   sqlite3_reset(prepared);
   sqlite3_clear_bindings(prepared);
-  if (state == SQLITE_READONLY && !sqlite3_db_readonly(store, "main")) throw WantsToWrite();
+  if (state == SQLITE_READONLY && isReader) throw WantsToWrite();
   if (state != SQLITE_DONE) throw StoreError(reason);
   return rows;
 }
