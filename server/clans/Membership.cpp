@@ -3,6 +3,7 @@
 #include "base/Folded.h"
 #include "base/Replace.h"
 #include "base/Trim.h"
+#include "base/Unicode.h"
 #include "server/Refusal.h"
 #include "server/clans/Seasons.h"
 #include "server/players/Exposed.h"
@@ -46,14 +47,10 @@ std::string RequireAbove(Core& core, const std::string& player, const std::strin
   return leader.clan;
 }
 
-std::size_t Letters(std::string_view text) {
-  return static_cast<std::size_t>(std::ranges::count_if(text, [](char c) { return (c & 0xC0) != 0x80; }));
-}
-
 // Refuses what this player mustn't write for others to read.
 void CheckWritten(Core& core, const std::string& player, const std::string& text, int longest) {
   players::RefuseSilenced(core, player);
-  if (Letters(text) > static_cast<std::size_t>(longest)) throw Refusal(400, "too long");
+  if (ToUtf32(text).size() > static_cast<std::size_t>(longest)) throw Refusal(400, "too long");
   if (core.configuration.IsRude(text)) throw Refusal(400, "is_profanity");
 }
 

@@ -4,6 +4,7 @@
 #include <charconv>
 
 #include "base/Error.h"
+#include "base/Unicode.h"
 #include "models/json/Enum.h"
 
 namespace veloria::models {
@@ -11,24 +12,6 @@ namespace veloria::models {
 namespace {
 
 bool IsDigit(char c) { return c >= '0' && c <= '9'; }
-
-void AppendUtf8(std::string& text, unsigned code) {
-  if (code < 0x80) {
-    text += static_cast<char>(code);
-  } else if (code < 0x800) {
-    text += static_cast<char>(0xC0 | code >> 6);
-    text += static_cast<char>(0x80 | (code & 63));
-  } else if (code < 0x10000) {
-    text += static_cast<char>(0xE0 | code >> 12);
-    text += static_cast<char>(0x80 | (code >> 6 & 63));
-    text += static_cast<char>(0x80 | (code & 63));
-  } else {
-    text += static_cast<char>(0xF0 | code >> 18);
-    text += static_cast<char>(0x80 | (code >> 12 & 63));
-    text += static_cast<char>(0x80 | (code >> 6 & 63));
-    text += static_cast<char>(0x80 | (code & 63));
-  }
-}
 
 }  // namespace
 
@@ -174,7 +157,8 @@ void Reader::Escape(std::string& value) {
     code = low >= 0xDC00 && low < 0xE000 ? 0x10000 + ((code - 0xD800) << 10) + (low - 0xDC00) : 0xFFFD;
   }
   // Half a pair has no meaning of its own; it becomes the replacement character.
-  AppendUtf8(value, code >= 0xD800 && code < 0xE000 ? 0xFFFD : code);
+  const char32_t character = code >= 0xD800 && code < 0xE000 ? 0xFFFD : code;
+  value += ToUtf8({&character, 1});
 }
 
 unsigned Reader::Hex() {
