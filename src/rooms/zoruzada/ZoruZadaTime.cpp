@@ -41,7 +41,8 @@ void ZoruZadaTime::Begin(const ZoruZadaView& room) {
   if (hasOffer_) ShowOffer();
   for (std::size_t i = 0; i < extraTimePrices.size(); ++i) {
     const bool areGiven = room.setup.extraTimeSteps.size() >= extraTimePrices.size();
-    extraTimePrices[i]->text = std::to_string(areGiven ? room.setup.extraTimeSteps.at(i) : usualPrices[i]);
+    prices_.at(i) = areGiven ? room.setup.extraTimeSteps.at(i) : usualPrices[i];
+    extraTimePrices[i]->text = std::to_string(prices_.at(i));
   }
 }
 
@@ -83,7 +84,7 @@ void ZoruZadaTime::OpenExtraTime() {
 
 void ZoruZadaTime::BuyExtraTime(int offer) {
   const auto place = static_cast<std::size_t>(offer);
-  const int price = std::stoi(extraTimePrices.at(place)->text);
+  const int price = prices_.at(place);
   if (Economy::FreeTickets() < price) {
     PlaySound(AudioManager::instance->dontPlay);
     return TellOfFewTickets();

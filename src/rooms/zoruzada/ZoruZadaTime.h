@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+
 #include "base/Words.h"
 #include "engine/Component.h"
 #include "online/zoruzada/ZoruZadaView.h"
@@ -34,6 +36,7 @@ class ZoruZadaTime : public Component {
   void ShowOffer();
   void Pay(std::size_t offer, int price);
 
+  std::array<int, 3> prices_{};
   int remaining_ = -1;  // as the server said it last
   double endsAt_ = 0;
   int shown_ = -1;
