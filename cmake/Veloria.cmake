@@ -1,4 +1,4 @@
-# The house's own words for CMake:
+# The project's own words for CMake:
 #   veloria_library(NAME LINK ...)   the folder's sources as one static library, with the folder's tests and benchmarks;
 #                                    FUZZED names those that its fuzz tests compile anew, to see which code they reach
 #   veloria_program(NAME LINK ...)   the folder's sources as a program
