@@ -10,7 +10,7 @@ Reply CreateDiamonds(const Call& call) {
   constexpr int most = 100000;
   const std::string resource = call.Field("resource_name");
   const int value = call.fields["value"].As<int>();
-  if (value <= 0 || value > most) throw Refusal(400, "invalid_input");
+  if (value < 0 || value > most) throw Refusal(400, "invalid_input");
   if (players::Row(call.core, call.player)["number"].IsNull()) throw Refusal(400, "phone_number_missing");
   const Json held = call.core.database.First(
       "INSERT INTO diamonds (player, total) VALUES (?1, ?2) ON CONFLICT DO UPDATE SET total = total + ?2"

@@ -52,8 +52,7 @@ int ChallengeMetaData::ChancePrice(int step) const {
 }
 
 bool ChallengeMetaData::CanBuyChance(int step) const {
-  const bool isFirst = !StepsExtraChance.contains(step);
-  return IsRaffle(step) && (isFirst || Of(StepsExtraChance, step) < Of(StepExtraChanceMax, step));
+  return IsRaffle(step) && Of(StepsExtraChance, step) < Of(StepExtraChanceMax, step);
 }
 
 ChallengeMetaData ChallengeMetaData::Read(const std::string& text) {

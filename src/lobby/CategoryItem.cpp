@@ -28,6 +28,7 @@ void CategoryItem::Init(int index, CategoryModel category, bool isHot) {
   if (!isHot) GetObject().name = model.id;
   OnLanguage();
   title->Set(model.name);
+  iconImage->GetObject().DestroyChildren();  // the hot tile may have shown another one
   AddMapEffect(model.particle, iconImage->GetObject());
 }
 

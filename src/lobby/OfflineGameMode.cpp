@@ -1,6 +1,8 @@
 #include "lobby/OfflineGameMode.h"
 
 #include "economy/Economy.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Particles.h"
 #include "games/table/OfflineStart.h"
 #include "lobby/OfflineMaps.h"
 #include "lobby/ToturialManager.h"
@@ -28,6 +30,18 @@ int OfflineGameMode::Purse() const { return Economy::Coin(); }
 
 void OfflineGameMode::ShowInfo() {
   Tell(info->active == 1 ? info->description : Words{.fa = "فعلاً پرواز نداریم", .en = "No flight"});
+}
+
+// Snow and sparks rest on the cards at the sides.
+void OfflineGameMode::LateUpdate() {
+  MapCard::LateUpdate();
+  const float scale = GetObject().LocalScale().x;
+  const bool isNear = scale > 0.9f && scale < 1.2f;
+  for (const auto& effect : mapImage->GetObject().Children()) {
+    Particles* const particles = effect->FindBelow<Particles>();
+    if (!particles || particles->IsPlaying() == isNear) continue;
+    isNear ? particles->Play() : particles->Stop();
+  }
 }
 
 void OfflineGameMode::CheckUserEnter() {

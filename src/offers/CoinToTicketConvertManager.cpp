@@ -2,6 +2,7 @@
 
 #include "ads/AdsManager.h"
 #include "analytics/GameAnalyticsUtil.h"
+#include "base/Error.h"
 #include "base/Json.h"
 #include "base/Log.h"
 #include "checkout/Checkout.h"
@@ -51,8 +52,11 @@ int Number(const Challenge::Step& step, const char* key) {
 // A value of -1 switches an exchange off; without an amount on both sides there is nothing to exchange.
 std::optional<CoinsToTickets> GetCoinToTicketPackageData() {
   const Challenge::Step* step = FindExchange("first_config");
+  if (!step) return {};
   std::string providers;
-  if (!step || !ChallengeStepUtil::TryGetWinConditionItemValue(step, "ad_provider", providers)) return {};
+  if (!ChallengeStepUtil::TryGetWinConditionItemValue(step, "ad_provider", providers)) {
+    throw Error("ad_provider Key Not Found In first_config");  // what he has watched stays counted meanwhile
+  }
   CoinsToTickets info{.adProviderTypes = AdsUtil::GetAdsProviderList(providers),
                       .coin = Number(*step, "coin"),
                       .targetTicket = Number(*step, "target_ticket"),

@@ -47,13 +47,20 @@ int AmountIn(const Package& package, GiftRewardType type) {
   return reward ? IntegerOrNone(reward->value) : 0;
 }
 
+// Its amount could be 0; the others are named by a number.
+bool IsCounted(GiftRewardType type) {
+  using enum GiftRewardType;
+  return type == coin || type == ticket || type == vip || type == vipm || type == lucky;
+}
+
 // Other rewards are none of the offer's, and a pair of avatars takes the place of a single one.
 std::vector<GiftPanelReward> ContentsOf(const ShoppingCenter::Step& step) {
   std::vector<GiftPanelReward> contents;
   for (const GiftRewardType type : models::welcomeThings) {
     const ShoppingCenter::Reward* reward = step.Find(models::NameOf(type));
     const bool isReplaced = type == GiftRewardType::avatar && step.Find("double_avatar");
-    if (reward && !isReplaced) contents.push_back({type, reward->item_count});
+    const bool isNothing = reward && IsCounted(type) && IntegerOrNone(reward->item_count) == 0;
+    if (reward && !isReplaced && !isNothing) contents.push_back({type, reward->item_count});
   }
   return contents;
 }

@@ -1,5 +1,7 @@
 #include "games/cardtable/CardFaces.h"
 
+#include <ranges>
+
 #include "base/FindBy.h"
 #include "cosmetics/ShopInfo.h"
 #include "engine/draw/Image.h"
@@ -15,11 +17,15 @@ const CardInfo* InfoOf(const CardDeck& deck) {
   return FindBy(Catalogues::Get().Cards(deck.set), &CardInfo::id, deck.skin);
 }
 
-// A deck may name marks for some alone.
+// A deck may name marks for some alone. Of two for the same the later one counts.
 template <typename Mark, typename Kind>
 const Mark* FindMark(const std::vector<Mark>* own, const std::vector<Mark>& usual, Kind Mark::* kind, Kind wanted) {
-  const Mark* mark = own ? FindBy(*own, kind, wanted) : nullptr;
-  return mark ? mark : FindBy(usual, kind, wanted);
+  const auto find = [&](const std::vector<Mark>& marks) {
+    const auto latestFirst = std::views::reverse(marks);
+    return FindBy(latestFirst, kind, wanted);
+  };
+  const Mark* mark = own ? find(*own) : nullptr;
+  return mark ? mark : find(usual);
 }
 
 }  // namespace

@@ -14,8 +14,9 @@ VELORIA_COMPONENT(RankingLock)
 
 namespace {
 
+bool AreRankingsBuilt() { return GameSettings::Setting("lb_active", 0) == 1; }
 // -1 closes them for everybody.
-bool AreRankingsThere() { return GameSettings::Setting("lb_active", 0) == 1 && LeaderBoard::LeaderboardLevel() != -1; }
+bool AreRankingsThere() { return AreRankingsBuilt() && LeaderBoard::LeaderboardLevel() != -1; }
 
 }  // namespace
 
@@ -34,7 +35,8 @@ void RankingLock::OnEnable() {
 }
 
 void RankingLock::SayWhy() {
-  if (!AreRankingsThere()) return UIManager::instance->ComingSoon();
+  if (!AreRankingsBuilt()) return UIManager::instance->ComingSoon();
+  if (!AreRankingsThere()) return Tell({.fa = "در دست تعمیر", .en = "Maintenance"});
   const std::string opening = std::to_string(LeaderBoard::LeaderboardLevel());
   Tell({.fa = "جدول برترین‌ها در سطح " + opening + " باز می‌شود",
         .en = "The rankings open at level " + opening});
