@@ -78,6 +78,7 @@ void ChatInput::Replay(const MessageData& message, bool isPrivate) {
     return;
   }
   ShowReply();
+  TurnToReceiver();
   if (!obstacle) inputMsg_->Focus();  // it would take keys
 }
 
@@ -93,9 +94,26 @@ void ChatInput::OnTabChanged() {
 }
 
 void ChatInput::Forget() {
-  inputMsg_->SetText("");
+  if (writesTo_.empty()) inputMsg_->SetText("");
   ReplyCancel();
+  TurnToReceiver();
   ResetRecording();
+}
+
+std::string ChatInput::Receiver() const {
+  if (Window().chatType == ChatType::Friends) return chatPlayerId;
+  return privateFlag && reply ? reply->senderId : "";
+}
+
+void ChatInput::TurnToReceiver() {
+  const std::string now = Receiver();
+  const std::string before = std::exchange(writesTo_, now);
+  if (now == before) return;
+  if (!before.empty()) {
+    begun_[before] = inputMsg_->Text();
+    inputMsg_->SetText("");
+  }
+  if (inputMsg_->Text().empty()) inputMsg_->SetText(begun_[now]);
 }
 
 void ChatInput::OnMessageRemoved(const std::string& messageId) {

@@ -45,7 +45,8 @@ class ChatInput : public Component {
   void Replay(const MessageData& message, bool isPrivate);
   void ReplyCancel();
   void OnTabChanged();
-  // Words, the answered message and a recording were meant for those who were talked to until now.
+  // Words, the answered message and a recording were meant for those who were talked to until now. Words for one person
+  // wait until the player turns to him again.
   void Forget();
   void OnMessageRemoved(const std::string& messageId);
 
@@ -80,6 +81,11 @@ class ChatInput : public Component {
 
  private:
   std::optional<ChatObstacle> FindObstacle() const;
+  std::string Receiver() const;  // of a private message; else empty
+  // Nobody is offered what was begun for somebody else.
+  void TurnToReceiver();
+  // Tells when nothing can be sent.
+  bool HasLink() const;
   void Send(ChatDraft draft);
   void SendNow(const ChatDraft& draft, ChatRoute route);
   std::vector<std::string> Channels() const;
@@ -111,7 +117,9 @@ class ChatInput : public Component {
   Ref<Object> noFavorite_;  // in their place, as long as he has sent none
   Ref<Object> stickerPanel_;
   Ref<Object> preDefineChatPanel_;
-  Ref<Object> stickersLit_, phrasesLit_;  // behind the button of the open one
+  Ref<Object> stickersLit_, phrasesLit_;      // behind the button of the open one
+  std::string writesTo_;                      // for whom alone the typed words are; empty: for all
+  std::map<std::string, std::string> begun_;  // words by the person who was to read them
 };
 
 }  // namespace veloria

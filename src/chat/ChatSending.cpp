@@ -61,12 +61,16 @@ void ChatInput::SendMsg() {
   if (!said.empty() && !FindObstacle()) Send({.text = std::string(said)});
 }
 
+bool ChatInput::HasLink() const {
+  if (publish || RevavIzodaroChat::Get().CanChat()) return true;
+  log::Warning("Cant Send Msg");
+  Tell({.fa = "در حال حاضر نمی توانید پیام ارسال کنید!", .en = "You cant send message right now!"});
+  return false;
+}
+
 void ChatInput::Send(ChatDraft draft) {
   ClosePickers();
-  if (!publish && !RevavIzodaroChat::Get().CanChat()) {
-    log::Warning("Cant Send Msg");
-    return Tell({.fa = "در حال حاضر نمی توانید پیام ارسال کنید!", .en = "You cant send message right now!"});
-  }
+  if (!HasLink()) return;
   const std::optional<ChatObstacle> obstacle = FindObstacle();
   if (obstacle && !obstacle->allowsPhrases) return;
   const std::optional<ChatRoute> route = RouteOf(draft);
@@ -122,10 +126,14 @@ void ChatInput::ResetRecording() {
 }
 
 void ChatInput::SendVoiceChat() {
+  // What can't be sent now is kept until it can.
+  recorder_->StopRecording();
+  if (!HasLink()) return;
+  if (const std::optional<ChatObstacle> obstacle = FindObstacle()) return Tell(obstacle->words);
   const int seconds = static_cast<int>(recorder_->RecordingTime());
   std::vector<float> samples = recorder_->TakeSamples();
   ResetRecording();
-  std::optional<ChatRoute> route = FindObstacle() ? std::nullopt : RouteOf({});
+  std::optional<ChatRoute> route = RouteOf({});
   if (samples.empty() || !route) return;
   // Voices have no channel of their own in each level.
   if (!privateFlag) route->channels = {Window().channelName};
@@ -190,7 +198,7 @@ std::optional<ChatRoute> ChatInput::RouteOf(const ChatDraft& draft) const {
     return route;
   }
   const bool isFriend = Window().chatType == ChatType::Friends;
-  route.receiver = isFriend ? chatPlayerId : reply ? reply->senderId : "";
+  route.receiver = Receiver();
   route.ttl = isFriend ? friendTtl : privateTtl;
   if (route.receiver.empty()) return {};
   return route;

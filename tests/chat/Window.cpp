@@ -316,6 +316,32 @@ TEST_F(ChatTest, WordsForOneStayInThePrivateTab) {
   EXPECT_EQ(line.Text(), "for all");
 }
 
+TEST_F(ChatTest, WhatWasBegunForOneWaitsForHim) {
+  Preferences::SetString("client_id", "boss");
+  manager.configs.chatConfigs = {{.chatConfigType = ChatConfigType::Private, .needVip = false}};
+  InputField& line = *Window().GetObject().FindBelow<InputField>();
+  Window().OnClickOpenPrivateChatsPanel();
+  const auto answer = [&](const char* id) {
+    MessageData message;
+    message.senderId = id;
+    Window().input->Replay(message, true);
+  };
+  answer("sara");
+  line.SetText("between us");
+  answer("farhad");
+  EXPECT_EQ(line.Text(), "");
+  Window().OnClickOpenPublicChatsPanel();
+  Window().OnClickOpenPrivateChatsPanel();
+  answer("sara");
+  EXPECT_EQ(line.Text(), "between us");
+}
+
+TEST_F(ChatTest, AVoiceThatCantBeSentYetIsKept) {
+  Window().input->StartRecording();
+  Window().input->SendVoiceChat();
+  EXPECT_TRUE(Window().GetObject().FindBelow<MicrophoneRecorder>()->IsShown()) << "there is no link";
+}
+
 TEST_F(ChatTest, ARecorderToBeHeldListensWhileItsRedKeyIsDown) {
   Window().input->StartRecording();
   MicrophoneRecorder& recorder = *Window().GetObject().FindBelow<MicrophoneRecorder>();

@@ -58,13 +58,16 @@ class FriendsManagerTest : public WithBackend {
   }
 };
 
-TEST_F(FriendsManagerTest, AFriendIsNewsUntilHisChatIsOpen) {
+TEST_F(FriendsManagerTest, AFriendIsNewsUntilHisLettersAreThere) {
   FriendsManager& friends = *FriendsManager::instance;
   friends.friendsData = {Person("sara", false, 0)};
-  friends.OnPrivateMessageReceived(chat::PrivateMessage(
-      net::PrivateMessage{.messageId = "1", .senderId = "sara", .message = "سلام", .createAt = "1764583200000"}));
-  EXPECT_TRUE(friends.Find("sara")->isNewMessage);
+  const chat::PrivateMessage letter(
+      net::PrivateMessage{.messageId = "1", .senderId = "sara", .message = "سلام", .createAt = "1764583200000"});
+  friends.OnPrivateMessageReceived(letter);
   friends.OpenChat("sara", "Sara");
+  friends.OpenChat("sara", "Sara");
+  EXPECT_TRUE(friends.Find("sara")->isNewMessage) << "there is no link";
+  friends.OnPrivateMessageHistoryReceived("sara", {letter});
   EXPECT_FALSE(friends.Find("sara")->isNewMessage);
   EXPECT_EQ(friends.Find("sara")->lastMessageData->message, "سلام");
   friends.CloseChat("somebody else");
@@ -88,6 +91,8 @@ TEST_F(FriendsManagerTest, WhatHeWritesToOneIsntMeantForTheNext) {
     EXPECT_TRUE(isKeptFor("sara", open, window)) << window;
     EXPECT_FALSE(isKeptFor("farhad", open, window)) << window;
   }
+  FriendsManager::instance->OpenChat("sara", "Sara");
+  EXPECT_EQ(Panels::Page("main/friend-chat").FindBelow<InputField>()->Text(), "between us");
 }
 
 TEST_F(FriendsManagerTest, AnUnreadMessageStaysNewWhenTheListComesAgain) {

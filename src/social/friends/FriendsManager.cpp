@@ -153,12 +153,13 @@ void FriendsManager::TellNews() {
 
 void FriendsManager::OpenChat(const std::string& playerId, const std::string& playerName) {
   auto badge = VerificationType::None;
+  const bool isOther = chatPlayerId != playerId;
   if (Friend* person = Find(playerId)) {
-    person->isNewMessage = false;
+    // What hasn't come yet can't be read.
+    if (!isOther && RevavIzodaroChat::Get().CanChat()) person->isNewMessage = false;
     badge = static_cast<VerificationType>(person->verificationType);
   }
   chat_ = Panels::Page<FriendChat>("main/friend-chat");
-  const bool isOther = chatPlayerId != playerId;
   chatPlayerId = playerId;
   chat_->chat->input->sent = [this] {
     awaitingLetter_.Stop();
@@ -276,7 +277,9 @@ void FriendsManager::OnPrivateMessageHistoryReceived(const std::string& clientId
   if (person && !messages.empty()) {
     const chat::PrivateMessage& last = messages.back();
     const bool isOwn = last.senderId == RevavIzodaroChat::Get().ChatPlayerId();
-    if (!isOwn && !IsReading(clientId) && privateMessages.IsNewMessage(person->clientId, last.messageId)) {
+    if (IsReading(clientId)) {
+      person->isNewMessage = false;
+    } else if (!isOwn && privateMessages.IsNewMessage(person->clientId, last.messageId)) {
       person->isNewMessage = true;
       PlaySound(AudioManager::instance->friendPrivateChatReceived);
     }
