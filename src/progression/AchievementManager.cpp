@@ -7,7 +7,6 @@
 #include "engine/platform/Assets.h"
 #include "engine/platform/Preferences.h"
 #include "player/PlayerData.h"
-#include "player/PresentGame.h"
 #include "progression/Deeds.h"
 #include "settings/GameSettings.h"
 
@@ -123,8 +122,7 @@ void AchievementManager::CheckAchievement(const std::string& achievement) {
   Init(true);
 }
 
-void AchievementManager::CheckMapAchievement(const std::string& map, bool decreaseFromLoses) {
-  const bool isOnline = PresentGame::IsOnline();
+void AchievementManager::CheckMapAchievement(const std::string& map, bool isOnline, bool decreaseFromLoses) {
   Json losses = isOnline ? Economy::LoseOnline() : Economy::LoseOffline();
   if (decreaseFromLoses && losses.GetOr(map, 0) > 0) {
     losses.Set(map, losses.GetOr(map, 0) - 1);

@@ -38,7 +38,7 @@ class AchievementManager {
   // Something was done that has a counter of its own: "H_Kot", "Purchase", "challenge".
   static void CheckAchievement(const std::string& achievement);
   // A game that was won, by the name of its map. It may have been counted as lost when it began, which is taken back.
-  static void CheckMapAchievement(const std::string& map, bool decreaseFromLoses);
+  static void CheckMapAchievement(const std::string& map, bool isOnline, bool decreaseFromLoses);
   static int GetWinCount(const std::string& type);
 
  private:

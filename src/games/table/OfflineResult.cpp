@@ -64,7 +64,7 @@ GameResultData OfflineResult::Settle(const OfflineGameModeInfo& map, Outcome out
     const bool hasPrize = map.reward > 0;
     Economy::IncreaseCoin(hasPrize ? map.reward : map.pay, map.id,
                           hasPrize ? Economy::Vip::WithBonus : Economy::Vip::BonusOnly, Economy::Grant::Silent);
-    AchievementManager::CheckMapAchievement(map.id, true);
+    AchievementManager::CheckMapAchievement(map.id, false, true);
     Economy::CountWin();
     GameAnalyticsUtil::NewResourceEvent(FlowType::Source, GameAnalyticsCurrencyType::Coin,
                                         static_cast<float>(map.reward), "WinGame", "Offline_" + map.id);

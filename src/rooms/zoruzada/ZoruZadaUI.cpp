@@ -248,7 +248,7 @@ void ZoruZadaUI::ShowEnd(const ZoruZadaView& room) {
     GameAnalyticsUtil::NewProgressionEvent(ProgressionStatus::Complete, "WinGame", "Online");
     // Whoever made the room has also won, which is a deed by itself.
     const bool isOwn = room.state.creatorId == now_.localPlayerId;
-    isOwn ? AchievementManager::CheckMapAchievement(map_.id, false) : Deeds::Count(map_.id);
+    isOwn ? AchievementManager::CheckMapAchievement(map_.id, true, false) : Deeds::Count(map_.id);
   }
   timeSpent->text = GetTimeInString(static_cast<int>(room.state.endAtInUnix - room.state.createdInUnix));
   UIManager::instance->OpenPopup(endPanel);

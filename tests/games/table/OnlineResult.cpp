@@ -9,7 +9,6 @@
 #include "games/table/TableView.h"
 #include "maps/MapCatalogue.h"
 #include "menu/MenuCounters.h"
-#include "player/PresentGame.h"
 #include "player/UnseenResult.h"
 #include "progression/GameRewards.h"
 #include "settings/GameSettings.h"
@@ -22,10 +21,7 @@ using Outcome = OnlineResult::Outcome;
 
 class OnlineResultTest : public MainScene {
  protected:
-  OnlineResultTest() {
-    PresentGame::gameMode = PresentGame::GameMode::Online;
-    Economy::SetLevel(5);  // cups count from here on
-  }
+  OnlineResultTest() { Economy::SetLevel(5); }  // cups count from here on
 };
 
 TEST_F(OnlineResultTest, PaysByMapAndOutcome) {
@@ -62,12 +58,14 @@ TEST_F(OnlineResultTest, PaysByMapAndOutcome) {
     Economy::IncreaseGameModeOnlineLose(map.id);
     const int coins = Economy::Coin(), cups = Economy::ScoreOnline(), losses = Economy::LoseCount();
     const float tickets = Economy::Ticket();
+    const int lossesOfMap = Economy::LoseOnline().GetOr(c.map, 0);
 
     OnlineResult(map, c.outcome, {me}).Settle(models::MapType::Hokm);
     EXPECT_EQ(Economy::Ticket() - tickets, c.tickets);
     EXPECT_EQ(Economy::Coin() - coins, c.coins);
     EXPECT_EQ(Economy::ScoreOnline() - cups, c.cups);
     EXPECT_EQ(losses - Economy::LoseCount(), c.outcome == Outcome::Lost ? 0 : 1);
+    EXPECT_EQ(Economy::LoseOnline().GetOr(c.map, 0) - lossesOfMap, c.outcome == Outcome::Lost ? 0 : -1);
   }
 }
 
