@@ -83,6 +83,9 @@ Reply AnnounceRoom(const Call& call) {
   const Json exposed = players::Exposure(call.core, players::Row(call.core, call.player));
   std::optional<net::ChannelMessage> message = Invitation(*room, exposed, call.Field("password"));
   if (!message) throw Refusal(404, "not_found");
+  // Of several it is enough when one takes it; what nobody would read must not cost him anything.
+  const auto isOpen = [&](const Json& one) { return chat::IsOpenTo(call.core, call.player, one.As<std::string>()); };
+  if (std::ranges::none_of(channels, isOpen)) throw Refusal(403, "chat_closed");
   for (std::size_t i = 0; i < channels.size(); ++i) call.Require(limits::words);
   for (const Json& channel : channels) {
     message->channelName = channel.As<std::string>();

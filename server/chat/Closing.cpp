@@ -1,6 +1,8 @@
 #include "server/chat/Closing.h"
 
+#include "server/clans/Clans.h"
 #include "server/configuration/Steps.h"
+#include "server/players/Players.h"
 
 namespace veloria::server::chat {
 
@@ -32,6 +34,11 @@ bool IsTier(const Core& core, const std::string& channel) {
   return false;
 }
 
+bool IsClosed(Core& core, const std::string& channel) {
+  if (channel == publicChannel) return IsClosedChat(core, "public");
+  return IsClosedChat(core, "tiers") && IsTier(core, channel);
+}
+
 void Close(Json& step) {
   Json::List items = step["win_conditions"].Entries();
   if (Json* item = ByName(items, "item", "is_closed")) item->Set("item_count", "1");
@@ -54,9 +61,8 @@ std::string Closed(Core& core) {
   return core.database.First("SELECT group_concat(chat) AS chats FROM closed_chats").Get("chats", "");
 }
 
-bool IsClosed(Core& core, const std::string& channel) {
-  if (channel == publicChannel) return IsClosedChat(core, "public");
-  return IsClosedChat(core, "tiers") && IsTier(core, channel);
+bool IsOpenTo(Core& core, const std::string& player, const std::string& channel) {
+  return (!IsClosed(core, channel) || players::IsModerator(core, player)) && clans::MayUse(core, player, channel);
 }
 
 void MarkClosed(Core& core, Json& application) {

@@ -229,8 +229,7 @@ void Messages::RequirePermission(const std::string& author, const net::Text& cha
                                  std::int32_t ttl) {
   if (players::Exists(core_, author) && players::BanOf(core_, author)) throw Refusal(403, "The author is muted");
   if (!channel) return RequireWelcome(author, receiver.value_or(""), ttl);
-  if (chat::IsClosed(core_, *channel)) players::RequireModerator(core_, author);
-  if (!clans::MayUse(core_, author, *channel)) throw Refusal(403, "The channel is another clan's");
+  if (!chat::IsOpenTo(core_, author, *channel)) throw Refusal(403, "The channel is closed to the author");
 }
 
 void Messages::RequireWelcome(const std::string& author, const std::string& receiver, std::int32_t ttl) {

@@ -7,6 +7,7 @@
 #include "base/Numbers.h"
 #include "base/WebAddress.h"
 #include "chat/ChatManager.h"
+#include "chat/ChatObstacle.h"
 #include "economy/Economy.h"
 #include "economy/ProfileUpload.h"
 #include "economy/Trades.h"
@@ -109,11 +110,12 @@ const bool isCallTrade = Trades::Know(
 
 void DozuRizUtil::NotifyGameInChat(int cost, std::function<void(double seconds)> rest) {
   if (!Economy::CheckCanPayTicketPrice(cost, false)) return;
-  const auto tell = [rest](Trades::State state, const std::string&) {
+  const auto tell = [rest](Trades::State state, const std::string& word) {
     constexpr double pause = 10;
     rest(state == Trades::State::Refused ? 0 : pause);
     if (state == Trades::State::Done) return Tell({.fa = "پیام با موفقیت ارسال شد", .en = "Send message successful"});
     if (state == Trades::State::Refused) {
+      if (word == "chat_closed") return Tell(chatIsClosed);
       return Tell({.fa = "مشکلی پیش آمد دوباره تلاش کنید", .en = "Something went wrong try again"});
     }
     Tell({.fa = "ارتباط ضعیف است. پیام شما به‌زودی فرستاده می‌شود.",

@@ -2,6 +2,7 @@
 #include "models/json/Packing.h"
 #include "models/room/RoomMetaData.h"
 #include "server/Refusal.h"
+#include "server/chat/Closing.h"
 #include "server/chat/Messages.h"
 #include "server/players/Players.h"
 #include "tests/server/Peer.h"
@@ -192,9 +193,10 @@ TEST_F(ServicesTest, AnAnnouncedTableCanBeJoinedFromTheChat) {
     const net::CreateRoomRequestPacket request{"DefaultRoom", option};
     id = *host.Ask<net::CreateRoomResponsePacket>(Action::CreateRoom, request).id;
   };
-  const auto announce = [&](Player& player) {
-    return player.Post("notify_game/", {{"room_id", id}, {"channels", R"(["Global"])"}, {"password", "1234"}}).status;
+  const auto announceIn = [&](Player& player, const char* channels) {
+    return player.Post("notify_game/", {{"room_id", id}, {"channels", channels}, {"password", "1234"}}).status;
   };
+  const auto announce = [&](Player& player) { return announceIn(player, R"(["Global"])"); };
   open({.roomFee = 5});
   EXPECT_EQ(announce(farhad), 404) << "he doesn't sit there";
   EXPECT_EQ(announce(shirin), 200);
@@ -209,6 +211,13 @@ TEST_F(ServicesTest, AnAnnouncedTableCanBeJoinedFromTheChat) {
   EXPECT_EQ(payload.roomFee, 5);
   EXPECT_EQ(payload.password, "1234");
   EXPECT_EQ(payload.creatorPlayer->level, 30);
+  const auto close = [&](bool isClosed) {
+    services->Shared().database.Transaction([&] { chat::SetClosed(services->Shared(), "public", isClosed); });
+  };
+  close(true);
+  EXPECT_EQ(announce(shirin), 403) << "nobody would read it";
+  EXPECT_EQ(announceIn(shirin, R"(["Global", "level_tier1"])"), 200);
+  close(false);
   int announced = 1;
   while (announce(shirin) == 200)
     ASSERT_LE(++announced, 2 * limits::words.most) << "also when ten minutes end meanwhile";
