@@ -10,11 +10,13 @@
 #include "engine/ui/InputField.h"
 #include "engine/ui/Translation.h"
 #include "online/entry/EntryFee.h"
+#include "online/voice/VoiceManager.h"
 #include "rooms/OnlineUIHelper.h"
 #include "rooms/WinCondition.h"
 #include "tablelist/CustomWinConditionItem.h"
 #include "tablelist/RoomPreview.h"
 #include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 #include "ui/widgets/KeyPrice.h"
 
 namespace veloria {
@@ -43,6 +45,13 @@ Values WinConditions(const TableOptions& options) {
   if (options.Map().mapType == MapType::Shelem) return Named(rounds, {.fa = "امتیاز", .en = "Points"});
   if (options.Map().mapType == MapType::Mench) return Named(rounds, {.fa = "مهره", .en = "Pieces"});
   return Named(rounds, {.fa = "دست", .en = "Round"});
+}
+
+// Whoever makes a room to talk in pays for all, and wouldn't be heard there, nor hear anybody. False when he was told.
+bool MayTalk(const OnlineGameModeInfo& map) {
+  if (map.mapType != MapType::ZoruZada || !VoiceManager::IsVoiceBan()) return true;
+  Tell(voiceIsClosed);
+  return false;
 }
 
 }  // namespace
@@ -81,6 +90,7 @@ Words CustomRoomHelper::TitleFor(MapType game) {
 }
 
 void CustomRoomHelper::Init(const OnlineGameModeInfo& map) {
+  if (!MayTalk(map)) return;
   options_.emplace(map);
   UIManager::instance->OpenPopup(GetObject());
   for (const Ref<InputField>& field : {customRoomNameToCreate, customFee, customPassword, customBio}) {
@@ -185,7 +195,7 @@ void CustomRoomHelper::CreatePreviewCustomRoom() {
   const OnlineGameModeInfo& map = options_->Map();
   OnlineGameManager& games = OnlineUIHelper::instance->GetOnline().games;
   customErrorTxt->Set({});
-  if (!games.CheckConnection()) return;
+  if (!games.CheckConnection() || !MayTalk(map)) return;
   if (!map.isCustom) {
     if (!EntryFee::Check(map) || !CheckName() || !CheckPassword()) return;
     return games.CreateRoom(customRoomNameToCreate->Text(), customPassword->Text(), customBio->Text());

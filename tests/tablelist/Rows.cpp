@@ -1,5 +1,6 @@
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
+#include "online/voice/VoiceManager.h"
 #include "seats/BasePlayer.h"
 #include "tablelist/CustomRoomHelper.h"
 #include "tablelist/CustomWinConditionItem.h"
@@ -86,6 +87,17 @@ TEST_F(RoomRow, TheFormSaysWhatIsPlayedForAlsoWhereThereIsNoChoice) {
   form.Init(map);
   EXPECT_TRUE(form.customWinConditionItems->IsShown());
   EXPECT_FALSE(form.customPlayerCountItems->IsShown());
+}
+
+TEST_F(RoomRow, WhoeverMayNotSpeakPaysForNoRoomToTalkIn) {
+  OnlineGameModeInfo map;
+  map.mapType = MapType::ZoruZada;
+  auto& form = BuildPart("tablelist/create", Ui().GetObject()).Get<CustomRoomHelper>();
+  for (const bool isSilenced : {true, false}) {
+    VoiceManager::SetVoiceBan(isSilenced);
+    form.Init(map);
+    EXPECT_NE(form.IsShown(), isSilenced);
+  }
 }
 
 }  // namespace

@@ -3,7 +3,13 @@
 #include <map>
 #include <string>
 
+#include "base/Words.h"
+
 namespace veloria {
+
+// For whom a moderator has silenced.
+inline const Words voiceIsClosed{.fa = "به علت تخلف این امکان غیر فعال است",
+                                 .en = "Due to violation, this feature is disabled"};
 
 // Those who use the voice service, which has one connection for all of them.
 enum class VoiceType { game, clan, visitor, ZoruZada };

@@ -17,7 +17,6 @@ VELORIA_COMPONENT(VisitorVoiceProfileOptionHelper)
 
 namespace {
 
-const Words banned{.fa = "به علت تخلف این امکان غیر فعال است", .en = "Due to violation, this feature is disabled"};
 const Words noVoice{.fa = "در این میز این قابلیت در دسترس نیست", .en = "This feature is not available in this table"};
 
 }  // namespace
@@ -56,7 +55,7 @@ bool VisitorVoiceManager::Open() const {
     OnlineUIHelper::instance->ShowPopup(why);
     return false;
   };
-  if (VoiceManager::IsVoiceBan()) return refuse(banned);
+  if (VoiceManager::IsVoiceBan()) return refuse(voiceIsClosed);
   if (!hasVoice_) return refuse(noVoice);
   return VipManager::VIP() || VipManager::VIPm() || refuse(voiceNeedsVip);
 }
