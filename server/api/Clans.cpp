@@ -22,6 +22,11 @@ DonateGoal AskedGoal(const Call& call) {
   return static_cast<DonateGoal>(index);
 }
 
+// What is given to a clan may come long after it was ordered, when the player is in another one.
+void RequireOrdered(const Call& call) {
+  if (Require(call.core, call.player).clan != call.Field("clan_id")) throw Refusal(409, "other clan");
+}
+
 // Reports are for the clan's creator, and for moderators.
 std::string ReportedClan(const Call& call) {
   const std::string clan = call.Field("clan_id");
@@ -97,11 +102,13 @@ const std::map<std::string, Action, std::less<>> actions = {
     // --- Gifts and stones ---
     {"donate",
      [](const Call& call) -> Reply {
+       RequireOrdered(call);
        Donate(call.core, call.player, DonateGoal::Level, call.fields["donate"].As<int>());
        return {"clan donated"};
      }},
     {"stone_donate",
      [](const Call& call) -> Reply {
+       RequireOrdered(call);
        const DonateGoal goal = AskedGoal(call);
        if (goal == DonateGoal::Level) throw Refusal(400, "no stone");
        Donate(call.core, call.player, goal, call.fields["stone_donate"].As<int>());
@@ -113,7 +120,10 @@ const std::map<std::string, Action, std::less<>> actions = {
        return {"clan stone update"};
      }},
     {"stone_use",
-     [](const Call& call) -> Reply { return {std::to_string(UseStone(call.core, call.player, AskedGoal(call)))}; }},
+     [](const Call& call) -> Reply {
+       RequireOrdered(call);
+       return {std::to_string(UseStone(call.core, call.player, AskedGoal(call)))};
+     }},
     {"level_up",
      [](const Call& call) -> Reply {
        LevelUp(call.core, call.player,

@@ -83,7 +83,14 @@ const bool areTrades =
                                 .refused = [](const Json&) { ClanPurse::founded.Invoke(""); },
                                 .isSingle = true,
                                 .held = Held}) &&
-    Trades::Know("clan_donate", {.ask = AskDonate, .done = PayGift, .held = Held}) &&
+    Trades::Know("clan_donate", {.ask = AskDonate,
+                                 .done = PayGift,
+                                 .refused =
+                                     [](const Json&) {
+                                       Clans::Load();
+                                       ClanPurse::notGiven.Invoke();
+                                     },
+                                 .held = Held}) &&
     Trades::Know("clan_stone", {.ask = AskStone, .done = ShowOutcome, .isSingle = true}) &&
     Trades::Know("clan_share", {.ask =
                                     [](const Json& what, const std::string& key, Callback onDone, Callback onError) {

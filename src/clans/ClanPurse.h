@@ -19,6 +19,8 @@ class ClanPurse {
   static inline Event<const std::string&> founded;
   // `credited` counts for the goal; the player pays `tickets`.
   static void Donate(DonateGoal goal, int tickets, int credited, Told told);
+  // The services have refused a gift, however late, and the player keeps its tickets.
+  static inline Event<> notGiven;
   static void UseStone(DonateGoal kind, Told told);
   // Each member's part of the season's prize, as the services read it.
   static void Share(const Json& shares, Told told);

@@ -21,9 +21,15 @@ class ClanTest : public ServicesTest {
     }
     Answer Do(const std::string& action, Json::Record fields = {}) {
       fields.insert(fields.begin(), {"action", action});
+      const bool isForOther = std::ranges::count(fields, "clan_id", &Json::Record::value_type::first) > 0;
+      if (!isForOther) fields.push_back({"clan_id", clan});
       return Put("clans/", fields);
     }
-    Json Clan() { return Json::Parse(Do("get_clans_list").Data())["my_clan_data"]; }
+    Json Clan() {
+      const Json own = Json::Parse(Do("get_clans_list").Data())["my_clan_data"];
+      clan = own.IsNull() ? "" : own["clan_id"].As<std::string>();
+      return own;
+    }
     Answer Found(const std::string& name) { return Do("create", {{"clan_name", name}, {"flag_index", "3"}}); }
     // The letters of one kind, the newest first.
     Json::List Letters(const std::string& type) {
@@ -33,12 +39,14 @@ class ClanTest : public ServicesTest {
       }
       return letters;
     }
+    std::string clan;  // his own, as his game knows it
   };
 
   static void Admit(Clansman& creator, Clansman& applicant) {
     const std::string clan = creator.Clan()["clan_id"].As<std::string>();
     EXPECT_EQ(applicant.Do("send_invite", {{"clan_name", clan}}).Data(), "send");
     EXPECT_EQ(creator.Do("sub_member", {{"requested_client_id", applicant.id}}).Data(), "clan joined");
+    applicant.Clan();
   }
   // Days after the services' first start.
   void Pass(double days) { SetClock(std::chrono::seconds(static_cast<std::int64_t>(days * 24 * 3600) + 60)); }
@@ -163,6 +171,8 @@ TEST_F(ClanTest, GiftsFillTheChosenGoalAndPayWhatItBuys) {
   shirin.Found("Simorgh");
   Admit(shirin, farhad);
   EXPECT_EQ(farhad.Do("donate", {{"donate", "0"}}).status, 400);
+  EXPECT_EQ(farhad.Do("donate", {{"donate", "500"}, {"clan_id", "another"}}).status, 409)
+      << "ordered when he was in another clan";
   EXPECT_EQ(farhad.Do("donate", {{"donate", "500"}}).Data(), "clan donated");
   const Json::Record next = {{"donate_max", "1200"}, {"border_index", "0"}, {"max_member", "18"}};
   EXPECT_EQ(farhad.Do("level_up", next).status, 409) << "the goal is open";
@@ -204,6 +214,7 @@ TEST_F(ClanTest, GiftsOfFiftyMembersAtTheSameTimeAddUp) {
       return core.database.Query("INSERT INTO clan_members (player, clan, joined) VALUES (?, 1, ?)",
                                  {members.back()->id, i});
     });
+    members.back()->clan = "1";
   }
   std::vector<std::jthread> giving;
   for (auto& member : members) {
@@ -556,9 +567,10 @@ TEST_F(ClanTest, AChannelBelongsToItsClan) {
 }
 
 TEST_F(ClanTest, AGiftCardReachesTheOthersAndProfilesNameTheClan) {
-  shirin.Found("Simorgh");
-  Admit(shirin, farhad);
   const Json::Record card = {{"custom_gifts", R"({"coin": 5, "ticket": 3, "vip": 0})"}, {"is_clan_gift", "True"}};
+  shirin.Found("Simorgh");
+  EXPECT_EQ(shirin.Post("giftCard/", card).status, 409) << "nobody would get it";
+  Admit(shirin, farhad);
   EXPECT_EQ(shirin.Post("giftCard/", card).Data(), "clan gift send success");
   EXPECT_TRUE(shirin.Letters("gift").empty());
   ASSERT_EQ(farhad.Letters("gift").size(), 1u);

@@ -108,16 +108,19 @@ void ClanDonation::DonateClan() {
     return;
   }
   ui.ShowLoading(true);
-  // The amount is that of the press, whatever the panel shows when the answers come.
-  Clans::Load([self = Ref<ClanDonation>(this), amount = donate_](bool isLoaded) {
+  // Goal and amount are those of the press, whatever the panel shows when the answers come.
+  Clans::Load([self = Ref<ClanDonation>(this), kind = goal_.kind, amount = donate_](bool isLoaded) {
     UIManager::instance->ShowLoading(false);
     if (!isLoaded) return Tell(clans::unreachable);
-    if (self && Clans::HasClan()) self->Send(amount);
+    if (self && Clans::HasClan()) self->Send(kind, amount);
   });
 }
 
-void ClanDonation::Send(int amount) {
+void ClanDonation::Send(DonateGoal kind, int amount) {
   const ClanGoal goal = ClanGoal::Chosen();
+  if (goal.kind != kind) {  // the panel shows it already
+    return Tell({.fa = "هدف اکیپ تغییر کرده است", .en = "Your clan has another goal now"});
+  }
   if (amount > goal.Left()) return SetDonate(amount);  // others have given meanwhile
   const int credited =
       ClanPurse::Credited(amount, goal.donate, goal.maxDonate, Clans::IsUsed(DonateGoal::DonateBooster));
@@ -129,10 +132,9 @@ void ClanDonation::Send(int amount) {
       return Tell({.fa = "ارتباط ضعیف است. بلیت‌های شما به‌زودی می‌رسد.",
                    .en = "The connection is weak. Your tickets will arrive soon."});
     }
+    if (state == Trades::State::Refused) return;  // he is told of that, however late
     const bool isGiven = word == "clan donated" || word == "clan stone donated";
-    if (state != Trades::State::Done || !isGiven) {
-      return Tell({.fa = clans::tryAgain, .en = "clan stone donate unSuccessful"});
-    }
+    if (!isGiven) return Tell({.fa = clans::tryAgain, .en = "clan stone donate unSuccessful"});
     ClanThanks::DonatedPanel(goal.Icon());
     ClansManager::instance->GetClans(true, true);
   });

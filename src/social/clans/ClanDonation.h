@@ -52,7 +52,7 @@ class ClanDonation : public Component {
  private:
   void SetDonate(int amount);
   void SetDoanteUi();
-  void Send(int amount);
+  void Send(DonateGoal kind, int amount);
 
   int donate_ = 0;
   int step_ = 100;

@@ -91,6 +91,10 @@ void ClansManager::Awake() {
   instance = this;
   Clans::changed.Add(*this, [this] { ClanLevelUp(); });
   ClanPurse::founded.Add(*this, TellOfFounding);
+  ClanPurse::notGiven.Add(*this, [] {
+    Tell({.fa = "اکیپ هدیهٔ شما را نگرفت و بلیت‌هایش پیش شما می‌ماند",
+          .en = "Your clan didn't get your gift, and you keep the tickets"});
+  });
   ClanPurse::notShared.Add(*this, [] {
     Tell(
         {.fa =
