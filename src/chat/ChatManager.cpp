@@ -89,13 +89,19 @@ void ChatManager::RefreshConfigs() {
   });
 }
 
-void ChatManager::AskRights() {
-  Social::GetOnlineDataAction([self = Ref<ChatManager>(this)](const Post::Respond& reply) {
-    if (!self) return;
-    const bool wasOpen = self->IsGlobalChatOpen();
-    log::Guard("GetOnlineDataAction", [&] { self->FollowRights(OnlineData::FromJson(reply.data)); });
-    if (wasOpen) self->SayWhyClosed();
-  });
+void ChatManager::AskRights(std::function<void()> onAnswer) {
+  const auto end = [onAnswer = std::move(onAnswer)] {
+    if (onAnswer) onAnswer();
+  };
+  Social::GetOnlineDataAction(
+      [self = Ref<ChatManager>(this), end](const Post::Respond& reply) {
+        if (!self) return;
+        const bool wasOpen = self->IsGlobalChatOpen();
+        log::Guard("GetOnlineDataAction", [&] { self->FollowRights(OnlineData::FromJson(reply.data)); });
+        if (wasOpen) self->SayWhyClosed();
+        end();
+      },
+      [end](const Post::Respond&) { end(); });
 }
 
 void ChatManager::FollowRights(const OnlineData& data) {

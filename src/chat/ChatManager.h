@@ -55,8 +55,8 @@ class ChatManager : public RevavIzodaroChatSceneletCallbacks {
   void Disable();
   void Enable() { isDisabled_ = false; }
   // What was imposed on the player stands in what the back end says to those who go online. Whoever opens a chat asks,
-  // so that he doesn't write in vain.
-  void AskRights();
+  // so that he doesn't write in vain. `onAnswer` also follows when none came.
+  void AskRights(std::function<void()> onAnswer = {});
   void FollowRights(const OnlineData& data);
   // Moderators hide the lobby's chat for a while.
   void SetHidden(bool isHidden);

@@ -7,6 +7,7 @@
 #include "clans/ClanPurse.h"
 #include "clans/ClanSeason.h"
 #include "economy/Economy.h"
+#include "economy/Trades.h"
 #include "engine/Describe.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
@@ -51,6 +52,17 @@ void TellOfFounding(const std::string& word) {
     TellOfMishap();
   }
 }
+
+// Without this call nobody could come into the room that he has paid for: it is made again until the services answer.
+// Once he has left, they refuse it.
+constexpr const char* roomCall = "clan room";
+
+void CallToRoom(const Json& call, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
+  Social::NotifyGame(call["room"].As<std::string>(), {call["clan"].As<std::string>(), call["tier"].As<std::string>()},
+                     call["password"].As<std::string>(), onDone, onError, key);
+}
+
+const bool isRoomCallTrade = Trades::Know(roomCall, {.ask = CallToRoom, .isSingle = true});
 
 // What else goes with the membership, each in a line of its own.
 Words LossByLeaving() {
@@ -351,13 +363,20 @@ void ClansManager::LeaveClan() {
 void ClansManager::OnClickCreateClanZoruZada() {
   const OnlineMapRecord map = MapCatalogue::FindOnlineMap("RoroDiz");
   if (!map) return Tell({.fa = "ساخت اتاق دارو رایز انجام نشد!", .en = "Create Room Failed!"});
-  OnlineDoor::lobby->AcceptTalkRules([this, map] {
+  const auto offer = [this, map] {
     PopupManager::Ask({.fa = "یک اتاق صوتی برای اکیپ باز می‌کنید؟",
                        .en = "Open a voice room for your clan?"},
                       [this, map] {
                         if (Economy::CheckCanPay(map->pay, map->coinFee)) MakeZoruZada(*map);
                       });
     PopupManager::ShowPrice(Price::Of(map->pay, map->coinFee));
+  };
+  UIManager::instance->ShowLoading(true);
+  ChatManager::instance->AskRights([offer] {
+    UIManager::instance->ShowLoading(false);
+    // The others get the room's password in the chat alone: without a word there he would sit alone.
+    const std::string& reason = ChatManager::instance->BanReason();
+    reason.empty() ? OnlineDoor::lobby->AcceptTalkRules(offer) : Tell(Words::Same(reason));
   });
 }
 
@@ -373,8 +392,10 @@ void ClansManager::MakeZoruZada(const OnlineGameModeInfo& map) {
 void ClansManager::AnnounceZoruZada(const std::string& roomId, const std::string& roomName) {
   const bool isMeant = std::exchange(canSendZoruZadaRoomNotificationInClanChat_, false) && roomName == zoruZada_.name;
   if (!isMeant || Clans::Own().chatId.empty()) return;
-  Social::NotifyGame(roomId, {Clans::Own().chatId, ChatManager::instance->TierOfPlayer().serverID}, zoruZada_.password,
-                     {}, {});
+  Trades::Make(roomCall, Json::Record{{"room", roomId},
+                                      {"clan", Clans::Own().chatId},
+                                      {"tier", ChatManager::instance->TierOfPlayer().serverID},
+                                      {"password", zoruZada_.password}});
 }
 
 Routine ClansManager::SendMessageToClanFriends(std::string title, std::string msg) {
