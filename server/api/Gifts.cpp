@@ -38,10 +38,11 @@ int Amount(const Json& amount, const Json& most) {
 
 // Every other member of the player's clan finds a code in his inbox.
 Reply GiveToClan(const Call& call, const Json& reward) {
-  const std::string clan = clans::Require(call.core, call.player).clan;
+  const std::vector<std::string> members = clans::MembersOf(call.core, clans::Require(call.core, call.player).clan);
+  if (members.size() < 2) throw Refusal(409, "nobody_else");
   call.Require(limits::letters);
   const std::string name = players::ShownName(call.core, call.player);
-  for (const std::string& member : clans::MembersOf(call.core, clan)) {
+  for (const std::string& member : members) {
     if (member == call.player) continue;
     push::Deliver(
         call.core, member,

@@ -1,7 +1,10 @@
+#include "clans/Clans.h"
+#include "economy/Economy.h"
 #include "economy/Trades.h"
 #include "engine/draw/Text.h"
 #include "shop/giftcards/GiftCard.h"
-#include "tests/MainScene.h"
+#include "tests/social/Backend.h"
+#include "ui/popups/PopupManager.h"
 
 namespace veloria {
 namespace {
@@ -43,6 +46,25 @@ TEST_F(GiftCodeTest, ANewCodeComesAgainUntilThePlayerHasReadIt) {
   Ui().GoBack();
   Run(0.1);
   EXPECT_EQ(Trades::CountOpen("gift card code"), 0);
+}
+
+class GiftCardTest : public WithBackend {};
+
+TEST_F(GiftCardTest, NobodyPaysForMembersWhoHaveLeft) {
+  answer = R"({"my_clan_data":{"clan_id":"7","members_data":[{"client_id":"me"},{"client_id":"a"}]},"clans_data":[]})";
+  Economy::SetTicket(1000);
+  Clans::data.myClanData.clanId = "7";
+  Clans::data.myClanData.membersData.resize(5);
+  GiftCard::OpenGiftCardPanel(GiftCard::Menu);
+  GiftCard& card = *GiftCard::Instance;
+  card.GiftForClan();
+  card.currencies[0]->IncreaseItem();
+  const GiftCard::Price four = card.Sum();
+  card.Buy();
+  ASSERT_TRUE(StepUntil([] { return PopupManager::instance->purchase->GetObject().IsActive(); }));
+  EXPECT_GT(four.tickets, 0);
+  EXPECT_EQ(card.Sum().tickets, four.tickets / 4);
+  Clans::data = {};
 }
 
 }  // namespace

@@ -16,6 +16,7 @@
 #include "progression/AchievementManager.h"
 #include "services/backend/Social.h"
 #include "shop/ShopManager.h"
+#include "social/clans/ClanRequests.h"
 #include "social/push/NotifData.h"
 #include "social/push/Push.h"
 #include "social/souvenirs/SouvenirPanelUIHelper.h"
@@ -276,6 +277,19 @@ void GiftCard::ShowLastGiftCard() {
 void GiftCard::OnClickOpenSouvenirPanel() { SouvenirPanelUIHelper::OpenSouvenirPanel(receiver.id, GetObject()); }
 
 void GiftCard::Buy() {
+  if (!isClanGift_) return Sell();
+  // Each member costs as much as the first, and some may have left since the form was opened.
+  UIManager::instance->ShowLoading(true);
+  Clans::Load([self = Ref<GiftCard>(this)](bool isLoaded) {
+    UIManager::instance->ShowLoading(false);
+    if (!isLoaded) return Tell(clans::unreachable);
+    if (!self || !self->IsShown()) return;
+    self->ShowSum();
+    self->Sell();
+  });
+}
+
+void GiftCard::Sell() {
   if (Receivers() == 0) return Tell(nobodyElse);
   const Price sum = Sum();
   if (sum.coins == 0 && sum.tickets == 0)

@@ -88,6 +88,7 @@ class GiftCard : public Component {
  private:
   void SetClanGift(bool isForClan);
   int Receivers() const;
+  void Sell();
 
   bool isFromProfile_ = false;
   bool isClanGift_ = false;
