@@ -426,7 +426,8 @@ void OnlineUIHelper::SetFastForward() { online_->room.queue.SetFastForward(); }
 void OnlineUIHelper::OnLeft(const Leaving& leaving) {
   isAtTable_ = false;
   if (!isInside_) return;  // an old link has ended, and he does something else
-  if (IsChoosing() && !leaving.goesToMainMenu) return CloseCover();  // he was in no room yet
+  // He was in no room yet, and chooses another one; but not where somebody's call has led him to another map.
+  if (IsChoosing() && !isReturning_ && !leaving.goesToMainMenu) return CloseCover();
   lostLink_.Forget();
   UIManager& ui = *UIManager::instance;
   const auto& map = online_->games.Info();
