@@ -15,6 +15,7 @@
 #include "player/ReferralUtil.h"
 #include "player/RegisteredNumber.h"
 #include "rewards/GiftPanelUIHelper.h"
+#include "services/arrival/Arrival.h"
 #include "services/backend/Social.h"
 #include "settings/GameSettings.h"
 #include "social/gifts/GiftManager.h"
@@ -37,9 +38,16 @@ void GoOnAfterRules() {
   if (Preferences::GetInt("level", 1) < 2 || hasRules) AccountServices::ShowReferralGiftPanel();
 }
 
+void HearLink(const std::string& link) {
+  const bool wasInvited = !ReferralUtil::GetReferralId().empty();
+  Arrival::TakeInvitation(link);
+  if (!wasInvited && !ReferralUtil::GetReferralId().empty()) GoOnAfterRules();
+  AccountServices::CheckGiftCodeIntent(link);
+}
+
 const bool arePlugged = StartSteps::Plug("ReferralGift", GoOnAfterRules) && StartSteps::Plug("CheckGiftCodeIntent", [] {
                           AccountServices::CheckGiftCodeIntent(Application::LaunchLink());
-                          OpenedLinks::hear = AccountServices::CheckGiftCodeIntent;
+                          OpenedLinks::hear = HearLink;
                         });
 const StartQuestion ownNumber("CheckPhoneNumberRegistration", AccountServices::CheckPhoneNumberRegistration);
 

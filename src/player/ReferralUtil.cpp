@@ -27,9 +27,9 @@ void IntentUtil::CheckGiftCode(const std::string& link,
   if (!code.empty() && onCheckGiftCode) onCheckGiftCode(code);
 }
 
-void ReferralUtil::CheckReferral(int maxLevel) {
+void ReferralUtil::CheckReferral(const std::string& link, int maxLevel) {
   if (Preferences::GetInt("level", 1) >= maxLevel || IsReferralInvited() || !GetReferralId().empty()) return;
-  const std::string inviter = IntentUtil::ValueOf(Application::LaunchLink(), "referral_id");
+  const std::string inviter = IntentUtil::ValueOf(link, "referral_id");
   if (!inviter.empty()) PlayerData::Save("referral_id", inviter);
 }
 

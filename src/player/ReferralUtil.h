@@ -17,8 +17,8 @@ class IntentUtil {
 // Who invited this player, and what came of it.
 class ReferralUtil {
  public:
-  // Takes the inviter from the launch link; the first invitation wins, and only below this level.
-  static void CheckReferral(int maxLevel);
+  // Takes the inviter from a link; the first invitation wins, and only below this level.
+  static void CheckReferral(const std::string& link, int maxLevel);
   static std::string GetReferralId();
   static bool IsReferralInvited();
   static void SaveReferralInvited();

@@ -1,7 +1,9 @@
 #include "social/referral/ReferralManager.h"
 
 #include "economy/Economy.h"
+#include "engine/platform/OpenedLinks.h"
 #include "player/ReferralUtil.h"
+#include "settings/GameSettings.h"
 #include "tests/social/Backend.h"
 
 namespace veloria {
@@ -14,6 +16,13 @@ TEST_F(ReferralTest, WhoeverHasReachedTheLevelWithoutALinkCountsAfterTheNextStar
   Preferences::SetString("referral_id", "sara");
   ReferralManager::Init();
   EXPECT_TRUE(StepUntil(&ReferralUtil::IsReferralInvited));
+}
+
+TEST_F(ReferralTest, AnInvitationCountsThoughTheGameIsOpenAlready) {
+  const int before = Economy::Coin();
+  for (const char* link : {"veloria:?referral_id=sara", "veloria:?referral_id=omid"}) OpenedLinks::hear(link);
+  EXPECT_EQ(ReferralUtil::GetReferralId(), "sara");
+  EXPECT_EQ(Economy::Coin(), before + GameSettings::ReferralCoinReward());
 }
 
 }  // namespace

@@ -45,10 +45,14 @@ void Arrival::SignIn(std::function<void()> onDone, Post::Callback onError, std::
       [onDone = std::move(onDone)] {
         hasAccount_ = true;
         PlayerData::Save("banned", "false");
-        ReferralUtil::CheckReferral(rules_ ? rules_->AppData().GetOr("referral_level", 2) : 2);
+        TakeInvitation(Application::LaunchLink());
         onDone();
       },
       std::move(onError), std::move(onRestored));
+}
+
+void Arrival::TakeInvitation(const std::string& link) {
+  ReferralUtil::CheckReferral(link, rules_ ? rules_->AppData().GetOr("referral_level", 2) : 2);
 }
 
 std::optional<Words> Arrival::FindBan(const Post::Respond& error) {

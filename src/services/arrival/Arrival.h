@@ -24,6 +24,8 @@ class Arrival {
   // None without a configuration.
   static const ConfigRules* Rules() { return rules_.get(); }
   static void SignIn(std::function<void()> onDone, Post::Callback onError, std::function<void()> onRestored = {});
+  // Notes who invited this player, if the link tells and he is new enough.
+  static void TakeInvitation(const std::string& link);
   // Why nobody may play on this device, as far as is known or as a failed sign-in tells.
   static std::optional<Words> FindBan(const Post::Respond& error = {});
 
