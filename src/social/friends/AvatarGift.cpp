@@ -62,6 +62,11 @@ void Send(const AvatarOffer& offer, const std::string& friendId, const std::stri
 
 }  // namespace
 
+bool AvatarGift::IsOnItsWay(int messageId) {
+  return std::ranges::any_of(Trades::OpenOf("avatar"),
+                             [&](const Json& gift) { return gift["message"] == Json(messageId); });
+}
+
 void AvatarGift::SendTo(const Friend& person) {
   if (!CanPay(offered)) return;
   PopupManager::Ask(

@@ -22,6 +22,8 @@ class AvatarGift {
   // It is a friend's now.
   static inline Event<> sent;
 
+  // Whether it is paid for a friend, and the link has yet to bring it.
+  static bool IsOnItsWay(int messageId);
   // Asks the player, gives it, and takes the tickets when the friend has it.
   static void SendTo(const Friend& person);
 };

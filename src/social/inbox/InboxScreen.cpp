@@ -138,7 +138,8 @@ void InboxScreen::Show(int id) {
   SetShown(action,
            !isTaken && !look.action.en.empty() && (!(isPersonal || kind == MessageKind::Gift) || !shown_.gift.empty()));
   SetShown(showProfile, isPersonal && !shown_.link.empty() && !shown_.IsAnonymous());
-  SetShown(giveAway, price >= 0 && !shown_.gift.empty());
+  // There is only one of it.
+  SetShown(giveAway, !isTaken && price >= 0 && !shown_.gift.empty());
   if (price >= 0) Input::Get().ExpectNewTap();  // the key buys at once
   AvatarGift::offered = {shown_.id, price, shown_.gift};
   MessageManager::instance->SeenMsg(id);

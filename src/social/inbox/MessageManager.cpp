@@ -170,6 +170,9 @@ void MessageManager::BuyAvatar(const InboxMessage& message) {
   if (known && known->buyed) {
     return Tell({.fa = "آواتار قبلا گرفته شده", .en = "You have this Avatar"});
   }
+  if (AvatarGift::IsOnItsWay(message.id)) {
+    return Tell({.fa = "این آواتار در راه دوست شماست", .en = "This avatar is on its way to your friend"});
+  }
   if (Economy::TicketsAtHand() < price) {
     return Tell({.fa = "بلیط کافی ندارید", .en = "You haven't enough tickets"});
   }
