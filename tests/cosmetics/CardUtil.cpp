@@ -49,7 +49,7 @@ TEST_F(CosmeticsTest, WhatAPlayerOwnsComesBackFromTheRecord) {
   own.GrantCard(CardSet::Back, 900);
   own.GrantBorder(2);
   AvatarUtil::GetAvatarById(4)->buyed = false;
-  Preferences::SetString("shop_info", R"({"LBB":[99]})");  // by a version that knows more borders
+  Preferences::SetString("shop_info", R"({"LBB":[99],"SPB":[999]})");  // by a version that knows more
   own.SaveShopData();
   const std::string stored = Preferences::GetString("shop_info");
 
@@ -64,6 +64,7 @@ TEST_F(CosmeticsTest, WhatAPlayerOwnsComesBackFromTheRecord) {
   ShopInfo::instance->SaveShopData();
   EXPECT_EQ(Json::Parse(Preferences::GetString("shop_info"))["AB"], Json::Parse(stored)["AB"]);
   EXPECT_EQ(ShopInfoData::Read(Preferences::GetString("shop_info")).PurchasedBorders, (std::vector{99, 2}));
+  EXPECT_EQ(ShopInfoData::Read(Preferences::GetString("shop_info")).PurchaseStickers, (std::vector{999, 0}));
 }
 
 TEST_F(CosmeticsTest, ABrokenOrOldRecordLeavesEverybodyTheFirstCards) {

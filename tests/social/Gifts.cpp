@@ -131,6 +131,31 @@ TEST_F(GiftCodesTest, WhoeverHasTypedACodeHearsThatItBringsNothingAlsoLate) {
   }
 }
 
+TEST_F(GiftCodesTest, WhatIsRefusedCostsNothing) {
+  struct Case {
+    const char *trade, *what, *path;
+    int status, coins, tickets, donateTickets;  // what comes back
+  };
+  const auto balances = [] { return std::array{Economy::Coin(), Economy::FreeTickets(), Economy::TicketDonate()}; };
+  Economy::SetTicket(500);
+  answer = "duplicate name";
+  for (const Case& one :
+       {Case{"gift card", R"({"gifts":{"coin":1},"clan":"","isForClan":false,"coins":70,"tickets":5})", "/giftCard/",
+             400, 70, 5, 0},
+        {"send_souvenir", R"({"receiver":"a","id":1,"price":70,"price_type":4,"anonymous":false})", "/send_souvenir/",
+         400, 70, 0, 0},
+        {"birthday_gift", R"({"to":"a","text":"","amount":70,"card":0})", "/send_donate_gift/", 400, 0, 0, 70},
+        {"call", R"({"room":"a","tier":"b","cost":70})", "/notify_game/", 400, 0, 70, 0},
+        {"clan_found", R"({"name":"Simorgh","flag":1,"tickets":70})", "/clans/", 200, 0, 70, 0}}) {
+    statuses = {{one.path, one.status}};
+    Trades::Make(one.trade, Json::Parse(one.what));
+    const auto [coins, tickets, donateTickets] = balances();
+    ASSERT_TRUE(StepUntil([&] { return Trades::CountOpen(one.trade) == 0; })) << one.trade;
+    EXPECT_EQ(balances(), (std::array{coins + one.coins, tickets + one.tickets, donateTickets + one.donateTickets}))
+        << one.trade;
+  }
+}
+
 TEST_F(GiftCodesTest, DiamondsWaitForAPhoneNumberAndComeOnce) {
   const auto asked = [this] { return Count("/action_create_diamond/"); };
   answer = "phone_number_missing";

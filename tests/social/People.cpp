@@ -1,6 +1,8 @@
 #include "base/Json.h"
 #include "base/Words.h"
+#include "economy/Economy.h"
 #include "engine/draw/Text.h"
+#include "engine/ui/InputField.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Translation.h"
 #include "player/RegisteredNumber.h"
@@ -18,7 +20,8 @@
 #include "social/push/NotifData.h"
 #include "social/referral/ReferralManager.h"
 #include "social/referral/ReferralPanelUIHelper.h"
-#include "tests/MainScene.h"
+#include "tests/social/Backend.h"
+#include "ui/popups/PopupManager.h"
 
 namespace veloria {
 namespace {
@@ -69,6 +72,24 @@ class ProfilePage : public MainScene {
     ProfileManager::Instance->OpenOwn();
   }
 };
+
+class RenamingTest : public WithBackend {};
+
+TEST_F(RenamingTest, ANameThatIsRefusedCostsNothing) {
+  ProfileManager::Instance->OpenOwn();
+  ProfileEditing& page = *Ui().GetObject().FindBelow<ProfileEditing>();
+  ProfileEditing::changeNameCosts = {10};
+  Preferences::SetString("name", "Sara");
+  Economy::SetTicket(50);
+  statuses = {{"/profile/", 400}};
+  page.editNameInputField->SetText("Omid");
+  page.OnClickSetName();
+  PopupManager::instance->OnSubmit(true);
+  EXPECT_EQ(Economy::Ticket(), 40);
+  EXPECT_TRUE(StepUntil([] { return Preferences::GetString("name") == "Sara"; }));
+  EXPECT_EQ(Economy::Ticket(), 50);
+  ProfileEditing::changeNameCosts.clear();
+}
 
 TEST_F(ProfilePage, TheChartLeavesRoomAboveTheMostPlayedMap) {
   GraphHelper& chart = *Ui().GetObject().FindBelow<GraphHelper>();
