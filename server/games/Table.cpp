@@ -169,6 +169,7 @@ void Table::OnLeft(const std::string& player) {
 
 void Table::OnReturned(const std::string& player) {
   if (meta.roomState == RoomState::Waiting) return waitingRoom_.Return(player);
+  if (HasMissedEnd(player)) resultSince_ = Clock::now();
   if (RoomOnlinePlayer* const seated = FindSeated(player)) {
     lost_.erase(player);
     syncing_[player] = Clock::now();
@@ -321,9 +322,10 @@ void Table::OnTick() {
       }
     }
     if (!pushes_.IsWaiting()) Play();
-  } else if (now >= endedAt_ + resultStays) {
-    const net::RoomSnapshot snapshot = room_.Snapshot();
-    for (const auto& [player, info] : *snapshot.players) room_.Leave(player, false);
+  } else if (now >= resultSince_ + resultStays) {
+    for (const std::string& player : room_.Seated()) {
+      if (!HasMissedEnd(player)) room_.Leave(player, false);
+    }
   }
 }
 
@@ -403,6 +405,11 @@ void Table::BeginClanDuel() {
 
 void Table::EndClanDuel() {
   if (SeatCount() == 2) house_.endDuel(room_.Id(), ClanDuellists());
+}
+
+bool Table::HasMissedEnd(const std::string& player) const {
+  const auto lost = lost_.find(player);
+  return meta.roomState == RoomState::Ended && lost != lost_.end() && lost->second < endedAt_;
 }
 
 int Table::SeatOf(const std::string& player) const {

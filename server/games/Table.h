@@ -93,7 +93,7 @@ class Table : public Rules {
   template <models::Model Round>
   void End(Pace pace, Round& round, const std::function<bool(const models::RoomPlayerPrediction& guess)>& isRight) {
     meta.roomState = models::RoomState::Ended;
-    endedAt_ = Clock::now();
+    endedAt_ = resultSince_ = Clock::now();
     round.visitorsUniqueCounter = spectators_.CountAll();
     Push(pace, meta, round);
     spectators_.Reward(isRight);
@@ -135,6 +135,8 @@ class Table : public Rules {
   void BeginClanDuel();
   void EndClanDuel();
   Duellists ClanDuellists() const;
+  // Whether he was away as the game ended, and still is: he has yet to hear what the computer has won for him.
+  bool HasMissedEnd(const std::string& player) const;
   // The entry of a player who has a seat and hasn't given it up, once the seats are taken.
   models::RoomOnlinePlayer* FindSeated(const std::string& player);
   void SetState(models::RoomOnlinePlayer& player, models::OnlinePlayerType type, models::OnlinePlayerState state);
@@ -147,7 +149,8 @@ class Table : public Rules {
   Seconds turnTime_{0};
   Seconds computerThinks_{2};
   Clock::time_point endedAt_;
-  bool isClanDuel_ = false;  // that one of the clans has counted
+  Clock::time_point resultSince_;  // when somebody who had missed the end last came for it
+  bool isClanDuel_ = false;        // that one of the clans has counted
   std::map<std::string, Clock::time_point> syncing_;
   std::map<std::string, Clock::time_point> lost_;  // since when those with a seat are away, who may come back
 };

@@ -244,10 +244,15 @@ bool Room::Tick() {
   for (const std::string& player : over) {
     if (HasSeat(player)) Leave(player, false, false);  // the rules may have sent him away with another one
   }
-  if (OwesResult()) return true;
+  const auto isHeld = [this](const auto& seat) { return rules_->HoldsSeat(seat.first); };
+  if (OwesResult() || !rules_->Owner().empty() || std::ranges::any_of(seats_, isHeld)) return true;
+  if (IsGivenUp()) return false;
+  return !seats_.empty() || HasResidents() || !IsOver(option_.emptyRoomTtl, desertedSince_);
+}
+
+bool Room::IsGivenUp() const {
   const auto deserted = DesertedSince();
-  if (deserted && Clock::now() - *deserted >= longestDesertion) return false;
-  return !seats_.empty() || HasResidents() || !rules_->Owner().empty() || !IsOver(option_.emptyRoomTtl, desertedSince_);
+  return deserted && Clock::now() - *deserted >= longestDesertion;
 }
 
 std::optional<Clock::time_point> Room::DesertedSince() const {

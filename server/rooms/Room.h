@@ -108,6 +108,9 @@ class Room {
   std::size_t Size() const;
   // Since when nobody plays here; nothing while somebody does.
   std::optional<Clock::time_point> DesertedSince() const;
+  // Whether that is so long ago that it only waits for somebody who has paid for it, or has yet to hear how his game
+  // ended.
+  bool IsGivenUp() const;
 
  private:
   struct Seat {

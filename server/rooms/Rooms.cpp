@@ -341,7 +341,10 @@ std::vector<std::string> Rooms::Seated() const {
 }
 
 bool Rooms::AreIdle() const {
-  return Seated().empty() && std::ranges::none_of(rooms_, [](const auto& entry) { return entry.second->OwesResult(); });
+  return std::ranges::none_of(rooms_, [](const auto& entry) {
+    const Room& room = *entry.second;
+    return room.OwesResult() || (!room.Seated().empty() && !room.IsGivenUp());
+  });
 }
 
 void Rooms::Await(const std::string& host, const std::string& friendId, bool isAwaited) {

@@ -41,7 +41,8 @@ class Rooms : public Audience {
   bool IsAtTable(const std::string& player) const;
   // Who has a seat, but for the residents.
   std::vector<std::string> Seated() const;
-  // Whether nobody has a seat, and nobody outside waits for the end of a game.
+  // Whether nobody has a seat but those who stay away for long, and nobody outside waits for the end of a game. Whoever
+  // had one gets back what he has paid when the services end.
   bool AreIdle() const;
   // A player has invited a friend to his room, or the friend has answered. A resident comes, or says that she can't.
   void Await(const std::string& host, const std::string& friendId, bool isAwaited);

@@ -452,6 +452,18 @@ TEST_F(WaitingRoomTest, WhoStaysAfterTheGameIsSentAwayInTheEnd) {
   EXPECT_TRUE(room->Return("b")) << "who is away may come for the result as long";
   Pass(101);
   EXPECT_EQ(room->PlayerCount(), 0);
+
+  Start("DuelRoom", {.roomCondition = 1}, "ab");
+  room->Drop("a");
+  room->Drop("b");
+  while (Meta().roomState != RoomState::Ended) Pass(1);
+  Pass(3000);
+  EXPECT_TRUE(room->Tick()) << "both have yet to hear what the computer has won for them";
+  EXPECT_TRUE(room->Return("b"));
+  Pass(599);
+  EXPECT_TRUE(room->HasSeat("b")) << "he reads it";
+  Pass(2);
+  EXPECT_THAT(room->Seated(), testing::ElementsAre("a"));
 }
 
 TEST_F(WaitingRoomTest, AGameEndsBeforeAnybodyHasReadItsResult) {

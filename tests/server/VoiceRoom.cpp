@@ -18,10 +18,10 @@ class VoiceRoomTest : public TableTest {
     const auto state = State();
     return {state.speakerPlayerIds.begin(), state.speakerPlayerIds.end()};
   }
-  void Begin() {
+  void Begin(int minutes = 5) {
     OpenWith("ZoruZadaRoom", "room_static_data",
              models::Serialize(models::zoruzada::RoomStaticData{
-                 .speakersCount = 3, .lifeTimeInMinutes = 5, .roomPassword = std::string(password)}));
+                 .speakersCount = 3, .lifeTimeInMinutes = minutes, .roomPassword = std::string(password)}));
     Pass(1);
     for (const char* player : {"b", "c", "d"}) {
       room->Join(player, password);
@@ -236,6 +236,12 @@ TEST_F(VoiceRoomTest, ItWaitsForWhoeverHasPaidForIt) {
   room->Leave("a", false);
   Pass(100);
   EXPECT_FALSE(room->Tick()) << "its time is over";
+
+  Begin(45);
+  for (const char* player : {"b", "c", "d"}) room->Leave(player, false);
+  room->Drop("a");
+  Pass(2600);
+  EXPECT_TRUE(room->Tick() && room->HasSeat("a")) << "her computer was asleep";
 }
 
 TEST_F(VoiceRoomTest, ItsTimeEndsUnlessMoreIsBought) {

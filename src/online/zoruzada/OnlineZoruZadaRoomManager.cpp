@@ -54,6 +54,8 @@ void OnlineZoruZadaRoomManager::Follow(const RoomMoment& now, bool isAnswered) {
     if (key == line.properties.end()) continue;
     std::erase_if(unheard_, [&](const Unheard& said) { return said.key == key->second; });
   }
+  // What the chat didn't take as it was closed isn't said when it opens again.
+  if (!room.state.canChat && !room.IsLocalLeader()) unheard_.clear();
   if (isAnswered) {
     for (const Unheard& said : unheard_) calls.Call("OnNewChat", {said.line});
   }
