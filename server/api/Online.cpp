@@ -2,6 +2,7 @@
 #include "server/api/Features.h"
 #include "server/clans/Seasons.h"
 #include "server/players/Players.h"
+#include "server/realtime/Guesses.h"
 #include "server/realtime/RealTime.h"
 #include "server/rooms/Rooms.h"
 
@@ -42,7 +43,8 @@ Reply GetCounters(const Call& call) {
 
 }  // namespace
 
-void AddOnline(Api& api, Core&) {
+void AddOnline(Api& api, Core& core) {
+  guesses::Prepare(core);
   api.Add({{"get_online_data/", Method::Get, Access::Player, GetOnlineData},
            {"get_counters/", Method::Get, Access::Public, GetCounters}});
 }

@@ -72,18 +72,22 @@ void Spectators::Donate(const std::string& player, std::uint8_t round, int amoun
   if (AddDonation(donations, *giver, round, amount)) pushes_.SendNow(donations);
 }
 
-void Spectators::Predict(RoomPlayerPrediction guess, int prize) {
-  if (!FindVisitor(guess.playerId) || prizes_.contains(guess.playerId)) return;
+bool Spectators::Predict(RoomPlayerPrediction guess, int prize) {
+  if (!FindVisitor(guess.playerId) || prizes_.contains(guess.playerId)) return false;
   prizes_[guess.playerId] = prize;
   predictions.roomPlayerPredictions.push_back(std::move(guess));
   pushes_.SendNow(predictions);
+  return true;
 }
 
-void Spectators::Reward(const std::function<bool(const RoomPlayerPrediction& guess)>& isRight) const {
+std::map<std::string, int> Spectators::Prizes(
+    const std::function<bool(const RoomPlayerPrediction& guess)>& isRight) const {
+  std::map<std::string, int> prizes;
   for (const RoomPlayerPrediction& guess : predictions.roomPlayerPredictions) {
     const int prize = prizes_.at(guess.playerId);
-    if (prize > 0 && isRight(guess)) house_.givePrize(guess.playerId, prize);
+    if (prize > 0 && isRight(guess)) prizes[guess.playerId] = prize;
   }
+  return prizes;
 }
 
 }  // namespace veloria::server

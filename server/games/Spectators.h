@@ -26,10 +26,11 @@ class Spectators {
   int CountAll() const { return static_cast<int>(known_.size()); }
 
   void Donate(const std::string& player, std::uint8_t round, int amount);
-  // `prize` is what he was promised.
-  void Predict(models::RoomPlayerPrediction guess, int prize);
-  // Gives the prizes to those whose guess is `right`.
-  void Reward(const std::function<bool(const models::RoomPlayerPrediction& guess)>& isRight) const;
+  // `prize` is what he was promised. False when he can't guess, or has done so before.
+  bool Predict(models::RoomPlayerPrediction guess, int prize);
+  // What those have won whose guess `isRight`.
+  std::map<std::string, int> Prizes(
+      const std::function<bool(const models::RoomPlayerPrediction& guess)>& isRight) const;
 
   models::RoomPlayerPredictionData predictions;
   models::RoomPlayerDonationData donations;

@@ -262,9 +262,9 @@ void Table::Predict(const std::string& player, const RoomCall& call) {
     guess.prediction = static_cast<models::TeamType>(call.Number(1));
     if (guess.prediction != models::TeamType::TeamA && guess.prediction != models::TeamType::TeamB) return;
   }
-  if (const std::optional<int> prize = PrizeFor(guess); prize && meta.haveVisitor) {
-    spectators_.Predict(std::move(guess), *prize);
-  }
+  const std::optional<int> prize = PrizeFor(guess);
+  if (!prize || !meta.haveVisitor || !spectators_.Predict(std::move(guess), *prize)) return;
+  if (guessFee > 0) house_.noteGuess(room_.Id(), player, guessFee);
 }
 
 void Table::Settle(std::vector<RoomOnlinePlayer> people, const std::vector<std::string>&) {

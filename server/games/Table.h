@@ -96,7 +96,9 @@ class Table : public Rules {
     endedAt_ = resultSince_ = Clock::now();
     round.visitorsUniqueCounter = spectators_.CountAll();
     Push(pace, meta, round);
-    spectators_.Reward(isRight);
+    if (!spectators_.predictions.roomPlayerPredictions.empty()) {
+      house_.settleGuesses(room_.Id(), spectators_.Prizes(isRight));
+    }
     EndClanDuel();
   }
   int SeatCount() const { return static_cast<int>(meta.orderedRoomOnlinePlayers.size()); }

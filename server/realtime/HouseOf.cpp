@@ -6,12 +6,10 @@
 #include "server/chat/Messages.h"
 #include "server/clans/Wars.h"
 #include "server/configuration/Steps.h"
-#include "server/leaderboards/Scores.h"
 #include "server/players/Exposed.h"
-#include "server/players/Gifts.h"
 #include "server/players/Players.h"
-#include "server/push/Inbox.h"
 #include "server/push/Push.h"
+#include "server/realtime/Guesses.h"
 
 namespace veloria::server {
 
@@ -96,21 +94,6 @@ Promise PromiseOf(const configuration::Configuration& configuration, const std::
   return {};
 }
 
-// A right guess at a table counts on its board, and its tickets lie in the spectator's inbox, wherever he is by then.
-void DeliverPrize(Core& core, const std::string& player, int tickets) {
-  players::RequirePlayer(core, player);  // he may have deleted his account since
-  leaderboards::Add(core, "prediction", player, 1);
-  const std::string code = players::CreateGift(
-      core, {.version = "prediction", .reward = Json::Record{{"ticket", tickets}}, .receiver = player});
-  const std::string prize = std::to_string(tickets);
-  push::Deliver(core, player,
-                {.type = "gift",
-                 .title = {.fa = "پیش‌بینی شما درست بود!", .en = "Your prediction was right!"},
-                 .text = {.fa = "جایزهٔ شما " + prize + " بلیت است", .en = "You have won " + prize + " tickets"},
-                 .gift = code,
-                 .notice = "prediction"});
-}
-
 // In the words of the games.
 void Decline(Core& core, const std::string& resident, const std::string& host, bool isPlaying) {
   using veloria::push::Say, veloria::push::Sentence;
@@ -167,9 +150,15 @@ House HouseOf(Core& core, VoiceDoor voices) {
   return {
       .voices = std::move(voices),
       .promises = [&core](auto& map, int rounds) { return PromiseOf(core.configuration, map, rounds); },
-      .givePrize = [&core, earnings](
-                       auto& player,
-                       int tickets) { earnings->Store([=, &core] { DeliverPrize(core, player, tickets); }); },
+      .noteGuess =
+          [&core](auto& room, auto& player, int tickets) {
+            // Whatever becomes of the note, the guess stands.
+            log::Guard("A guess",
+                       [&] { core.database.Transaction([&] { guesses::Note(core, room, player, tickets); }); });
+          },
+      .settleGuesses = [&core, earnings](
+                           auto& room,
+                           auto& prizes) { earnings->Store([=, &core] { guesses::Settle(core, room, prizes); }); },
       .beginDuel =
           [&core](auto& room, auto& map, auto& players) {
             std::array<bool, 2> claims{};

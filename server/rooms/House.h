@@ -44,8 +44,10 @@ struct House {
 
   // By the map and the rounds that win there.
   std::function<Promise(const std::string& map, int rounds)> promises;
-  // Brings a spectator the tickets that he has won by a right guess.
-  std::function<void(const std::string& player, int tickets)> givePrize;
+  // A spectator has paid so many tickets for a guess. They come back if the room ends before its game does.
+  std::function<void(const std::string& room, const std::string& player, int tickets)> noteGuess;
+  // The game is over: brings the tickets that were won by right guesses, by spectator.
+  std::function<void(const std::string& room, const std::map<std::string, int>& prizes)> settleGuesses;
 
   // Clans hear of duels in their name. A game begins on that map: returns which of them play for their clan's cups.
   std::function<std::array<bool, 2>(const std::string& room, const std::string& map, const Duellists& players)>

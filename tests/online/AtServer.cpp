@@ -409,7 +409,7 @@ class GuessesAtServer : public AtServer {
  protected:
   GuessesAtServer() {
     house.promises = [this](auto&, int rounds) { return promises(table.id, rounds); };
-    house.givePrize = [this](const std::string& player, int tickets) { prizes[player] += tickets; };
+    house.settleGuesses = [this](auto&, auto& won) { prizes = won; };
     GameSettings::Read();
     MapCatalogue::Read();
   }

@@ -113,7 +113,7 @@ TEST_F(GiftTest, ThePrizeForARightGuessLiesInTheInboxAlsoAfterTheDiskWasFull) {
   Player shirin(*services, "one");
   const House house = HouseOf(services->Shared(), {});
   FillDisk();
-  house.givePrize(shirin.id, 90);
+  house.settleGuesses("room", {{"somebody who has left", 50}, {shirin.id, 90}});
   EXPECT_EQ(shirin.Read("getMessages/").Size(), 0u);
   ClearDisk();
   while (shirin.Read("getMessages/").Size() == 0) std::this_thread::sleep_for(std::chrono::milliseconds(20));
@@ -122,6 +122,20 @@ TEST_F(GiftTest, ThePrizeForARightGuessLiesInTheInboxAlsoAfterTheDiskWasFull) {
   EXPECT_EQ(Json::Parse(Use(shirin, letter["gift"].As<std::string>()).Data())["data"],
             Json(Json::Record{{"ticket", 90}}));
   EXPECT_EQ(shirin.Read("leaderboard/?type=prediction")["client"]["scores"][0]["prediction"], Json(1));
+}
+
+TEST_F(GiftTest, WhatAGuessHasCostComesBackOnceWhenTheServicesEndBeforeTheGame) {
+  const std::string shirin = Player(*services, "one").id;
+  const House house = HouseOf(services->Shared(), {});
+  for (const char* const room : {"over", "cut"}) house.noteGuess(room, shirin, 20);
+  house.settleGuesses("over", {});
+  for (int starts = 0; starts < 2; ++starts) {
+    Restart();
+    Player back(*services, "one");
+    const Json inbox = back.Read("getMessages/");
+    ASSERT_EQ(inbox.Size(), 1u);
+    EXPECT_EQ(inbox[0]["type"], Json("gift"));
+  }
 }
 
 TEST_F(GiftTest, AnOfferedAvatarGoesToOneFriendWhoTakesItOnce) {

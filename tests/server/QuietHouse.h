@@ -8,7 +8,8 @@ namespace veloria::server {
 inline House QuietHouse() {
   return {.voices = [](auto&, auto&) {},
           .promises = [](auto&, int) { return Promise(); },
-          .givePrize = [](auto&, int) {},
+          .noteGuess = [](auto&, auto&, int) {},
+          .settleGuesses = [](auto&, auto&) {},
           .beginDuel = [](auto&, auto&, auto&) { return std::array<bool, 2>(); },
           .endDuel = [](auto&, auto&) {},
           .decline = [](auto&, auto&, bool) {},

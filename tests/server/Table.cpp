@@ -611,7 +611,7 @@ using SpectatorsTest = WaitingRoomTest;
 
 TEST_F(SpectatorsTest, ARightGuessIsRewardedAsPromised) {
   std::map<std::string, int> prizes;
-  house.givePrize = [&](const std::string& player, int tickets) { prizes[player] += tickets; };
+  house.settleGuesses = [&](auto&, auto& won) { prizes = won; };
   house.promises = [](const std::string& map, int rounds) {
     return map == "Own" && rounds == 3 ? Promise{.factor = 10, .lastRound = 1, .leastFee = 25, .mostFee = 50}
                                        : Promise();
@@ -721,7 +721,7 @@ TEST_F(SpectatorsTest, OnlyPlayersTellSomebodyThatHeIsSlowAndOnlyWhileHeIs) {
 
 TEST_F(SpectatorsTest, AGameThatOthersWaitForIsPlayedToItsEnd) {
   int prizes = 0, duels = 0;
-  house.givePrize = [&](auto&, int) { ++prizes; };
+  house.settleGuesses = [&](auto&, auto& won) { prizes += static_cast<int>(won.size()); };
   house.promises = [](auto&, int) { return Promise{.factor = 10, .lastRound = 1, .mostFee = 50}; };
   house.endDuel = [&](auto&, auto&) { ++duels; };
   // For how many seconds the room stands after all have left it.

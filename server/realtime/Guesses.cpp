@@ -1,0 +1,56 @@
+#include "server/realtime/Guesses.h"
+
+#include "server/leaderboards/Scores.h"
+#include "server/players/Gifts.h"
+#include "server/players/Players.h"
+#include "server/push/Inbox.h"
+
+namespace veloria::server::guesses {
+
+namespace {
+
+// Into the inbox, wherever he is by then.
+void Deliver(Core& core, const std::string& player, int tickets, const Words& title, const Words& text) {
+  const std::string code = players::CreateGift(
+      core, {.version = "prediction", .reward = Json::Record{{"ticket", tickets}}, .receiver = player});
+  push::Deliver(core, player, {.type = "gift", .title = title, .text = text, .gift = code, .notice = "prediction"});
+}
+
+}  // namespace
+
+void Prepare(Core& core) {
+  core.database.Query(
+      "CREATE TABLE IF NOT EXISTS open_guesses (room TEXT NOT NULL, player TEXT NOT NULL REFERENCES players (id) ON"
+      " DELETE CASCADE, tickets INTEGER NOT NULL, PRIMARY KEY (room, player))");
+  core.database.Transaction([&] {
+    for (const Json& cut : core.database.Query("DELETE FROM open_guesses RETURNING player, tickets")) {
+      const int tickets = cut["tickets"].As<int>();
+      const std::string number = std::to_string(tickets);
+      Deliver(
+          core, cut["player"].As<std::string>(), tickets,
+          {.fa = "بلیت‌های پیش‌بینی شما برگشت", .en = "The tickets for your guess are back"},
+          {.fa = "بازی‌ای که تماشا می‌کردید نیمه‌کاره ماند. این هم " +
+                 number + " بلیت شما",
+           .en = "The game that you watched was cut off. Here are your " + number + " tickets"});
+    }
+  });
+}
+
+void Note(Core& core, const std::string& room, const std::string& player, int tickets) {
+  core.database.Query("REPLACE INTO open_guesses (room, player, tickets) SELECT ?, id, ? FROM players WHERE id = ?",
+                      {room, tickets, player});
+}
+
+void Settle(Core& core, const std::string& room, const std::map<std::string, int>& prizes) {
+  core.database.Query("DELETE FROM open_guesses WHERE room = ?", {room});
+  for (const auto& [player, tickets] : prizes) {
+    if (!players::Exists(core, player)) continue;  // he has deleted his account since
+    leaderboards::Add(core, "prediction", player, 1);
+    const std::string number = std::to_string(tickets);
+    Deliver(core, player, tickets,
+            {.fa = "پیش‌بینی شما درست بود!", .en = "Your prediction was right!"},
+            {.fa = "جایزهٔ شما " + number + " بلیت است", .en = "You have won " + number + " tickets"});
+  }
+}
+
+}  // namespace veloria::server::guesses
