@@ -34,8 +34,8 @@ class OnlineTableHelper : public Component {
 
   // Brings the table to the front with these people, by seat; the local player has seat 0.
   void SetTable(const std::vector<models::RoomOnlinePlayer>& players);
-  // Visitors do nothing here, and a player who comes back is shown again what was counted for him already.
-  bool CountsDeeds() const { return !room_->IsVisitor() && !room_->queue.IsSyncing(); }
+  // Visitors do nothing here, and what is shown again was counted already.
+  bool CountsDeeds() const { return !room_->IsVisitor() && !room_->IsRepeating(); }
   // The ring of this seat empties, once in each of these times.
   void StartTime(int seat, std::vector<int> seconds);
   void StopTime();

@@ -97,6 +97,7 @@ void OnlineRoomManager::Begin(const RoomView& room, bool isRejoin) {
 
 void OnlineRoomManager::CatchUp(const RoomView& room, Seen seen) {
   if (room.meta.roomState != RoomState::Started) return Follow(room, seen);
+  if (!queue.IsSyncing()) isRepeating_ = seen == Seen::Nothing;
   queue.StartSyncing([this] {
     core_.screens.ShowSyncing(false);
     calls.SendPlayerSynced();

@@ -34,6 +34,9 @@ class OnlineRoomManager : public RoomStay {
   bool CanPlay() const { return core_.canPlayGame; }
   // Whether it has to be: while others are awaited, and at most tables.
   bool LocksHands() const { return !table_ || table_->LocksHands(); }
+  // Whether the table shows a player who came back to it what it had shown before he left. A link that was lost leaves
+  // the table as it was, so what it shows after that is new.
+  bool IsRepeating() const { return isRepeating_ && queue.IsSyncing(); }
   // Seconds after his time from which on a player can be voted out; 0 where that is so before it is over.
   virtual float PatienceWithLate() const { return 0; }
 
@@ -67,6 +70,7 @@ class OnlineRoomManager : public RoomStay {
 
   std::unique_ptr<OnlineTable> table_;
   bool isVisitor_ = false;
+  bool isRepeating_ = false;
   Clock::time_point lostAt_;  // when his link was
 };
 
