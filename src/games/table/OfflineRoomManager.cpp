@@ -18,6 +18,7 @@ constexpr const char* roundKey = "cached_room_round_data";  // where older versi
 constexpr const char* numberKey = "offline_game_number";
 constexpr const char* modeKey = "offline_rejoin_game_mode";
 constexpr const char* luckyKey = "offline_rejoin_lucky";
+constexpr const char* rewardKey = "offline_rejoin_reward";
 constexpr const char* warningKey = "offline_leave_warning_rejoin";
 
 // Every card changes it, so it has a file of its own, which begins with the number of its game: one that was left over
@@ -61,6 +62,7 @@ void OfflineRoomManager::Keep(const std::optional<models::OfflineRoomRoundData>&
 void OfflineRoomManager::ResetRejoinProperties() {
   Preferences::Delete(metaKey);
   Preferences::Delete(roundKey);
+  Preferences::Delete(rewardKey);
   std::error_code isMissing;
   std::filesystem::remove(RoundPath(), isMissing);
   OfflineGameHelper::SetRejoinGameMode(0);
@@ -72,6 +74,10 @@ int OfflineGameHelper::RejoinGameMode() { return Preferences::GetInt(modeKey); }
 void OfflineGameHelper::SetRejoinGameMode(int mode) { Preferences::SetInt(modeKey, mode); }
 bool OfflineGameHelper::RejoinLucky() { return Preferences::GetInt(luckyKey) == 1; }
 void OfflineGameHelper::SetRejoinLucky(bool isLucky) { Preferences::SetInt(luckyKey, isLucky); }
+std::optional<int> OfflineGameHelper::RejoinReward() {
+  return Preferences::Has(rewardKey) ? std::optional(Preferences::GetInt(rewardKey)) : std::nullopt;
+}
+void OfflineGameHelper::SetRejoinReward(int reward) { Preferences::SetInt(rewardKey, reward); }
 bool OfflineGameHelper::OfflineLeaveWarningRejoin() { return Preferences::GetInt(warningKey) == 1; }
 void OfflineGameHelper::SetOfflineLeaveWarningRejoin(bool canRejoin) { Preferences::SetInt(warningKey, canRejoin); }
 bool OfflineGameHelper::IsSyncingEnabled() { return GameSettings::Setting("offline_syncing", 0) == 1; }

@@ -21,7 +21,7 @@ class OfflineRoomManager {
   static void ResetRejoinProperties();
 };
 
-// Whether that game may go on, and with what luck.
+// Whether that game may go on, with what luck and for what prize.
 class OfflineGameHelper {
  public:
   static constexpr int canRejoin = 3;  // the mode of a game that may go on
@@ -30,6 +30,9 @@ class OfflineGameHelper {
   static void SetRejoinGameMode(int mode);
   static bool RejoinLucky();
   static void SetRejoinLucky(bool isLucky);
+  // What its winner gets. Games of former versions didn't note it.
+  static std::optional<int> RejoinReward();
+  static void SetRejoinReward(int reward);
   // Leaving the table now loses nothing.
   static bool OfflineLeaveWarningRejoin();
   static void SetOfflineLeaveWarningRejoin(bool canRejoin);

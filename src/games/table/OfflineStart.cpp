@@ -41,8 +41,9 @@ MapRecord FindMap(const std::vector<MapRecord>& maps, const std::string& id) {
   return map == maps.end() ? nullptr : *map;
 }
 
-// The map of a saved game, which goes on as it began. One that has left the catalogue, or belongs to another game now,
-// is made of what was saved: its winner gets twice the fee, as on most maps.
+// The map of a saved game, which goes on as it began: with the fee and the prize of then. One that has left the
+// catalogue, or belongs to another game now, is made of what was saved. Where the prize wasn't, the winner gets twice
+// the fee, as on most maps.
 OfflineMapRecord MapOf(const models::OfflineRoomMetaData& room) {
   const OfflineMapRecord known = FindMap(MapCatalogue::offlineGameModeInfo, room.roomName);
   const bool isSameGame = known && known->mapType == room.roomType;
@@ -52,9 +53,11 @@ OfflineMapRecord MapOf(const models::OfflineRoomMetaData& room) {
     map->name = known ? known->name : Words::Same(room.roomName);
     map->index = -1;
     map->mapType = room.roomType;
-    map->pay = std::max(room.roomFee, 0);
-    map->reward = 2 * map->pay;
   }
+  const int fee = std::max(room.roomFee, 0);
+  const bool costsTheSame = isSameGame && map->pay == fee;
+  map->pay = fee;
+  map->reward = OfflineGameHelper::RejoinReward().value_or(costsTheSame ? map->reward : 2 * fee);
   map->playersCount = room.playersCount;
   map->winCondition = room.roomCondition;
   map->ludoGameType = room.ludoGameType;
@@ -137,6 +140,7 @@ Routine OfflineStart::StartNewGAmeCroutine(OfflineMapRecord map) {
     EventUtil::SendEvent("First_Offline_Game_Started");
   }
   OfflineRoomManager::SetRoomMetaData(meta);
+  OfflineGameHelper::SetRejoinReward(map->reward);
   if (OfflineGameHelper::IsSyncingEnabled()) {
     OfflineGameHelper::SetRejoinGameMode(OfflineGameHelper::canRejoin);
     OfflineGameHelper::SetRejoinLucky(luck.isLucky);
@@ -158,6 +162,7 @@ bool OfflineStart::Resume(const models::OfflineRoomMetaData& meta, const models:
 
 OfflineTable& OfflineStart::SetTable(OfflineMapRecord map, std::vector<int> playerIndexes) {
   if (table_) table_->ResetGame();  // an advert may have led away from it, and he didn't come back
+  showing_.Stop();
   PresentGame::gameMode = PresentGame::GameMode::Offline;
   settled_.reset();
   PresentGame::map = map->mapType;
@@ -192,6 +197,7 @@ std::vector<int> OfflineStart::SetPlayerIndexes(int aiPlayerCount) {
 // --- Out of a game ---
 
 void OfflineStart::ClearGame() {
+  showing_.Stop();
   if (table_) {
     table_->ResetGame();
     table_->GetObject().SetActive(false);
@@ -245,7 +251,8 @@ Routine OfflineStart::ShowUnseenResult() {
   }
   SetTable(MapOf(result->room), result->room.playerIndexes).ResetGame();
   settled_ = result;
-  co_await ShowResult();
+  showing_ = StartRoutine(ShowResult());
+  co_await showing_;
 }
 
 Routine OfflineStart::ShowOnlineResult(OnlineGameModeInfo map, models::GameResultData unseen) {

@@ -69,6 +69,7 @@ class OfflineStart : public Component {
   Ref<OfflineTable> table_;  // the one that is played at
   RoutineHandle starting_;
   RoutineHandle entering_;
+  RoutineHandle showing_;  // the result of a game that was interrupted before he saw it
   bool playsAgain_ = false;
   std::optional<models::GameResultData> settled_;  // whose gains the menu has yet to show
 };
