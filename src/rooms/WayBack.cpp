@@ -40,6 +40,17 @@ std::shared_ptr<SeatAnswer> AskForSeat() {
   return answer;
 }
 
+// The map of his seat. Of one that was closed meanwhile only the id is left: nobody comes back to it, but what he has
+// paid there may.
+OnlineGameModeInfo MapOfSeat() {
+  const std::string name = RejoinRecord::mapName.Get();
+  if (const OnlineMapRecord map = MapCatalogue::FindOnlineMap(name)) return *map;
+  OnlineGameModeInfo closed;
+  closed.id = name;
+  closed.isEnable = false;
+  return closed;
+}
+
 // For a talk to which there is no way back: nobody will tell any more whether it has got the time.
 void ReturnLostExtraTime() {
   if (RejoinRecord::gameMode.Get() != RejoinGameModeEnum::ZoruZadaRoom || RejoinRecord::roomId.Get().empty()) {
@@ -56,10 +67,8 @@ void WayBack::CheckRejoin() {
   PaidWish::prediction.Return();
   ReturnLostExtraTime();
   if (RejoinRecord::roomId.Get().empty()) return;
-  const OnlineMapRecord map = MapCatalogue::FindOnlineMap(RejoinRecord::mapName.Get());
-  if (!map) return RejoinRecord::ResetRejoinProperties();
   isDue_ = true;
-  asking_ = ui_.StartRoutine(AskWhileKept(*map));
+  asking_ = ui_.StartRoutine(AskWhileKept(MapOfSeat()));
 }
 
 bool WayBack::IsDue() const {
@@ -69,13 +78,7 @@ bool WayBack::IsDue() const {
 
 void WayBack::OfferSeat(std::function<void()> go) {
   asking_.Stop();
-  const OnlineMapRecord map = MapCatalogue::FindOnlineMap(RejoinRecord::mapName.Get());
-  if (map) {
-    asking_ = ui_.StartRoutine(AskBefore(*map, std::move(go)));
-  } else {
-    RejoinRecord::ResetRejoinProperties();
-    go();
-  }
+  asking_ = ui_.StartRoutine(AskBefore(MapOfSeat(), std::move(go)));
 }
 
 Routine WayBack::AskBefore(OnlineGameModeInfo map, std::function<void()> go) {
@@ -83,14 +86,14 @@ Routine WayBack::AskBefore(OnlineGameModeInfo map, std::function<void()> go) {
   const auto seat = AskForSeat();
   co_await seat;
   UIManager::instance->ShowLoading(false);
-  if (!seat->data.roomId || *seat->data.roomId == RejoinRecord::roomId.Get()) {
+  if (map.isEnable && (!seat->data.roomId || *seat->data.roomId == RejoinRecord::roomId.Get())) {
     const Ref<Comeback> question = QuestionOf(map, seat->data.isGameOver);
     isOpen_ = !UIManager::instance->IsMenuOpen();  // if he leaves it unanswered, the menu asks again, but not at once
     question->Ask(map, std::move(go));
     if (!isOpen_) asking_ = ui_.StartRoutine(AskWhileKept(map, question));
     co_return;
   }
-  GiveUp(map, RejoinRecord::roomId.Get(), seat->data.runningSince, false);
+  GiveUp(map, RejoinRecord::roomId.Get(), seat->data.runningSince);
   go();
 }
 
@@ -105,7 +108,7 @@ Routine WayBack::AskWhileKept(OnlineGameModeInfo map, Ref<Comeback> question) {
     co_await seat;
     if (RejoinRecord::roomId.Get() != room) co_return;  // he has given it up, or plays somewhere else
     servicesBegan = seat->data.runningSince;
-    if (seat->data.roomId && seat->data.roomId != room) break;
+    if (seat->data.roomId && (seat->data.roomId != room || !map.isEnable)) break;
     if (const Ref<Comeback> due = seat->data.roomId ? QuestionOf(map, seat->data.isGameOver) : question;
         question != due) {
       if (question && question->IsShown()) question->OnBack();
@@ -117,7 +120,7 @@ Routine WayBack::AskWhileKept(OnlineGameModeInfo map, Ref<Comeback> question) {
     co_await Seconds(pause);
   }
   if (question) question->OnBack();
-  GiveUp(map, room, servicesBegan, static_cast<bool>(question));
+  GiveUp(map, room, servicesBegan);
   CheckRejoin();  // for what he has paid there in vain
 }
 
@@ -126,21 +129,19 @@ Routine WayBack::AskInLobby(OnlineGameModeInfo map) {
   const auto seat = AskForSeat();
   co_await seat;
   const bool isGone = seat->data.roomId && *seat->data.roomId != room;
-  if (isGone && RejoinRecord::roomId.Get() == room) GiveUp(map, room, seat->data.runningSince, false);
+  if (isGone && RejoinRecord::roomId.Get() == room) GiveUp(map, room, seat->data.runningSince);
 }
 
-void WayBack::GiveUp(const OnlineGameModeInfo& map, const std::string& roomId, std::int64_t servicesBegan,
-                     bool isTold) {
-  const bool isRefunded = EntryFee::RefundLost(map, roomId, servicesBegan, ui_);
-  if (!isRefunded && !isTold && map.mapType != MapType::ZoruZada) {
+void WayBack::GiveUp(const OnlineGameModeInfo& map, const std::string& roomId, std::int64_t servicesBegan) {
+  const bool isUndone = EntryFee::TakeBackCut(map, roomId, servicesBegan, ui_);
+  if (!isUndone && map.isEnable && map.mapType != MapType::ZoruZada) {
     ui_.ShowNotice(EntryFee::LossOf(RejoinRecord::IsPaid(roomId) ? RejoinRecord::fee.Get() : 0));
   }
   RejoinRecord::ResetRejoinProperties();
 }
 
 void WayBack::OnLobby() {
-  const OnlineMapRecord map = MapCatalogue::FindOnlineMap(RejoinRecord::mapName.Get());
-  if (map && !RejoinRecord::roomId.Get().empty()) asking_ = ui_.StartRoutine(AskInLobby(*map));
+  if (!RejoinRecord::roomId.Get().empty()) asking_ = ui_.StartRoutine(AskInLobby(MapOfSeat()));
 }
 
 Ref<Comeback> WayBack::QuestionOf(const OnlineGameModeInfo& map, bool isGameOver) {

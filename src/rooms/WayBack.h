@@ -50,8 +50,8 @@ class WayBack {
   Routine AskWhileKept(OnlineGameModeInfo map, Ref<Comeback> question = {});
   Routine AskBefore(OnlineGameModeInfo map, std::function<void()> go);
   Routine AskInLobby(OnlineGameModeInfo map);
-  // The seat is gone, of which he may have been told.
-  void GiveUp(const OnlineGameModeInfo& map, const std::string& roomId, std::int64_t servicesBegan, bool isTold);
+  // The seat is gone, and he reads what that means for him.
+  void GiveUp(const OnlineGameModeInfo& map, const std::string& roomId, std::int64_t servicesBegan);
   Ref<Comeback> QuestionOf(const OnlineGameModeInfo& map, bool isGameOver);
 
   OnlineUIHelper& ui_;

@@ -52,11 +52,27 @@ TEST_F(EntryTest, TicketsHeldByABidDontPayAndARoomIsPaidOnce) {
   EXPECT_EQ(Balances::Coin(), 17);
   EXPECT_THAT(screens.lines, testing::ElementsAre("Half entry cost were refunded"));
 
-  EXPECT_FALSE(EntryFee::RefundLost(Map(5, true), "other", 100, screens)) << "the services knew how it ended";
-  EXPECT_FALSE(EntryFee::RefundLost(Map(5, true), "room", 200, screens)) << "he has played another one since";
-  EXPECT_TRUE(EntryFee::RefundLost(Map(7, true), "other", 200, screens));
-  EXPECT_FALSE(EntryFee::RefundLost(Map(5, true), "other", 200, screens)) << "once";
-  EXPECT_EQ(Balances::Coin(), 22) << "as much as he has paid";
+  EXPECT_FALSE(EntryFee::TakeBackCut(Map(5, true), "other", 100, screens)) << "the services knew how it ended";
+  EXPECT_FALSE(EntryFee::TakeBackCut(Map(5, true), "room", 200, screens)) << "he has played another one since";
+  EXPECT_TRUE(EntryFee::TakeBackCut(Map(7), "other", 200, screens));
+  EXPECT_FALSE(EntryFee::TakeBackCut(Map(5, true), "other", 200, screens)) << "once";
+  EXPECT_EQ(Balances::Coin(), 22) << "as much as he has paid, and in the same currency";
+}
+
+TEST_F(EntryTest, AGameThatEndedWithTheServicesWasNeverLost) {
+  Balances::SetCoin(100);
+  const int before = Balances::LoseCount();
+  for (const int fee : {0, 5}) {
+    const std::string room = "duel" + std::to_string(fee);
+    EntryFee::Pay(Map(fee, true), room, {});
+    RejoinRecord::countedRoomId.Set(room);
+    Economy::IncreaseGameModeOnlineLose("Hokm7");
+    ScreenNotes screens;
+    EXPECT_TRUE(EntryFee::TakeBackCut(Map(fee, true), room, 200, screens));
+    EXPECT_EQ(Balances::LoseCount(), before);
+    EXPECT_EQ(Balances::LoseOnline().GetOr("Hokm7", 0), 0);
+    EXPECT_EQ(screens.lines.size(), 1u) << "he reads why it is gone";
+  }
 }
 
 TEST_F(EntryTest, MoreTimeForATalkComesBackWithItsFee) {
@@ -68,7 +84,7 @@ TEST_F(EntryTest, MoreTimeForATalkComesBackWithItsFee) {
   }
   EXPECT_EQ(Balances::Ticket(), 0);
   ScreenNotes screens;
-  EXPECT_TRUE(EntryFee::RefundLost(Map(100), "talk", 200, screens));
+  EXPECT_TRUE(EntryFee::TakeBackCut(Map(100), "talk", 200, screens));
   EXPECT_EQ(Balances::Ticket(), 500);
 }
 

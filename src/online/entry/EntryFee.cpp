@@ -17,20 +17,23 @@ GameAnalyticsCurrencyType CurrencyOf(const OnlineGameModeInfo& map) {
   return map.coinFee ? GameAnalyticsCurrencyType::Coin : GameAnalyticsCurrencyType::Ticket;
 }
 
-// What was paid for the last game: "FEE TIME ROOM".
+// What was paid for the last game: "FEE TIME ROOM CURRENCY". Former versions noted no currency.
 constexpr RejoinValue<std::string> lastFee{"last_fee"};
+constexpr const char* coins = "coins";
+constexpr float readingTime = 5;
 
 struct Paid {
   int fee = 0;
   std::int64_t at = 0;
   std::string room;
+  std::string currency;
 
   static Paid Read() {
     Paid paid;
-    std::istringstream(lastFee.Get()) >> paid.fee >> paid.at >> paid.room;
+    std::istringstream(lastFee.Get()) >> paid.fee >> paid.at >> paid.room >> paid.currency;
     return paid;
   }
-  void Write() const { lastFee.Set(std::to_string(fee) + " " + std::to_string(at) + " " + room); }
+  void Write() const { lastFee.Set(std::to_string(fee) + " " + std::to_string(at) + " " + room + " " + currency); }
 };
 
 }  // namespace
@@ -40,10 +43,11 @@ bool EntryFee::Check(const OnlineGameModeInfo& map, int fee) { return Economy::C
 bool EntryFee::Pay(const OnlineGameModeInfo& map, const std::string& roomId,
                    std::chrono::system_clock::time_point now) {
   if (RejoinRecord::IsPaid(roomId)) return true;
-  if (!Economy::CanPay(map.pay, map.coinFee)) return false;
-  RejoinRecord::NotePaid(roomId);
+  const bool canPay = Economy::CanPay(map.pay, map.coinFee);
   const auto paidAt = std::chrono::duration_cast<std::chrono::milliseconds>(now.time_since_epoch()).count();
-  Paid{map.pay, paidAt, roomId}.Write();
+  Paid{canPay ? map.pay : 0, paidAt, roomId, map.coinFee ? coins : "tickets"}.Write();
+  if (!canPay) return false;
+  RejoinRecord::NotePaid(roomId);
   const std::string sink = map.isCustom ? map.id + "_" + std::to_string(map.pay) : map.id;
   if (map.coinFee) {
     Economy::DecreaseCoin(map.pay, sink);
@@ -70,7 +74,6 @@ void EntryFee::Upload(const std::string& roomId) {
 }
 
 void EntryFee::Refund(const OnlineGameModeInfo& map, bool isWhole, OnlineScreens& screens) {
-  constexpr float readingTime = 5;
   screens.CloseWaitPage(
       isWhole ? Words{.fa = "ارتباط با سرور قطع شد و تمام ورودی بازگردانده شد", .en = "All entry cost were refunded"}
               : Words{.fa = "نصف ورودی بازگردانده شد", .en = "Half entry cost were refunded"},
@@ -106,13 +109,25 @@ bool EntryFee::Return(const OnlineGameModeInfo& map, const std::string& roomId) 
   return true;
 }
 
-bool EntryFee::RefundLost(OnlineGameModeInfo map, const std::string& roomId, std::int64_t servicesBegan,
-                          OnlineScreens& screens) {
+bool EntryFee::TakeBackCut(OnlineGameModeInfo map, const std::string& roomId, std::int64_t servicesBegan,
+                           OnlineScreens& screens) {
   const Paid paid = Paid::Read();
-  if (paid.room != roomId || paid.fee <= 0 || servicesBegan <= paid.at) return false;
-  map.pay = paid.fee;
+  if (paid.room != roomId || servicesBegan <= paid.at) return false;
   lastFee.Set("");
-  Refund(map, true, screens);
+  const bool wasCounted = RejoinRecord::countedRoomId.Get() == roomId;
+  if (wasCounted) {
+    RejoinRecord::countedRoomId.Set("");
+    Economy::TakeBackLose(map.id, true);
+  }
+  if (paid.fee > 0) {
+    map.pay = paid.fee;
+    if (!paid.currency.empty()) map.coinFee = paid.currency == coins;
+    Refund(map, true, screens);
+  } else if (wasCounted) {
+    screens.CloseWaitPage({.fa = "ارتباط با سرور قطع شد و این بازی حساب نمی‌شود",
+                           .en = "The connection to the server was lost, so this game doesn't count"},
+                          readingTime);
+  }
   ProfileUpload::SaveOnline();
   Preferences::Save();
   return true;

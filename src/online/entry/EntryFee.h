@@ -25,10 +25,11 @@ class EntryFee {
   static bool Return(const OnlineGameModeInfo& map, const std::string& roomId);
   // Gives the whole fee back, or half of it, and tells the player.
   static void Refund(const OnlineGameModeInfo& map, bool isWhole, OnlineScreens& screens);
-  // The same for a room that is gone, if it ended with the services: they have begun anew since he paid. False when
-  // there is nothing to give back, or he has it already.
-  static bool RefundLost(OnlineGameModeInfo map, const std::string& roomId, std::int64_t servicesBegan,
-                         OnlineScreens& screens);
+  // Makes a game undone whose room is gone, if that ended with the services: they have begun anew since. The loss as
+  // which it was counted goes, the whole fee comes back, and the player is told. False when the room ended otherwise,
+  // or he has it back already.
+  static bool TakeBackCut(OnlineGameModeInfo map, const std::string& roomId, std::int64_t servicesBegan,
+                          OnlineScreens& screens);
   // What to tell a player whose seat is gone, and with it a fee or none.
   static Words LossOf(int fee);
   // Tells the back end of what was paid in a room. Until it has heard, the profile names that room.
