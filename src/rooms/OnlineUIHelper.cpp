@@ -290,8 +290,15 @@ Routine OnlineUIHelper::EnterVip(std::function<void()> go) {
 }
 
 void OnlineUIHelper::OfferSeat(std::function<void()> go) {
-  wayBack_.OfferSeat([this, go = std::move(go)] {
+  const bool isCalled = isReturning_;
+  if (isCalled && IsChoosing()) {  // he may stay, but not in this list: he has come to another map
+    UIManager::instance->Leave();
+    isReturning_ = false;
+    OpenOnlinePanel();
+  }
+  wayBack_.OfferSeat([this, isCalled, go = std::move(go)] {
     isInside_ = true;
+    isReturning_ = isCalled;
     go();
   });
 }
