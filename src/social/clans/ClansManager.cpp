@@ -13,6 +13,7 @@
 #include "engine/platform/Preferences.h"
 #include "launch/StartSteps.h"
 #include "maps/MapCatalogue.h"
+#include "online/core/PresentRoom.h"
 #include "player/OwnId.h"
 #include "progression/TutorialHint.h"
 #include "services/backend/Social.h"
@@ -62,7 +63,12 @@ void CallToRoom(const Json& call, const std::string& key, const Post::Callback& 
                      call["password"].As<std::string>(), onDone, onError, key);
 }
 
-const bool isRoomCallTrade = Trades::Know(roomCall, {.ask = CallToRoom, .isSingle = true});
+void TellOfSilence(const Json& call) {
+  if (PresentRoom::id != call["room"].As<std::string>()) return;
+  Tell({.fa = "اکیپ شما از این اتاق باخبر نشد", .en = "Your clan couldn't be told of this room"});
+}
+
+const bool isRoomCallTrade = Trades::Know(roomCall, {.ask = CallToRoom, .refused = TellOfSilence, .isSingle = true});
 
 // What else goes with the membership, each in a line of its own.
 Words LossByLeaving() {
@@ -372,8 +378,9 @@ void ClansManager::OnClickCreateClanZoruZada() {
     PopupManager::ShowPrice(Price::Of(map->pay, map->coinFee));
   };
   UIManager::instance->ShowLoading(true);
-  ChatManager::instance->AskRights([offer] {
+  ChatManager::instance->AskRights([this, offer] {
     UIManager::instance->ShowLoading(false);
+    if (!Screen().IsShown()) return;  // a friend has called him away
     // The others get the room's password in the chat alone: without a word there he would sit alone.
     const std::string& reason = ChatManager::instance->BanReason();
     reason.empty() ? OnlineDoor::lobby->AcceptTalkRules(offer) : Tell(Words::Same(reason));
