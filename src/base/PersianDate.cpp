@@ -30,6 +30,12 @@ PersianDate PersianDate::Of(DateTime time) {
   return {persianYear, (days - 186) / 30 + 7, (days - 186) % 30 + 1};
 }
 
+PersianDate PersianDate::Within(int globalYear, int month, int day) {
+  PersianDate date{Of(DateTime::FromLocal(globalYear, 1, 1, 12)).year, month, day};
+  if (date.Moment().Local().year < globalYear) ++date.year;
+  return date;
+}
+
 DateTime PersianDate::Moment() const {
   using namespace std::chrono;
   int days = (month <= 7 ? (month - 1) * 31 : 186 + (month - 7) * 30) + day - 1;

@@ -14,6 +14,8 @@ struct PersianDate {
 
   // The day of a moment in the device's local time.
   static PersianDate Of(DateTime time);
+  // The day that a year of the other calendar has by this name.
+  static PersianDate Within(int globalYear, int month, int day);
   // Noon of the day, in the device's local time.
   DateTime Moment() const;
   // "1405/10/01".

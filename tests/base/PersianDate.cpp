@@ -18,5 +18,15 @@ TEST(PersianDates, FollowTheSun) {
   }
 }
 
+TEST(PersianDates, AreFoundAgainInThePresentYear) {
+  for (int year = 2026; year < 2040; ++year) {
+    for (int month = 1; month <= 12; ++month) {
+      const DateTime::Fields day = PersianDate::Within(year, month, 15).Moment().Local();
+      const PersianDate again = PersianDate::Of(DateTime::FromLocal(year, day.month, day.day, 12));
+      EXPECT_EQ(std::pair(again.month, again.day), std::pair(month, 15)) << year;
+    }
+  }
+}
+
 }  // namespace
 }  // namespace veloria

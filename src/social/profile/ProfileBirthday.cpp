@@ -34,7 +34,7 @@ void ProfileBirthday::OnClickOpenEditBirthDayPanel() {
     return Tell({.fa = "برای ثبت تاریخ تولد به سطح " + level + " نیاز است",
                  .en = "You Need LVL " + level + " To Set Your Birthday"});
   }
-  inputDay_ = inputMonth_ = 1;
+  wantedDay_ = inputMonth_ = 1;
   birthDayChoice->SetActive(!birthday_);
   birthDayIsSet->SetActive(birthday_.has_value());
   visibilityBirthDayToggle->SetSilently(!birthday_ || birthday_->visibility != BirthdayVisibilityType::Invisible);
@@ -59,7 +59,7 @@ void ProfileBirthday::FillWheels() {
     item.SetActive(true);
   }
   if (isNew) {
-    dayScrollerSnapScrollHelper->closestSnapPositionChanged.Add([this](int index) { inputDay_ = index + 1; });
+    dayScrollerSnapScrollHelper->closestSnapPositionChanged.Add([this](int index) { wantedDay_ = index + 1; });
     monthScrollerSnapScrollHelper->closestSnapPositionChanged.Add([this](int index) {
       inputMonth_ = index + 1;
       CheckMonthDays();
@@ -72,17 +72,19 @@ void ProfileBirthday::FillWheels() {
   CheckMonthDays();
 }
 
-void ProfileBirthday::CheckMonthDays() {
+int ProfileBirthday::MonthDays() const {
   constexpr int global[] = {31, 29, 31, 30, 31, 30, 31, 31, 30, 31, 30, 31};
-  const int longest = !LanguageManager::IsFarsi() ? global[inputMonth_ - 1]
-                      : inputMonth_ <= 6          ? 31
-                      : inputMonth_ == 12         ? 29
-                                                  : 30;
+  if (!LanguageManager::IsFarsi()) return global[inputMonth_ - 1];
+  return inputMonth_ <= 6 ? 31 : inputMonth_ == 12 ? 29 : 30;
+}
+
+int ProfileBirthday::Day() const { return std::min(wantedDay_, MonthDays()); }
+
+void ProfileBirthday::CheckMonthDays() {
   SnapScrollHelper& wheel = *dayScrollerSnapScrollHelper;
   int day = 0;
-  for (Object* item : wheel.scrollRect->content->Children()) item->SetActive(++day <= longest);
-  inputDay_ = std::min(inputDay_, longest);
-  SnapScrollManager::Instance->lastActiveIndexes[wheel.index] = inputDay_ - 1;
+  for (Object* item : wheel.scrollRect->content->Children()) item->SetActive(++day <= MonthDays());
+  SnapScrollManager::Instance->lastActiveIndexes[wheel.index] = Day() - 1;
   wheel.Reopen();
 }
 
@@ -92,10 +94,11 @@ void ProfileBirthday::OnClickSetBirthDay() {
 
 // Once it is set, only who sees it can be changed.
 void ProfileBirthday::SendBirthday() {
-  Profile::Birthday wanted = birthday_.value_or(Profile::Birthday{inputDay_, inputMonth_});
+  Profile::Birthday wanted = birthday_.value_or(Profile::Birthday{Day(), inputMonth_});
   if (!birthday_ && LanguageManager::IsFarsi()) {
-    const DateTime day = PersianDate{PersianDate::Of(DateTime::Now()).year, inputMonth_, inputDay_}.Moment();
-    wanted = {day.Local().day, day.Local().month};
+    // As the profile tells it again: by the present year.
+    const auto date = PersianDate::Within(DateTime::Now().Local().year, inputMonth_, Day()).Moment().Local();
+    wanted = {date.day, date.month};
   }
   wanted.visibility =
       visibilityBirthDayToggle->IsOn() ? BirthdayVisibilityType::Visible : BirthdayVisibilityType::Invisible;

@@ -30,11 +30,13 @@ class ProfileBirthday : public Component, public ProfileSection {
   void FillWheels();
   // The wheel of days has as many as the month.
   void CheckMonthDays();
+  int MonthDays() const;
+  int Day() const;
   void SendBirthday();
   void TakeBirthday(const Profile::Birthday& birthday);
 
   std::optional<Profile::Birthday> birthday_;
-  int inputDay_ = 1;
+  int wantedDay_ = 1;  // a month that merely passes on the wheel may lack it
   int inputMonth_ = 1;
 };
 
