@@ -116,12 +116,12 @@ void CommentController::LoadNextPage() {
   };
   Ask(
       {.action = "get_comments", .page = nextPage_, .isCovered = false},
-      [this, finish](const Post::Respond& reply) {
+      [this, finish, asked = nextPage_](const Post::Respond& reply) {
         std::vector<Comment> page = Comment::ReadPage(ReadReply(reply));
-        for (const Comment& comment : page) pages_[comment.id] = nextPage_;
-        isEnded_ = page.empty();
-        ++nextPage_;
-        if (!isEnded_) AddData(std::move(page));
+        for (const Comment& comment : page) pages_[comment.id] = asked;
+        isEnded_ = page.empty() && nextPage_ == asked;
+        if (nextPage_ == asked) ++nextPage_;  // else one was deleted meanwhile
+        if (!page.empty()) AddData(std::move(page));
         finish();
       },
       [finish](const Post::Respond&) { finish(); });
@@ -212,9 +212,9 @@ void CommentController::OnRemoved(int id) {
   reactions_.Save(subject_.id, id, {});
   removed.Invoke(id);
   SayWhyEmpty("nobody");  // if it was the last one
-  if (const int index = IndexOf(id); index >= 0) PooledList::Remove(index);
-  // All later ones moved up, so that the next page would leave one out.
+  // All later ones moved up, so that the next page, which may be asked for at once, would leave one out.
   nextPage_ = std::max(0, nextPage_ - 1);
+  if (const int index = IndexOf(id); index >= 0) PooledList::Remove(index);
   if (subject_.refreshed) AskFirstPage([](const Json&) {});
 }
 

@@ -74,9 +74,12 @@ void CommentPanel::Awake() {
 }
 
 void CommentPanel::Open(CommentSubject subject) {
-  CloseReply();
-  CloseEditPanel();
-  newCommentInputField->SetSilently("");
+  // What was begun about the same thing goes on.
+  if (std::exchange(subject_, subject.id) != subject.id) {
+    CloseReply();
+    CloseEditPanel();
+    newCommentInputField->SetSilently("");
+  }
   newCommentInputField->limit = editCommentInputField->limit = LongestComment();
   ShowCounts();
   notice->SetActive(false);
@@ -150,7 +153,7 @@ void CommentPanel::OnClickSendNewComment() {
 
 void CommentPanel::OnClickEditComment() {
   Confirm(*editCommentInputField, [this, edited = edited_](const std::string& text) {
-    comments->EditComment(text, edited, [this] { OnSent(); }, [this](const std::string& word) { OnRefused(word); });
+    comments->EditComment(text, edited, [this] { CloseEditPanel(); }, [this](const std::string& word) { OnRefused(word); });
   });
 }
 

@@ -49,6 +49,7 @@ class CommentPanel : public Component, public BackStep {
   void OnRefused(const std::string& word);
   void ShowNotice(const Words& words);
 
+  int subject_ = -1;
   Words question_;
   int answered_ = -1;
   int edited_ = -1;

@@ -29,8 +29,8 @@ class CommentsTest : public MainScene {
     Show(panel);
     return panel;
   }
-  void Show(CommentPanel& panel) {
-    panel.Open({.id = 5,
+  void Show(CommentPanel& panel, int subject = 5) {
+    panel.Open({.id = subject,
                 .request = &Social::DoVelorCinemaAction,
                 .firstPage = "get_news",
                 .reactions = "comment_like_history"});
@@ -169,6 +169,20 @@ TEST_F(CommentsTest, WordsAloneAreSent) {
   ExpectSent({"new_comment 3 hello", "get_news -1"});
   Write(panel, "hello");
   ExpectSent({"new_comment -1 hello", "get_news -1"});
+}
+
+TEST_F(CommentsTest, WhatWasBegunStaysUntilItIsSentOrAboutSomethingElse) {
+  CommentPanel& panel = Open();
+  panel.newCommentInputField->SetText("half a");
+  panel.comments->Edit(panel.comments->GetData()[2]);
+  panel.editCommentInputField->SetText("better");
+  panel.OnClickEditComment();
+  PopupManager::instance->OnSubmit(true);
+  ExpectSent({"edit_comment 3 better", "get_news -1"});
+  Show(panel);
+  EXPECT_EQ(panel.newCommentInputField->Text(), "half a");
+  Show(panel, 6);
+  EXPECT_EQ(panel.newCommentInputField->Text(), "");
 }
 
 TEST_F(CommentsTest, WhatIsRefusedStaysInTheField) {

@@ -102,8 +102,9 @@ void CinemaNewsPanelUIHelper::OnClickLike() {
 void CinemaNewsPanelUIHelper::OnClickComment() {
   CommentPanel& comments = Panels::Page("cinema/comments").Get("comments").Get<CommentPanel>();
   UIManager::instance->OpenPanel(comments.GetObject().Parent());
-  const auto show = [this, isOpened = false](const Json& reply) mutable {
+  const auto show = [this, id = news_.id, isOpened = false](const Json& reply) mutable {
     if (!std::exchange(isOpened, true)) Deeds::Count("news_open_comments");
+    if (news_.id != id) return;  // he reads another one by now
     log::Guard("The news", [&] { news_ = ReadItem(reply); });
     ShowCounters();
   };
