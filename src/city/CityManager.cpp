@@ -7,6 +7,7 @@
 #include "engine/Describe.h"
 #include "player/OwnId.h"
 #include "services/backend/Social.h"
+#include "services/backend/SwitchKey.h"
 #include "ui/UIManager.h"
 #include "ui/popups/Tell.h"
 
@@ -267,15 +268,17 @@ void CityManager::Rename(int id, const std::string& name) {
   CityUIManager::Instance->ShowName(name);
 }
 
-void CityManager::LikeCity(std::function<void(CityReactionType)> onDone, Done onError) {
+void CityManager::LikeCity(bool isLiked, std::function<void(CityReactionType)> onDone, Done onError) {
+  const std::string order = "city " + std::to_string(City().id);
   Social::ReactionSouvenirCity(City().id,
                                Reading(
                                    [=](const std::string& reply) {
+                                     SwitchKey::Answered(order);
                                      const auto answer = models::FromJson<CityClientReactionResponse>(reply).value();
                                      onDone(static_cast<CityReactionType>(answer.reactionType));
                                    },
                                    onError),
-                               Failing(onError));
+                               Failing(onError), SwitchKey::Of(order, isLiked));
 }
 
 }  // namespace veloria

@@ -61,7 +61,8 @@ class CityManager : public Component {
   void AddCity(int id);
   void Rename(int id, const std::string& name);
 
-  void LikeCity(std::function<void(CityReactionType)> onDone, Done onError);
+  // Likes the open city, or no longer, if he sees that he does.
+  void LikeCity(bool isLiked, std::function<void(CityReactionType)> onDone, Done onError);
 
   void Awake() override { Instance = this; }
   static void Describe(Type& type);

@@ -47,6 +47,7 @@ void CityVisitorPanel::Show(const CityMapResponse& response) {
 void CityVisitorPanel::OnClickLikeButton() {
   UIManager::instance->ShowLoading(true);
   CityManager::Instance->LikeCity(
+      likedObj->IsActive(),
       [this](CityReactionType reaction) {
         UIManager::HideLoading();
         if (reaction == CityReactionType::None) return;

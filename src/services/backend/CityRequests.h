@@ -38,8 +38,8 @@ struct CityRequests {
   // Changes what is given; empty texts leave the rest as it is.
   static void UpdateSouvenirCity(int cityId, Text name = {}, Text metaData = {}, Text mapData = {}, On onComplete = {},
                                  On onError = {}, Key key = {});
-  static void ReactionSouvenirCity(int cityId, On onComplete, On onError = {}) {
-    Create(RequestType::reaction_souvenir_city, {{"city_id", cityId}}, onComplete, onError);
+  static void ReactionSouvenirCity(int cityId, On onComplete, On onError = {}, Key key = {}) {
+    Create(RequestType::reaction_souvenir_city, {{"city_id", cityId}}, onComplete, onError, {}, key);
   }
   static void CommentSouvenirCity(Text action, int mapId, int commentId = -1, Text commentText = {},
                                   int commentPage = 0, On onComplete = {}, On onError = {}, Key key = {}) {

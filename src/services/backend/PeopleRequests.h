@@ -24,8 +24,8 @@ struct PeopleRequests {
   static void GetFriendRequest(On onComplete, On onError = {}) {
     Get(RequestType::getFirendRequest, {}, onComplete, onError);
   }
-  static void ActionFriendRequest(Text action, Text friendId, On onComplete, On onError = {}) {
-    Put(RequestType::actionFirendRequest, {{"friend_id", friendId}, {"action", action}}, onComplete, onError);
+  static void ActionFriendRequest(Text action, Text friendId, On onComplete, On onError = {}, Key key = {}) {
+    Put(RequestType::actionFirendRequest, {{"friend_id", friendId}, {"action", action}}, onComplete, onError, {}, key);
   }
   static void SendFriendNotif(Text friendId, Text title, Text message, NotifType type, Text notifData, Text vnnToken,
                               Text fcmToken, On onComplete, On onError = {}, Text giftId = {}, Key key = {});

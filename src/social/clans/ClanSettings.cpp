@@ -1,6 +1,5 @@
 #include "social/clans/ClanSettings.h"
 
-#include "base/Words.h"
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/InputField.h"
@@ -8,6 +7,7 @@
 #include "engine/ui/Translation.h"
 #include "player/OwnId.h"
 #include "social/clans/ClanRequests.h"
+#include "ui/UIManager.h"
 #include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
 
@@ -102,17 +102,34 @@ void ClanSettings::EditClanRules() {
                     {.fa = clans::tryAgain, .en = "rules Update unSuccessful"});
 }
 
+void ClanSettings::AskFromNowOn(const Words& failure, std::function<void()> order) {
+  UIManager::instance->ShowLoading(true);
+  Clans::Load([self = Ref<ClanSettings>(this), failure, order = std::move(order)](bool isLoaded) {
+    UIManager::instance->ShowLoading(false);
+    if (!isLoaded) return Tell(failure);
+    if (!self || !Clans::HasClan()) return;
+    self->ShowState();
+    self->ShowPermissions();
+    order();
+  });
+}
+
 void ClanSettings::ChangeClanState() {
+  static const Words failure{.fa = clans::tryAgain, .en = "state Update unSuccessful"};
   clans::Lock("ChangeClanState", {state->GetObject()});
   const bool wanted = !Own().isSubActive;
   ShowState();
-  clans::AskQuietly("change_clan_state", OwnClanForm(),
-                    [self = Ref<ClanSettings>(this), wanted](const std::string& answer) {
-                      if (answer != "state update") return;
-                      Own().isSubActive = wanted;
-                      if (self) self->ShowState();
-                    },
-                    {.fa = clans::tryAgain, .en = "state Update unSuccessful"});
+  AskFromNowOn(failure, [this, wanted] {
+    if (Own().isSubActive == wanted) return;
+    clans::Ask(
+        "change_clan_state", OwnClanForm(),
+        [self = Ref<ClanSettings>(this), wanted](const std::string& answer) {
+          if (answer != "state update") return;
+          Own().isSubActive = wanted;
+          if (self) self->ShowState();
+        },
+        &failure);
+  });
 }
 
 void ClanSettings::IncreaseMinLevel() {
@@ -144,20 +161,25 @@ void ClanSettings::ChangeMinLevel() {
 // --- What admins may do ---
 
 void ClanSettings::Switch(int AdminPermissions::* permission, const char* name, const Ref<Toggle>& toggle) {
+  static const Words failure{.fa = clans::tryAgain, .en = "permission Update unSuccessful"};
   clans::Lock(name, {toggle->GetObject()});
-  AdminPermissions wanted = Own().Permissions();
-  wanted.*permission = wanted.*permission == 0 ? 1 : 0;
+  const int wanted = Own().Permissions().*permission == 0 ? 1 : 0;
   ShowPermissions();
-  ClanForm form = OwnClanForm();
-  const std::string written = wanted.Write();
-  form.permission = written;
-  clans::AskQuietly("set_permission", form,
-                    [self = Ref<ClanSettings>(this), written](const std::string& answer) {
-                      if (answer != "permission update") return;
-                      Own().permissions = written;
-                      if (self) self->ShowPermissions();
-                    },
-                    {.fa = clans::tryAgain, .en = "permission Update unSuccessful"});
+  AskFromNowOn(failure, [this, permission, wanted] {
+    AdminPermissions allowed = Own().Permissions();
+    if (std::exchange(allowed.*permission, wanted) == wanted) return;
+    ClanForm form = OwnClanForm();
+    const std::string written = allowed.Write();
+    form.permission = written;
+    clans::Ask(
+        "set_permission", form,
+        [self = Ref<ClanSettings>(this), written](const std::string& answer) {
+          if (answer != "permission update") return;
+          Own().permissions = written;
+          if (self) self->ShowPermissions();
+        },
+        &failure);
+  });
 }
 
 void ClanSettings::ChangeOpenClosePermission() {

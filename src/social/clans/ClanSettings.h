@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Words.h"
 #include "clans/Clans.h"
 #include "engine/Component.h"
 
@@ -43,6 +44,8 @@ class ClanSettings : public Component {
   void ShowState();
   void ShowPermissions();
   void Switch(int AdminPermissions::* permission, const char* name, const Ref<Toggle>& toggle);
+  // Others change the clan, too, and what got no answer may have been done: orders begin with what is true now.
+  void AskFromNowOn(const Words& failure, std::function<void()> order);
 
   int level_ = 0;  // the least one, while it is chosen
 };

@@ -13,6 +13,7 @@
 #include "engine/ui/Translation.h"
 #include "seats/BasePlayer.h"
 #include "services/backend/Social.h"
+#include "services/backend/SwitchKey.h"
 #include "settings/GameSettings.h"
 #include "social/friends/AvatarGift.h"
 #include "social/friends/FriendsManager.h"
@@ -206,9 +207,25 @@ void UiFriendRequest::DeleteFriends() {
       PopupManager::type::Danger);
 }
 
-void UiFriendRequest::Switch(const char* action) {
-  const auto finish = [](const Post::Respond&) { FriendsManager::instance->Refetch(); };
-  Social::ActionFriendRequest(action, person_.clientId, finish, finish);
+void UiFriendRequest::Switch(const char* action, std::string Friend::* flag) {
+  const std::string id = person_.clientId, order = action + id;
+  const bool isOn = person_.*flag == "true";
+  UIManager::instance->ShowLoading(true);
+  Social::ActionFriendRequest(
+      action, id,
+      [=](const Post::Respond&) {
+        UIManager::instance->ShowLoading(false);
+        SwitchKey::Answered(order);
+        FriendsManager& friends = *FriendsManager::instance;
+        if (Friend* const known = friends.Find(id)) known->*flag = isOn ? "false" : "true";
+        friends.changed.Invoke();
+        friends.Refetch();
+      },
+      [](const Post::Respond&) {
+        UIManager::instance->ShowLoading(false);
+        FriendsManager::instance->Refetch();
+      },
+      SwitchKey::Of(order, isOn));
 }
 
 void UiFriendRequest::SendNotifMessage() {

@@ -45,8 +45,8 @@ class UiFriendRequest : public Component {
   void AcceptRequest();
   void RejectRequest();
   void DeleteFriends();
-  void FavoriteOffOn() { Switch("favorite"); }
-  void NotifOffOn() { Switch("notif"); }
+  void FavoriteOffOn() { Switch("favorite", &Friend::favorite); }
+  void NotifOffOn() { Switch("notif", &Friend::notifFriend); }
   // Asks the friend to come and play, once a minute.
   void SendNotifMessage();
   // Asks him to the present table, every five minutes at most.
@@ -61,7 +61,7 @@ class UiFriendRequest : public Component {
   void ShowSettings();
   void ShowLock();
   void ShowLastMessage();
-  void Switch(const char* action);
+  void Switch(const char* action, std::string Friend::* flag);
 
   Friend person_;
 };
