@@ -153,7 +153,8 @@ void CommentPanel::OnClickSendNewComment() {
 
 void CommentPanel::OnClickEditComment() {
   Confirm(*editCommentInputField, [this, edited = edited_](const std::string& text) {
-    comments->EditComment(text, edited, [this] { CloseEditPanel(); }, [this](const std::string& word) { OnRefused(word); });
+    comments->EditComment(
+        text, edited, [this] { CloseEditPanel(); }, [this](const std::string& word) { OnRefused(word); });
   });
 }
 
