@@ -50,6 +50,7 @@ void AddBlocks(Api& api, Core& core) {
       "CREATE TABLE IF NOT EXISTS blocks (player TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE,"
       " blocked TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE, created_at INTEGER NOT NULL,"
       " PRIMARY KEY (player, blocked))");
+  core.database.Query("CREATE INDEX IF NOT EXISTS blocks_of_blocked ON blocks (blocked)");
   api.Add({{"action_block/", Method::Put, Access::Player, ChangeBlock},
            {"get_blocks/", Method::Get, Access::Player, GetBlocks},
            {"check_block/", Method::Get, Access::Player, CheckBlock}});

@@ -50,10 +50,14 @@ void AddChallenges(Api& api, Core& core) {
       "CREATE TABLE IF NOT EXISTS challenge_progress (challenge TEXT NOT NULL,"
       " player TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE, steps INTEGER NOT NULL,"
       " PRIMARY KEY (challenge, player))");
+  core.database.Query("CREATE INDEX IF NOT EXISTS challenge_progress_of_player ON challenge_progress (player)");
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS challenge_chances (challenge TEXT NOT NULL,"
       " player TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE, step INTEGER NOT NULL, cup INTEGER NOT NULL,"
       " chances INTEGER NOT NULL, PRIMARY KEY (challenge, player, step))");
+  core.database.Query("CREATE INDEX IF NOT EXISTS challenge_chances_of_player ON challenge_chances (player)");
+  core.database.Query(
+      "CREATE INDEX IF NOT EXISTS challenge_chances_to_rank ON challenge_chances (challenge, player, chances)");
   challenges::PrepareWinners(core);
   api.Add({{"action_challenge_progress/", Method::Put, Access::Player, ActOnChallenge}});
 }

@@ -109,6 +109,7 @@ void AddModeration(Api& api, Core& core) {
   core.database.Query(
       "CREATE INDEX IF NOT EXISTS reports_by_subject ON reports"
       " (reported, json_extract(fields, '$.msg'), json_extract(fields, '$.action'), reporter)");
+  core.database.Query("CREATE INDEX IF NOT EXISTS reports_of_reporter ON reports (reporter)");
   api.Add({{"report/", Method::Post, Access::Player, Report},
            {"report_new/", Method::Post, Access::Player, Report},
            {"ban_account/", Method::Put, Access::Player, BanAccount},

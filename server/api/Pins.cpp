@@ -82,6 +82,7 @@ void AddPins(Api& api, Core& core) {
       "CREATE TABLE IF NOT EXISTS votes (pin INTEGER NOT NULL REFERENCES pins (type) ON DELETE CASCADE,"
       " player TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE, vote TEXT NOT NULL, PRIMARY KEY (pin, "
       "player))");
+  core.database.Query("CREATE INDEX IF NOT EXISTS votes_of_player ON votes (player)");
   api.Add(
       {{"pin/", Method::Put, Access::Player, ActOnPins}, {"pin_sub_action/", Method::Put, Access::Player, ActOnPoll}});
 }

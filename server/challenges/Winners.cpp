@@ -95,6 +95,7 @@ void PrepareWinners(Core& core) {
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS challenge_winners (challenge TEXT NOT NULL, cup INTEGER NOT NULL,"
       " player TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE, PRIMARY KEY (challenge, cup))");
+  core.database.Query("CREATE INDEX IF NOT EXISTS challenge_winners_of_player ON challenge_winners (player)");
 }
 
 void Reach(Core& core, const Course& course, const std::string& player, std::int64_t steps) {

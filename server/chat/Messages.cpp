@@ -161,7 +161,8 @@ Messages::Messages(Core& core) : core_(core) {
         "CREATE TRIGGER IF NOT EXISTS quotes_of_deleted BEFORE DELETE ON players BEGIN"
         " UPDATE chat_messages SET properties = json_set(properties, '$.reply', 'False', '$.r_name', '', '$.r_msg', '')"
         " WHERE json_extract(properties, '$.r_messageId') IN"
-        "  (SELECT CAST(id AS TEXT) FROM chat_messages WHERE sender = OLD.id); END");
+        // A CAST would keep the index of answered messages from being used.
+        "  (SELECT id || '' FROM chat_messages WHERE sender = OLD.id); END");
   });
 }
 

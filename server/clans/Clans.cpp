@@ -87,6 +87,7 @@ void Prepare(Core& core) {
       "CREATE TABLE IF NOT EXISTS clan_requests (clan INTEGER NOT NULL REFERENCES clans (id) ON DELETE CASCADE,"
       " player TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE, asked_at INTEGER NOT NULL,"
       " is_answered INTEGER NOT NULL DEFAULT 0, PRIMARY KEY (clan, player))");
+  core.database.Query("CREATE INDEX IF NOT EXISTS clan_requests_of_player ON clan_requests (player)");
   const std::string succession =
       "CREATE TRIGGER IF NOT EXISTS clan_succession AFTER DELETE ON clan_members BEGIN " + passToHeir +
       " WHERE clan = OLD.clan AND OLD.is_creator;"

@@ -133,6 +133,7 @@ void PrepareWars(Core& core) {
       " day INTEGER NOT NULL, map_cups INTEGER NOT NULL, cups INTEGER NOT NULL DEFAULT 0,"
       " mark TEXT NOT NULL DEFAULT '', report TEXT, PRIMARY KEY (room, player))");
   core.database.Query("CREATE INDEX IF NOT EXISTS duels_of_player ON clan_duels (player, season)");
+  core.database.Query("CREATE INDEX IF NOT EXISTS duels_of_clan ON clan_duels (clan)");
   GiveBackCutDuels(core);
 }
 

@@ -87,6 +87,8 @@ const std::vector<std::vector<const char*>> steps = {
         " LIMIT 1) WHERE clan IN (SELECT clan FROM clan_members JOIN players ON id = player"
         " WHERE is_creator AND ban_type = 'ban' AND banned_until > unixepoch('now', '+1 year'))",
     },
+    // 17: Quotes of a deleted player's words are found by their index.
+    {"DROP TRIGGER IF EXISTS quotes_of_deleted"},
 };
 
 }  // namespace

@@ -82,6 +82,16 @@ TEST_F(StoreTest, AnOldFolderKeepsItsDataAndGetsTodaysTables) {
   EXPECT_EQ(ReadText(options.data / "files" / "shirin" / "voice"), "salam");
 }
 
+// Otherwise whoever deletes an account looks through all rows of a large store, and everybody waits.
+TEST_F(StoreTest, AnIndexFindsAllThatGoesWithAnotherRow) {
+  const Json::List slow = services->Shared().database.Query(
+      "SELECT tables.name || '.' || keys.[from] AS place FROM sqlite_master AS tables,"
+      " pragma_foreign_key_list(tables.name) AS keys WHERE tables.type = 'table' AND NOT EXISTS"
+      " (SELECT 1 FROM pragma_index_list(tables.name) AS list, pragma_index_info(list.name) AS first"
+      "  WHERE NOT list.partial AND first.seqno = 0 AND first.name = keys.[from])");
+  EXPECT_TRUE(slow.empty()) << Json(slow).Write();
+}
+
 TEST_F(StoreTest, ANewerOrDamagedFolderIsRefusedInWords) {
   services.reset();
   Run("PRAGMA user_version = 1000");
