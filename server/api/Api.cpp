@@ -137,9 +137,9 @@ Reply Api::Run(const Route& route, Call& call) {
   if (reply.status != 200 || reply.data.size() > longestReplay) return reply;
   const std::int64_t now = core_.Now();
   core_.database.Query(
-      "DELETE FROM replies WHERE sent_at < ? OR rowid ="
+      "DELETE FROM replies WHERE rowid IN (SELECT rowid FROM replies WHERE sent_at < ? LIMIT ?) OR rowid ="
       " (SELECT rowid FROM replies WHERE player = ? ORDER BY rowid DESC LIMIT 1 OFFSET ?)",
-      {now - replayLife, call.player, limits::replies - 1});
+      {now - replayLife, limits::clearedAtOnce, call.player, limits::replies - 1});
   core_.database.Query("INSERT INTO replies (request, data, sent_at, player) VALUES (?, ?, ?, ?)",
                        {id, reply.data, now, call.player});
   return reply;

@@ -182,9 +182,9 @@ Message Messages::Store(const std::string& author, Message message, const net::T
   core_.database.Transaction([&] {
     RequirePermission(author, channel, receiver, message.ttl);
     core_.database.Query(
-        "DELETE FROM chat_messages WHERE ends_at <= ? OR id ="
+        "DELETE FROM chat_messages WHERE id IN (SELECT id FROM chat_messages WHERE ends_at <= ? LIMIT ?) OR id ="
         " (SELECT id FROM chat_messages WHERE sender = ? ORDER BY id DESC LIMIT 1 OFFSET ?)",
-        {now, author, limits::keptWords - 1});
+        {now, limits::clearedAtOnce, author, limits::keptWords - 1});
     Attest(core_, author, message.properties);
     CheckQuote(author, message.properties);
     const Json row = core_.database.First(
@@ -306,7 +306,9 @@ void Messages::Erase(const Json& row) {
 
 void Messages::CheckQuote(const std::string& author, net::TextMap& properties) {
   const std::string id = TextOf(properties, "r_messageId");
-  const Json row = id.empty() ? Json() : core_.database.First("SELECT * FROM chat_messages WHERE id = ?", {id});
+  const Json row = id.empty()
+                       ? Json()
+                       : core_.database.First("SELECT * FROM chat_messages WHERE id = ? AND ends_at > ?", {id, Now()});
   const auto mayRead = [&] {
     const net::Text channel = ToText(row["channel"]), receiver = ToText(row["receiver"]);
     if (channel) return clans::MayUse(core_, author, *channel);

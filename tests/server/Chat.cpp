@@ -88,6 +88,11 @@ TEST_F(ChatTest, AnswersQuoteWhatWasReallySaid) {
   EXPECT_EQ(answer(letter("Khosrow").messageId), "False//") << "it isn't for his eyes";
   EXPECT_EQ(answer("12345"), "False//");
   EXPECT_EQ(answer({}), "False//");
+  services->Shared().database.Query(
+      "WITH RECURSIVE former (id) AS (SELECT 1001 UNION ALL SELECT id + 1 FROM former LIMIT 250)"
+      " INSERT INTO chat_messages (id, channel, sender, message, ttl, created_at, ends_at)"
+      " SELECT id, 'garden', 'Shirin', 'long ago', 5, 0, 1 FROM former");
+  EXPECT_EQ(answer("1250"), "False//") << "it is over, though one word doesn't clear so many away";
 }
 
 TEST_F(ChatTest, CardsThatLeadSomewhereComeFromTheServicesAlone) {

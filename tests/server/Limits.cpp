@@ -112,8 +112,9 @@ TEST_F(LimitsTest, OfEachPlayerOnlyTheLatestIsKept) {
   for (int i = 0; i < limits::keptWords + 10; ++i) write();
   EXPECT_EQ(count("chat_messages"), limits::keptWords);
   SetClock(std::chrono::minutes(limits::lifeOfWords + 1));
-  write();
-  EXPECT_EQ(count("chat_messages"), 1);
+  constexpr int newWords = limits::keptWords / limits::clearedAtOnce;
+  for (int i = 0; i < newWords; ++i) write();
+  EXPECT_EQ(count("chat_messages"), newWords) << "what is over goes little by little";
 }
 
 TEST_F(LimitsTest, AnInboxOfThousandsShowsTheNewestAndTheGiftsThatWait) {
