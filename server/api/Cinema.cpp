@@ -30,9 +30,9 @@ const Json& FindItem(const Core& core, std::int64_t id) {
 // With its counters of today, and the film in the reader's language.
 Json Shown(Core& core, Json item, bool isEnglish) {
   const Json added = core.database.First(
-      "SELECT (SELECT coalesce(sum(count), 0) FROM cinema_views WHERE item = ?1) AS seen_count,"
-      " (SELECT count(*) FROM cinema_likes WHERE item = ?1) AS like_count,"
-      " (SELECT count(*) FROM comments WHERE subject = 'cinema' AND item = ?1) AS comment_count",
+      "SELECT coalesce(sum(count), 0) AS seen_count, coalesce(sum(likes), 0) AS like_count,"
+      " (SELECT count(*) FROM comments WHERE subject = 'cinema' AND item = ?1) AS comment_count"
+      " FROM cinema_views WHERE item = ?1",
       {item["id"]});
   for (const auto& [counter, count] : added.Members()) {
     item.Set(counter, item.Get(counter, std::int64_t{0}) + count.As<std::int64_t>());
@@ -145,13 +145,20 @@ Reply ActInCinema(const Call& call) {
 }  // namespace
 
 void AddCinema(Api& api, Core& core) {
-  for (const char* const table :
-       {"cinema_views (item INTEGER PRIMARY KEY, count INTEGER NOT NULL)",
-        "cinema_likes (item INTEGER NOT NULL, player TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE,"
-        " PRIMARY KEY (item, player))"}) {
-    core.database.Query((std::string("CREATE TABLE IF NOT EXISTS ") + table).c_str());
+  for (const char* const statement :
+       {"CREATE TABLE IF NOT EXISTS cinema_views (item INTEGER PRIMARY KEY, count INTEGER NOT NULL,"
+        " likes INTEGER NOT NULL DEFAULT 0)",
+        "CREATE TABLE IF NOT EXISTS cinema_likes (item INTEGER NOT NULL,"
+        " player TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE, PRIMARY KEY (item, player))",
+        "CREATE INDEX IF NOT EXISTS cinema_likes_of_player ON cinema_likes (player)",
+        // Everybody who opens the cinema sees how many there are of each item.
+        "CREATE TRIGGER IF NOT EXISTS cinema_like_comes AFTER INSERT ON cinema_likes BEGIN"
+        " INSERT INTO cinema_views (item, count, likes) VALUES (new.item, 0, 1)"
+        "  ON CONFLICT DO UPDATE SET likes = likes + 1; END",
+        "CREATE TRIGGER IF NOT EXISTS cinema_like_goes AFTER DELETE ON cinema_likes BEGIN"
+        " UPDATE cinema_views SET likes = likes - 1 WHERE item = old.item; END"}) {
+    core.database.Query(statement);
   }
-  core.database.Query("CREATE INDEX IF NOT EXISTS cinema_likes_of_player ON cinema_likes (player)");
   api.Add({{"velor_cinema_action/", Method::Put, Access::Player, ActInCinema},
            {"get_visitor_game_mode/", Method::Get, Access::Public, GetRooms}});
 }

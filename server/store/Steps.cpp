@@ -89,6 +89,12 @@ const std::vector<std::vector<const char*>> steps = {
     },
     // 17: Quotes of a deleted player's words are found by their index.
     {"DROP TRIGGER IF EXISTS quotes_of_deleted"},
+    // 18: The likes of what the cinema shows are counted as they come and go.
+    {
+        "ALTER TABLE cinema_views ADD COLUMN likes INTEGER NOT NULL DEFAULT 0",
+        "INSERT INTO cinema_views (item, count, likes) SELECT item, 0, count(*) FROM cinema_likes WHERE true"
+        " GROUP BY item ON CONFLICT DO UPDATE SET likes = excluded.likes",
+    },
 };
 
 }  // namespace

@@ -49,6 +49,8 @@ TEST_F(StoreTest, AnOldFolderKeepsItsDataAndGetsTodaysTables) {
       INSERT INTO scores (board, period, player, score) VALUES
         ('daily', 10, 'shirin', 5), ('daily', 12, 'shirin', 5), ('daily', 13, 'shirin', 5), ('monthly', 1, 'shirin', 5);
       INSERT INTO auctions VALUES (1, 0, 600, 5, 1);
+      INSERT INTO cinema_views VALUES (5, 7);
+      INSERT INTO cinema_likes VALUES (5, 'shirin'), (6, 'shirin');
       CREATE TABLE device_bans (device TEXT PRIMARY KEY);
       UPDATE players SET ban_type = 'ban', ban_reason = '', banned_until = 9999999999,
         ban_reason_en = 'This device is restricted: its former account broke the rules';
@@ -76,6 +78,9 @@ TEST_F(StoreTest, AnOldFolderKeepsItsDataAndGetsTodaysTables) {
   EXPECT_EQ(open["periods"], Json("12,13")) << "of older days others' scores were gone";
   const Json auction = services->Shared().database.First("SELECT settled_at FROM auctions WHERE id = 1");
   EXPECT_EQ(auction["settled_at"], Json(600)) << "its winner has his letter";
+  const Json seen = services->Shared().database.First(
+      "SELECT group_concat(item || ':' || count || ':' || likes) AS items FROM cinema_views WHERE likes > 0");
+  EXPECT_EQ(seen["items"], Json("5:7:1,6:0:1"));
   const Json leader =
       services->Shared().database.First("SELECT player FROM clan_members WHERE clan = 1 AND is_creator");
   EXPECT_EQ(leader["player"], Json("shirin")) << "whoever led the clan is banned for good";
