@@ -1,5 +1,6 @@
 #include "server/clans/Clans.h"
 
+#include "base/Folded.h"
 #include "server/Refusal.h"
 #include "server/clans/Seasons.h"
 #include "server/leaderboards/Scores.h"
@@ -62,6 +63,16 @@ std::string ClanOf(const std::string& channel) {
   return kind == "-chat" || kind == "-voice" ? channel.substr(0, end) : "";
 }
 
+// By this form of its name a clan is found that looks like a new one. Those of former versions have none yet.
+void FoldNames(Core& core) {
+  core.database.Transaction([&] {
+    for (const Json& clan : core.database.Query("SELECT id, name FROM clans WHERE folded_name IS NULL")) {
+      core.database.Query("UPDATE clans SET folded_name = ? WHERE id = ?",
+                          {Folded(clan["name"].As<std::string>()), clan["id"]});
+    }
+  });
+}
+
 }  // namespace
 
 void Prepare(Core& core) {
@@ -72,7 +83,9 @@ void Prepare(Core& core) {
       " is_open INTEGER NOT NULL DEFAULT 1, bio TEXT NOT NULL DEFAULT '', rules TEXT NOT NULL DEFAULT '',"
       " permissions TEXT NOT NULL DEFAULT '', cups TEXT NOT NULL DEFAULT '[]', chosen INTEGER NOT NULL DEFAULT 0,"
       " place INTEGER, is_paid INTEGER NOT NULL DEFAULT 0, duel_day INTEGER NOT NULL DEFAULT 0,"
-      " duels INTEGER NOT NULL DEFAULT 0)");
+      " duels INTEGER NOT NULL DEFAULT 0, folded_name TEXT)");
+  core.database.Query("CREATE INDEX IF NOT EXISTS clans_by_folded_name ON clans (folded_name)");
+  FoldNames(core);
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS clan_members (player TEXT PRIMARY KEY REFERENCES players (id) ON DELETE CASCADE,"
       " clan INTEGER NOT NULL REFERENCES clans (id) ON DELETE CASCADE, is_creator INTEGER NOT NULL DEFAULT 0,"
@@ -215,11 +228,11 @@ Json List(Core& core, const std::string& player) {
   const std::string own = Of(core, player).clan;
   // While a season is played there are no places yet. Anybody may found a clan, so only the best are told.
   for (const Json& row :
-       core.database.Query("WITH ranks AS (SELECT id AS clan, row_number() OVER"
-                           "  (ORDER BY place IS NULL, place, score DESC, level DESC, id) AS rank FROM clans)"
-                           " SELECT clans.*, (SELECT count(*) FROM clan_members WHERE clan = clans.id) AS members"
-                           " FROM ranks JOIN clans ON id = clan WHERE rank <= ? OR id = ? ORDER BY rank",
-                           {limits::listedClans, own})) {
+       core.database.Query("SELECT *, (SELECT count(*) FROM clan_members WHERE clan = clans.id) AS members FROM clans"
+                           " WHERE id = ? OR id IN (SELECT id FROM clans"
+                           "  ORDER BY place IS NULL, place, score DESC, level DESC, id LIMIT ?)"
+                           " ORDER BY place IS NULL, place, score DESC, level DESC, id",
+                           {own, limits::listedClans})) {
     Json clan = Summary(core, row);
     clan.Set("member_count", row["members"]);
     clans.Add(std::move(clan));

@@ -67,13 +67,12 @@ std::string Create(Core& core, const std::string& player, const std::string& nam
 
 bool Found(Core& core, const std::string& creator, const std::string& name, int flag) {
   // Two that look alike from former times stay as they are.
-  const auto looksLikeIt = [name = Folded(name)](const Json& clan) {
-    return Folded(clan["name"].As<std::string>()) == name;
-  };
-  if (std::ranges::any_of(core.database.Query("SELECT name FROM clans"), looksLikeIt)) return false;
+  const std::string folded = Folded(name);
+  if (!core.database.First("SELECT 1 FROM clans WHERE folded_name = ?", {folded}).IsNull()) return false;
   // What is shared now was won without this clan, so nothing is left to pay.
   const Json clan = core.database.First(
-      "INSERT OR IGNORE INTO clans (name, flag, is_paid) VALUES (?, ?, 1) RETURNING id", {name, flag});
+      "INSERT OR IGNORE INTO clans (name, flag, is_paid, folded_name) VALUES (?, ?, 1, ?) RETURNING id",
+      {name, flag, folded});
   if (clan.IsNull()) return false;
   for (int kind = 0; kind < goalCount; ++kind) {
     core.database.Query("INSERT INTO clan_stones (clan, kind) VALUES (?, ?)", {clan["id"], kind});

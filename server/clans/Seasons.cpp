@@ -78,10 +78,12 @@ Json::List WinnersOf(Core& core, const Json& clan, std::int64_t season) {
 // duels are worth, and what that leaves lapses.
 void ShareTheRest(Core& core, std::int64_t season) {
   constexpr int coinsForDuel = 2000, ticketsForDuel = 12;  // the rules of clans tell them
-  for (const Json& clan : core.database.Query("SELECT * FROM clans WHERE place IS NOT NULL AND NOT is_paid")) {
-    const auto rank = static_cast<std::size_t>(RankOf(core, clan));
-    if (rank >= Rules(core).rewards.size()) continue;
-    const ClanSeasonRewards& reward = Rules(core).rewards[rank];
+  std::size_t rank = 0;
+  for (const Json& clan :
+       core.database.Query("SELECT id, is_paid FROM clans WHERE place IS NOT NULL ORDER BY place LIMIT ?",
+                           {Rules(core).rewards.size()})) {
+    const ClanSeasonRewards& reward = Rules(core).rewards[rank++];
+    if (clan["is_paid"].As<bool>()) continue;
     const Json::List winners = WinnersOf(core, clan, season);
     const int count = static_cast<int>(winners.size());
     for (int i = 0; i < count; ++i) {
@@ -92,7 +94,7 @@ void ShareTheRest(Core& core, std::int64_t season) {
            std::min(part(reward.gem), won * ticketsForDuel));
     }
   }
-  core.database.Query("UPDATE clans SET is_paid = 1 WHERE place IS NOT NULL");
+  core.database.Query("UPDATE clans SET is_paid = 1 WHERE place IS NOT NULL AND NOT is_paid");
 }
 
 // Where the seasons stand. A season that has begun keeps its length and its game; what the rules have changed since

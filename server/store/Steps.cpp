@@ -95,6 +95,8 @@ const std::vector<std::vector<const char*>> steps = {
         "INSERT INTO cinema_views (item, count, likes) SELECT item, 0, count(*) FROM cinema_likes WHERE true"
         " GROUP BY item ON CONFLICT DO UPDATE SET likes = excluded.likes",
     },
+    // 19: Clans are found by the folded form of their names, which `Clans` fills in.
+    {"ALTER TABLE clans ADD COLUMN folded_name TEXT"},
 };
 
 }  // namespace
