@@ -59,8 +59,9 @@ std::vector<Course> RecentCourses(Core& core) {
   }
   // Where nobody came back in time, the chances of earlier weeks still wait for their draw.
   for (const Json& undrawn : core.database.Query(
-           "SELECT challenge FROM challenge_weeks WHERE begins_at <= ? AND json_extract(challenge, '$.uid') IN"
-           " (SELECT challenge FROM challenge_chances EXCEPT SELECT challenge FROM challenge_draws)",
+           "SELECT challenge FROM (SELECT challenge, json_extract(challenge, '$.uid') AS id FROM challenge_weeks"
+           " WHERE begins_at <= ?) WHERE id NOT IN (SELECT challenge FROM challenge_draws)"
+           " AND EXISTS (SELECT 1 FROM challenge_chances AS chances WHERE chances.challenge = id)",
            {core.Now() - 2 * week})) {
     courses.push_back(Read(Json::Parse(undrawn["challenge"].As<std::string>())));
   }

@@ -142,9 +142,11 @@ Json Winners(Core& core, const Course& course, const std::string& player, int wi
       {"winners", page("SELECT id, exposed, json_group_array(cup) AS cups FROM players JOIN challenge_winners"
                        " ON player = id WHERE challenge = ? GROUP BY id ORDER BY max(cup) DESC LIMIT ? OFFSET ?",
                        winnersPage)},
-      {"participants", page("SELECT id, exposed, json_group_array(DISTINCT cup) AS cups FROM players"
-                            " JOIN challenge_chances ON player = id WHERE challenge = ? GROUP BY id"
-                            " ORDER BY sum(chances) DESC, id LIMIT ? OFFSET ?",
+      {"participants", page("SELECT id, exposed, (SELECT json_group_array(DISTINCT cup) FROM challenge_chances"
+                            "  WHERE challenge = ?1 AND player = id) AS cups FROM"
+                            " (SELECT player, sum(chances) AS total FROM challenge_chances WHERE challenge = ?1"
+                            "  GROUP BY player ORDER BY total DESC, player LIMIT ?2 OFFSET ?3)"
+                            " JOIN players ON id = player ORDER BY total DESC, id",
                             participantsPage)},
       {"current_player", Own(core, course, player)},
       {"total_lottery_participants", counts["raffled"]},
