@@ -118,8 +118,10 @@ void PrepareCities(Core& core) {
         " player TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE, visited_at INTEGER NOT NULL,"
         " PRIMARY KEY (city, player))",
         "CREATE INDEX IF NOT EXISTS cities_of_owner ON cities (owner)",
+        "CREATE INDEX IF NOT EXISTS cities_to_see ON cities (owner) WHERE json_array_length(map, '$.tiles') > 0",
         "CREATE INDEX IF NOT EXISTS city_likes_of_player ON city_likes (player)",
         "CREATE INDEX IF NOT EXISTS city_visits_of_player ON city_visits (player)",
+        "CREATE INDEX IF NOT EXISTS city_visits_by_time ON city_visits (city, visited_at DESC, player)",
         // What was written below a city goes with it.
         "CREATE TRIGGER IF NOT EXISTS city_ends AFTER DELETE ON cities"
         " BEGIN DELETE FROM comments WHERE subject = 'city' AND item = old.id; END"}) {
