@@ -42,7 +42,8 @@ std::string CreateGift(Core& core, const Gift& gift, const std::string& code) {
       {key, gift.version, gift.reward.Write(), gift.receiver.empty() ? Json() : Json(gift.receiver), gift.uses,
        gift.expiresAt});
   // Former versions kept a code as it was written: whoever has used that one has used this one.
-  core.database.Query("UPDATE OR IGNORE gift_uses SET code = ? WHERE code = ?", {key, code});
+  core.database.Query("UPDATE OR IGNORE gift_uses SET code = ?1 WHERE code = ?2 AND code != ?1 COLLATE BINARY",
+                      {key, code});
   core.database.Query("DELETE FROM gift_levels WHERE code = ?", {key});
   if (gift.level > 0) core.database.Query("INSERT INTO gift_levels (code, level) VALUES (?, ?)", {key, gift.level});
   return key;
@@ -82,7 +83,7 @@ Json UseGift(Core& core, const std::string& player, const std::string& typed, co
     if (before["uses"] != Json(-1)) return {};
   }
   const Json gift = core.database.First(
-      "SELECT *, (SELECT count(*) FROM gift_uses WHERE code = gifts.code) AS used FROM gifts"
+      "SELECT *, iif(uses > 0, (SELECT count(*) FROM gift_uses WHERE code = gifts.code), 0) AS used FROM gifts"
       " WHERE code = ? AND coalesce(receiver, ?2) = ?2",
       {code, player});
   if (gift.IsNull()) throw Refusal(404, "wrong code");
