@@ -123,8 +123,9 @@ void GiveSouvenir(Core& core, const std::string& owner, const Souvenir& souvenir
 }
 
 int CountSouvenirs(Core& core, const std::string& owner, int item) {
+  // The + leads by way of the owner: others have thousands of the same item.
   return core.database
-      .First("SELECT count(*) AS count FROM souvenirs WHERE owner = ? AND item = ?", {owner, item})["count"]
+      .First("SELECT count(*) AS count FROM souvenirs WHERE owner = ? AND +item = ?", {owner, item})["count"]
       .As<int>();
 }
 

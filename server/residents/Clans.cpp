@@ -129,9 +129,9 @@ void SettleClans(Core& core, const Clansmen& ids, const Json& sources) {
 void AdmitApplicants(Core& core) {
   const SeasonTime season = clans::BringToNow(core);
   for (const Json& request :
-       core.database.Query("SELECT clan_requests.*, clan_members.player AS creator FROM clan_requests"
-                           " JOIN clan_members ON clan_members.clan = clan_requests.clan AND is_creator"
-                           " JOIN residents ON residents.player = clan_members.player"
+       core.database.Query("SELECT clan_requests.*, clan_members.player AS creator FROM residents"
+                           " CROSS JOIN clan_members ON clan_members.player = residents.player AND is_creator"
+                           " JOIN clan_requests ON clan_requests.clan = clan_members.clan"
                            " ORDER BY asked_at DESC, clan_requests.rowid DESC")) {
     const std::string applicant = request["player"].As<std::string>();
     const std::string clan = request["clan"].As<std::string>();

@@ -243,7 +243,7 @@ void JoinRaffle(Core& core, const std::vector<std::string>& ids) {
   constexpr std::size_t everyFifth = 5;
   for (const challenges::Course& course : challenges::RecentCourses(core)) {
     const Json known = core.database.First(
-        "SELECT 1 FROM challenge_progress JOIN residents USING (player) WHERE challenge = ?", {course.id});
+        "SELECT 1 FROM residents CROSS JOIN challenge_progress USING (player) WHERE challenge = ?", {course.id});
     const bool isNew = known.IsNull() && core.Now() >= course.begin;
     for (std::size_t i = 0; isNew && i < ids.size(); i += everyFifth) {
       challenges::Reach(core, course, ids[i], course.steps);
