@@ -37,8 +37,9 @@ void AddPending(const Call& call, const std::string& board, int reached, Json& r
            " AND collected = ?",
            {call.player, board, leaderboards::EarliestPeriod(call.core, board), PeriodOf(board, call.core.Now()).index,
             reached})) {
-    const auto place =
-        static_cast<std::size_t>(*leaderboards::Place(call.core, board, row["period"].As<std::int64_t>(), call.player));
+    const std::vector<std::string> best =
+        leaderboards::Best(call.core, board, row["period"].As<std::int64_t>(), std::max(coins.Size(), tickets.Size()));
+    const auto place = static_cast<std::size_t>(std::ranges::find(best, call.player) - best.begin());
     const auto won = [&](const Json& amounts) { return place < amounts.Size() ? amounts[place] : Json(0); };
     const Json coin = won(coins), ticket = won(tickets);
     const bool isRewarded = coin != Json(0) || ticket != Json(0);
@@ -46,7 +47,7 @@ void AddPending(const Call& call, const std::string& board, int reached, Json& r
       rewards.Add(Json::Record{
           {"reward", coin}, {"tickets", ticket}, {"place", place}, {"date", ""}, {"note", board}, {"data", ""}});
     }
-    // Where he has won nothing, his place needn't be counted again.
+    // Where he has won nothing, his place needn't be looked for again.
     const Json state = isRewarded ? shown : collected;
     if (row["collected"] == state) continue;
     call.core.database.Query("UPDATE scores SET collected = ? WHERE board = ? AND period = ? AND player = ?",

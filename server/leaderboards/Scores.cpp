@@ -69,7 +69,8 @@ void Add(Core& core, const std::string& board, const std::string& player, std::i
 
 void Update(Core& core, const std::string& player, const Json& record, const Json& exposed) {
   const std::int64_t points = Number(record, "score_online");
-  const Json before = core.database.First("SELECT score FROM scores WHERE board = 'points' AND player = ?", {player});
+  const Json before =
+      core.database.First("SELECT score FROM scores WHERE board = 'points' AND period = 0 AND player = ?", {player});
   const std::int64_t gained = before.IsNull() ? 0 : points - before["score"].As<std::int64_t>();
   if (gained > 0) {
     for (const char* board : {"daily", "weekly", "monthly"}) Add(core, board, player, gained);
@@ -90,6 +91,16 @@ std::optional<int> Place(Core& core, const std::string& board, std::int64_t peri
           " (score = ?3 AND player < ?4))",
           {board, period, own["score"], player})["place"]
       .As<int>();
+}
+
+std::vector<std::string> Best(Core& core, const std::string& board, std::int64_t period, std::size_t count) {
+  std::vector<std::string> best;
+  for (const Json& row : core.database.Query(
+           "SELECT player FROM scores WHERE board = ? AND period = ? ORDER BY score DESC, player LIMIT ?",
+           {board, period, count})) {
+    best.push_back(row["player"].As<std::string>());
+  }
+  return best;
 }
 
 }  // namespace veloria::server::leaderboards

@@ -31,4 +31,7 @@ void Update(Core& core, const std::string& player, const Json& record, const Jso
 // How many players stand before this one; nobody when the player has no score.
 std::optional<int> Place(Core& core, const std::string& board, std::int64_t period, const std::string& player);
 
+// Who stand first, in their order.
+std::vector<std::string> Best(Core& core, const std::string& board, std::int64_t period, std::size_t count);
+
 }  // namespace veloria::server::leaderboards

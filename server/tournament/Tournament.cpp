@@ -33,12 +33,9 @@ void PayPrizesOf(Core& core, std::int64_t period) {
   const std::size_t places =
       std::max({prizes["coins"].Size(), prizes["tickets"].Size(), prizes["diamonds"].Size(), prizes["special"].Size()});
   std::size_t place = 0;
-  for (const Json& row : core.database.Query(
-           "SELECT player FROM scores WHERE board = ? AND period = ? ORDER BY score DESC, player LIMIT ?",
-           {board, period, places})) {
+  for (const std::string& winner : leaderboards::Best(core, board, period, places)) {
     const Json prize = Prize(prizes, place++);
     if (prize.Size() == 0) continue;
-    const std::string winner = row["player"].As<std::string>();
     push::Deliver(core, winner,
                   {.type = "gift",
                    .title = {.fa = "جایزهٔ تورنومنت", .en = "Tournament prize"},
@@ -68,9 +65,13 @@ void Score(Core& core, const std::string& player, std::int64_t points) {
 void PayPrizes(Core& core) {
   const leaderboards::Period present = leaderboards::PeriodOf(board, core.Now());
   const std::int64_t last = core.Now() < present.end ? present.index - 1 : present.index;
-  for (const Json& row : core.database.Query("SELECT DISTINCT period FROM scores WHERE board = ? AND period <= ?"
-                                             " AND period NOT IN (SELECT period FROM paid_tournaments)",
-                                             {board, last})) {
+  // From one period to the one before, as there are thousands of scores in each.
+  for (const Json& row : core.database.Query(
+           "WITH RECURSIVE held (period) AS (SELECT max(period) FROM scores WHERE board = ?1 AND period <= ?2"
+           " UNION ALL SELECT (SELECT max(period) FROM scores WHERE board = ?1 AND period < held.period) FROM held"
+           " WHERE period IS NOT NULL)"
+           " SELECT period FROM held WHERE period IS NOT NULL AND period NOT IN (SELECT period FROM paid_tournaments)",
+           {board, last})) {
     PayPrizesOf(core, row["period"].As<std::int64_t>());
     core.database.Query("INSERT INTO paid_tournaments (period) VALUES (?)", {row["period"]});
   }
