@@ -68,6 +68,10 @@ void ChatInput::Replay(const MessageData& message, bool isPrivate) {
   if (isPrivate && !isFriend && !ChatManager::instance->CanTalkPrivately(message.senderId)) {
     return Tell({.fa = "فقط برای دوستان", .en = "Just For Friends"});
   }
+  // What was spoken for one person isn't for the next, either.
+  if (recorder_->IsShown() && !writesTo_.empty() && writesTo_ != message.senderId) {
+    return Tell({.fa = "پیام صوتی شما هنوز فرستاده نشده است", .en = "Your voice message isn't sent yet"});
+  }
   const std::optional<MessageData> before = std::exchange(reply, message);
   const bool wasPrivate = std::exchange(privateFlag, isPrivate);
   // To answer is what helps against one obstacle, and a ready phrase against another.

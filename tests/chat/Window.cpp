@@ -334,6 +334,9 @@ TEST_F(ChatTest, WhatWasBegunForOneWaitsForHim) {
   Window().OnClickOpenPrivateChatsPanel();
   answer("sara");
   EXPECT_EQ(line.Text(), "between us");
+  Window().input->StartRecording();
+  answer("farhad");
+  EXPECT_EQ(Window().input->reply->senderId, "sara");
 }
 
 TEST_F(ChatTest, AVoiceThatCantBeSentYetIsKept) {
