@@ -57,6 +57,7 @@ void ChatActions::Open(const MessageData& message) {
   // Nobody is to blame for a ready phrase, but a player with a green badge may write what he likes.
   const ChatConfig config = ChatManager::instance->configs.GetChatConfig(chat.ConfigType());
   const bool isPhrase = config.chatVisibility == ChatVisibility::PreDefine &&
+                        message.property.visibility == ChatVisibility::PreDefine &&
                         message.property.verificationType != VerificationType::Green;
   chat::Show(reportGo_, VipManager::VIP() && !isModerators && !isPhrase && !message.isMine);
   chat::Show(replyBtn_, !message.isMine);

@@ -34,9 +34,9 @@ std::string OwnWords(const MessageData& data) {
 }  // namespace
 
 void ChatObject::Describe(Type& type) {
-  VELORIA_OPTIONAL_FIELDS(ChatObject, basePlayer, nickName, verifyImage, time, msg, sticker, reaction, voice,
-                          dozuRizButton, dozuRizButtonText, replied, nickNameReplayed, verifyReplyImage, msgReplayed,
-                          privateLook, replyLook, foundLook, bubble, optionsButton);
+  VELORIA_OPTIONAL_FIELDS(ChatObject, basePlayer, nickName, verifyImage, time, msg, sticker, stickerLoading, reaction,
+                          voice, dozuRizButton, dozuRizButtonText, replied, nickNameReplayed, verifyReplyImage,
+                          msgReplayed, privateLook, replyLook, foundLook, bubble, optionsButton);
   VELORIA_FIELDS(ChatObject, ink, removedInk);
   VELORIA_OPERATIONS(ChatObject, GoToReplyMessage, GoToSticker, OnClickAvatar, Option, OnClickDozuRizBtn);
 }
@@ -95,6 +95,9 @@ void ChatObject::ShowWords(const MessageData& data) {
   Show(sticker, hasSticker);
   if (sticker && hasSticker) {
     sticker->picture = StickerHelper::Instance->GetSticker(said.stickerPackId, said.stickerItemId);
+    const bool isComing = StickerHelper::Instance->IsOnItsWay(said.stickerPackId);
+    sticker->color.a = isComing ? 0 : 1;  // the stand-in could pass for what he sent
+    Show(stickerLoading, isComing);
   }
   const bool hasVoice = !data.isRemoved && said.HasVoice();
   Show(voice, hasVoice);

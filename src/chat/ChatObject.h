@@ -27,6 +27,7 @@ class ChatObject : public Component {
   // --- What is said ---
   Ref<Text> msg;
   Ref<Image> sticker;
+  Ref<Object> stickerLoading;
   Ref<Image> reaction;
   Ref<VoiceMessage> voice;
   Ref<Object> dozuRizButton;

@@ -83,6 +83,7 @@ MsgProperty MsgProperty::Read(const chat::Properties& properties) {
                        .verificationType = read.Member("verification_type", lastBadge),
                        .channelName = read.Text("channelName"),
                        .reaction = read.Number("reaction", 0),
+                       .visibility = read.Member("visibility_type", ChatVisibility::PreDefine),
                        .isReply = read.Flag("reply"),
                        .r_name = read.Name("r_name"),
                        .r_msg = read.Words("r_msg"),

@@ -19,7 +19,8 @@ struct MsgProperty {
   bool kingChat = false;
   VerificationType verificationType = VerificationType::None;
   std::string channelName;
-  int reaction = 0;  // 0: none
+  int reaction = 0;                                  // 0: none
+  ChatVisibility visibility = ChatVisibility::None;  // of the chat when it was sent, as its sender says
 
   // The message that it answers.
   bool isReply = false;

@@ -39,6 +39,12 @@ bool IsDue(const MapInfo& map) {
   return map.lvlNeed > isTold && (mark == map.lvlNeed || (mark == wasDue && map.lvlNeed <= Economy::Level()));
 }
 
+// An online map may have to wait until online play opens, or until he has a clan.
+bool CanPlay(const OnlineGameModeInfo& map) {
+  const bool isForClans = map.mapType == MapType::ClanWars;
+  return GameSettings::IsOnlineOpen() && map.isEnable && !map.isPrivate && (!isForClans || Clans::HasClan());
+}
+
 const bool areMapsFollowing = [] {
   ExpManager::Follow({.news = ExpManager::News::Maps,
                       .reached = [](int) { UnlockMapHelper::Instance->CheckLevel(); },
@@ -58,11 +64,7 @@ void UnlockMapHelper::CheckLevel() {
   const int level = Economy::Level();
   if (level >= 2 && level <= 20) EventUtil::SendEvent("Unlock_Panel_Level_" + std::to_string(level));
   for (const OfflineMapRecord& map : OfflineMaps::instance->currentOfflineGameModeInfo) Note(*map);
-  if (!GameSettings::IsOnlineOpen()) return;
-  for (const OnlineMapRecord& map : MapCatalogue::onlineGameModeInfo) {
-    const bool isForClans = map->mapType == MapType::ClanWars;
-    if (map->isEnable && !map->isPrivate && (!isForClans || Clans::HasClan())) Note(*map);
-  }
+  for (const OnlineMapRecord& map : MapCatalogue::onlineGameModeInfo) Note(*map);
 }
 
 void UnlockMapHelper::Note(const MapInfo& map) {
@@ -76,7 +78,9 @@ std::vector<UnlockMapHelper::Unlock> UnlockMapHelper::Untold() {
     if (IsDue(map)) untold.push_back({KeyOf(map), map.name, map.image, map.mapType, map.index, isOnline});
   };
   for (const OfflineMapRecord& map : OfflineMaps::instance->currentOfflineGameModeInfo) add(*map, false);
-  for (const OnlineMapRecord& map : MapCatalogue::onlineGameModeInfo) add(*map, true);
+  for (const OnlineMapRecord& map : MapCatalogue::onlineGameModeInfo) {
+    if (CanPlay(*map)) add(*map, true);
+  }
   return untold;
 }
 

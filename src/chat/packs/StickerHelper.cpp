@@ -170,7 +170,7 @@ void StickerHelper::Fetch(int packId, bool isAsked) {
     asked_.insert(packId);
     failed_.erase(packId);
   }
-  if (failed_.contains(packId) || std::ranges::find(queue_, packId) != queue_.end()) return;
+  if (failed_.contains(packId) || IsOnItsWay(packId)) return;
   queue_.push_back(packId);
   if (!isFetching_) StartRoutine(FetchAll());
 }

@@ -82,7 +82,8 @@ void PinMaker::Make(const std::string& kind, const std::string& gameMode, const 
     return Social::GetSouvenir(choose, [](const Post::Respond&) { TellOfBadLink(); });
   }
   if (kind == "offer") return finish(PinOfOffer());
-  finish(message ? PinOf(kind, *message) : std::nullopt);
+  if (!message) return Tell({.fa = "اول به پیامی پاسخ دهید", .en = "Answer a message first"});
+  finish(PinOf(kind, *message));
 }
 
 }  // namespace veloria

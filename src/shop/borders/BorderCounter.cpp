@@ -39,7 +39,10 @@ std::optional<Sale> FindBorder(int index, bool isTicket) {
                   .tickets = isTicket ? price : 0,
                   .sink = "Border_" + std::to_string(index),
                   .question = {.fa = "آیا از خرید این قاب مطمئن هستین؟", .en = "Are you Sure to Buy Item"}};
-  if (!Checkout::CanPay(sale.coins, sale.tickets)) return std::nullopt;
+  if (!Checkout::CanPay(sale.coins, sale.tickets)) {
+    UIPrestige::Close();  // what he lacks has opened, and leads to the shop
+    return std::nullopt;
+  }
   if (Economy::Level() >= BorderCounter::leastLevel) return sale;
   Tell({.fa = "برای خرید قاب باید بیشتر از سطح " + std::to_string(BorderCounter::leastLevel) + " باشید",
         .en = "You Have't Enough Level"});

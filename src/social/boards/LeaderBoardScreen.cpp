@@ -138,7 +138,9 @@ void LeaderBoardScreen::Draw() {
     if (isTaken) podium[i]->SetData(board.items[i]);
   }
   const std::size_t first = std::min(podium.size(), board.items.size());
-  rows->LoadData({board.items.begin() + static_cast<std::ptrdiff_t>(first), board.items.end()}, Reload::InPlace);
+  const bool isOther = std::exchange(listed_, boards.currentBoard) != boards.currentBoard;
+  rows->LoadData({board.items.begin() + static_cast<std::ptrdiff_t>(first), board.items.end()},
+                 isOther ? Reload::FromStart : Reload::InPlace);
 
   userleaderBoardItem->GetObject().SetActive(true);
   userleaderBoardItem->SetData(board.Own(boards.currentBoard));

@@ -71,6 +71,7 @@ class LeaderBoardScreen : public Component {
 
   int selected_ = 0;
   std::string shownTab_;
+  std::string listed_;  // the ranking in the list
 };
 
 }  // namespace veloria

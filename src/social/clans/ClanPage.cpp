@@ -120,7 +120,8 @@ void ClanPage::Fill() {
   duels->SetActive(!isOwn);
   inClanWarBtn->Get<Button>().interactable = clan.membersData.size() > 1;
   clanShop->SetActive(me && me->isCreator);
-  members->LoadData(MembersOf(clan), Reload::InPlace);
+  const bool isOther = std::exchange(shownClan_, clan.clanId) != clan.clanId;
+  members->LoadData(MembersOf(clan), isOther ? Reload::FromStart : Reload::InPlace);
 }
 
 void ClanPage::ShowGoal(const Clan& clan, bool isOwn) {

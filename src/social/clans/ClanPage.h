@@ -65,6 +65,7 @@ class ClanPage : public Component {
   void ShowGoal(const Clan& clan, bool isOwn);
 
   bool isOwn_ = false;  // when it was filled
+  std::string shownClan_;
 };
 
 }  // namespace veloria

@@ -172,7 +172,7 @@ void ClansManager::GetClans(bool refresh, bool myClan) {
   UIManager::instance->ShowLoading(true);
   Clans::Load([this, myClan](bool isLoaded) {
     UIManager::instance->ShowLoading(false);
-    if (isLoaded) Clans::HasClan() && myClan ? ShowMyClan() : ShowClans();
+    if (isLoaded) Clans::HasClan() && myClan ? Screen().ShowClan(Clans::Own()) : ShowClans();
   });
 }
 
@@ -182,7 +182,10 @@ void ClansManager::ShowClans() {
 }
 
 void ClansManager::ShowMyClan() {
-  if (Clans::HasClan()) return Screen().ShowClan(Clans::Own());
+  if (Clans::HasClan()) {
+    Screen().ShowClan(Clans::Own());
+    return Clans::Load();
+  }
   // He may have been let in meanwhile.
   UIManager::instance->ShowLoading(true);
   Clans::Load([this](bool isLoaded) {
@@ -245,7 +248,9 @@ void ClansManager::OpenClansRulePanel() {
 }
 
 void ClansManager::CreateClanPanel() {
-  if (Clans::HasClan()) return Tell(onlyOne);  // before he fills in a form for nothing
+  // Before he fills in a form for nothing.
+  if (Clans::HasClan()) return Tell(onlyOne);
+  if (ClanSeason::IsKnown() && ClanSeason::Status() == SeasonStatus::active) return Tell(clans::closedBySeason);
   GetClanRules([this] {
     OpenPage("create");
     ShowRulesOfAll();

@@ -48,6 +48,7 @@ const bool isDiamondTrade =
 }  // namespace
 
 void DiamondManager::AddDiamond(const std::string& resourceName, int value) {
+  isNumberMissing = false;  // he hears it once for each gift
   Trades::Make("diamonds", Json::Record{{"resource", resourceName}, {"value", value}});
 }
 

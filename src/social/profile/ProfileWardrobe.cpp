@@ -47,6 +47,7 @@ void WardrobeCell::Awake() {
 void WardrobeCell::SetData(const WardrobeItem& item) {
   id_ = item.id;
   image->picture = item.picture;
+  image->takesTouches = GetObject().FindAbove<ProfileHelper>()->Shown().isOwn;  // others' things only lie there
   Show(selected, item.isSelected);
   Show(removeObject, item.canBeRemoved);
   Show(rareObj, item.rarity == ShopItemRarity::Rar);
