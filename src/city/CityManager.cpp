@@ -56,6 +56,9 @@ void CityManager::OpenCityOf(const std::string& playerId, bool visitor) {
                               [=, this](const std::string& reply) {
                                 const CityMapResponse city = CityMapResponse::Read(reply);
                                 randomCityHelper.isRandomCity = false;
+                                const bool isStep = IsCityPanelOpen() && response_.clientData.id != playerId;
+                                if (isStep && city.city)
+                                  steps_.push_back({response_.clientData.id, City().id, isVisitor});
                                 OpenCity(city, visitor, &UIManager::HideLoading);
                               },
                               [fail] { fail(""); }),
@@ -163,6 +166,7 @@ void CityManager::Show(const CityMapResponse& data, bool visitor) {
     });
     CityWorld::Instance->removed.Add(*this, [this](int souvenir) { inventory.RestoreSouvenir(souvenir); });
   }
+  if (!panel_->IsActive()) steps_.clear();
   response_ = data;
   isVisitor = visitor;
   CityWorld::Instance->isVisitor = visitor;
@@ -185,14 +189,28 @@ void CityManager::Leave() {
   if (IsCityPanelOpen()) UIManager::instance->ClosePanel(panel_);
 }
 
-void CityManager::OnClickCloseCityFromVisitor() { Leave(); }
+void CityManager::StepBack() {
+  if (steps_.empty()) return Leave();
+  const Step before = std::move(steps_.back());
+  steps_.pop_back();
+  UIManager::instance->ShowLoading(true);
+  GetCityByID(
+      before.owner, before.city,
+      [=, this](const CityMapResponse& city) { OpenCity(city, before.isVisitor, &UIManager::HideLoading); },
+      [this] {
+        UIManager::HideLoading();
+        Leave();
+      });
+}
+
+void CityManager::OnClickCloseCityFromVisitor() { StepBack(); }
 
 void CityManager::OnClickCloseCityFromPlayer() {
   if (IsCurrentMapEdited()) UIManager::instance->ShowLoading(true);
   SaveCurrentMap(
       [this] {
-        Leave();
         UIManager::HideLoading();
+        StepBack();
       },
       [this] {
         UIManager::HideLoading();

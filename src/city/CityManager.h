@@ -71,6 +71,8 @@ class CityManager : public Component {
   void Show(const CityMapResponse& data, bool visitor);
   void FoundFirstCity(const CityMapResponse& data, Done onComplete);
   void Leave();
+  // To the city from which he has come here, else out.
+  void StepBack();
   // A player who is torn away from his city finds nearly all of it again, even if he built without a rest.
   Routine SaveSoon();
 
@@ -85,6 +87,12 @@ class CityManager : public Component {
   };
   std::vector<Waiting> waiting_;
   CityMapResponse response_;
+  struct Step {
+    std::string owner;
+    int city = 0;
+    bool isVisitor = false;
+  };
+  std::vector<Step> steps_;  // the cities from which he has gone on to others
   Ref<Object> panel_;
 };
 

@@ -51,6 +51,7 @@ TEST_F(ChatTest, ChannelsKeepWhatWasSaidAlsoOverARestart) {
                                                        net::CountSubscribersRequest{"garden"})
                   .subscribersCount,
               1);
+    EXPECT_THAT(Subscribe(*Enter("Khosrow"), {"garden"}, 10), ElementsAre("garden: salam"));
     shirin->Send(Action::UpdateChannelMessage, net::UpdateChannelMessageRequest{first.messageId, "garden", "dorood"});
     const auto edited = farhad->Await<net::ChannelMessage>(Action::UpdateChannelMessage);
     EXPECT_EQ(edited.message, "dorood");

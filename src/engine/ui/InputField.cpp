@@ -35,6 +35,18 @@ std::string WithFewBreaks(std::string text, int breaks) {
   return text;
 }
 
+// A tap on the free side of a line means its end, also where the line reads towards the other side.
+std::size_t IndexForTap(const Text& label, Vec2 point) {
+  const std::size_t index = label.IndexAt(point);
+  const auto [first, last] = label.LineOf(index);
+  const auto [left, right] = std::minmax(label.CaretAt(first).x, label.CaretAt(last).x);
+  const Rect area = label.GetObject().LocalRect();
+  const float freeLeft = left - area.x, freeRight = area.x + area.width - right;
+  const float x = (label.GetObject().WorldMatrix().Inverse() * Vec3(point)).x;
+  const bool isBeside = freeLeft > freeRight ? x < left : freeRight > freeLeft && x > right;
+  return isBeside ? last : index;
+}
+
 }  // namespace
 
 void InputField::Describe(Type& type) {
@@ -88,7 +100,7 @@ void InputField::OnDisable() {
 void InputField::OnTap(const PointerEvent& event) {
   if (!interactable) return;
   // Asked first: with the focus, a long line moves to its caret.
-  const std::size_t index = std::min(label->IndexAt(event.position), text_.size());
+  const std::size_t index = std::min(IndexForTap(*label, event.position), text_.size());
   Focus();
   const bool isSecond = Time::SinceStart() - std::exchange(tappedAt_, Time::SinceStart()) < secondTap;
   if (!isSecond) return Select(index, index);

@@ -39,6 +39,11 @@ void ProfileHelper::Cover(bool isLoading) {
 }
 
 void ProfileHelper::ShowLoading(const std::string& playerId) {
+  if (!GetObject().IsActive()) {
+    before_.clear();
+  } else if (clientId != playerId && !clientId.empty()) {
+    before_.push_back(clientId);
+  }
   clientId = playerId;
   isLocalPlayer = playerId == OwnId();
   Cover(true);
@@ -81,6 +86,12 @@ Routine ProfileHelper::ScrollTo(Ref<Object> section) {
 void ProfileHelper::BackBtn() {
   if (isProfileEdited) ShopInfo::instance->SaveShopData();
   isProfileEdited = false;
+  if (!before_.empty()) {
+    const std::string player = std::move(before_.back());
+    before_.pop_back();
+    clientId.clear();  // no step to come back to
+    return ProfileManager::Instance->CheckProfile(player, false, false);
+  }
   UIManager::instance->ClosePanel(GetObject());
   AudioManager::instance->PlayBackAudioEffect(AudioManager::instance->back);
 }

@@ -30,7 +30,7 @@ class ProfileHelper : public Component, public BackListener {
   // The player is called otherwise now.
   void ShowName(const std::string& name);
   const Profile& Shown() const { return profile_; }
-  // Stores what was changed, and closes.
+  // Stores what was changed, and closes, or shows the card from which he has come.
   void BackBtn();
   void Retry();
 
@@ -45,6 +45,7 @@ class ProfileHelper : public Component, public BackListener {
   void ForEachSeat(const std::function<void(BasePlayer&)>& show);
 
   Profile profile_;
+  std::vector<std::string> before_;  // from whose cards he has gone on to this one
 };
 
 }  // namespace veloria

@@ -316,6 +316,23 @@ TEST_F(WidgetTest, AFieldOfSeveralLinesKeepsItsBreaksAndGrowsWithThem) {
   EXPECT_EQ(sent, 1);
 }
 
+TEST_F(WidgetTest, ATapBesideTheTextOfAFieldMeansItsEnd) {
+  InputField& field = Make<InputField>({0, 0}, {300, 60});
+  Object& label = Object::Create("label", &field.GetObject());
+  label.SetSize({300, 60});
+  field.label = label.Add<RtlText>();
+  for (const Align side : {Align::Left, Align::Right}) {
+    field.label->align = side;
+    for (const char* text : {"0912", "سلام"}) {
+      field.SetText(text);
+      Tap({side == Align::Left ? 140.0f : -140.0f, 0});
+      Type("x");
+      EXPECT_EQ(field.Text(), std::string(text) + "x") << static_cast<int>(side);
+      Step(5);  // else the next tap would select the word
+    }
+  }
+}
+
 TEST_F(WidgetTest, KeysAndFingersSelectAPartOfAField) {
   InputField& field = Make<InputField>({0, 0}, {300, 60});
   Object& label = Object::Create("label", &field.GetObject());

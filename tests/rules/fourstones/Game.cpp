@@ -189,15 +189,15 @@ TEST(FourStonesGame, TheHakemLeadsEverySetAndTheNextSeatTheNextRound) {
 }
 
 TEST(FourStonesGame, WhoTookLastGetsWhatIsLeft) {
-  Game game = Start("D5", "P6 PA K9", 6);
-  game.hands[1] = ReadCards("DK");
+  Game game = Start("DK", "P6 PA K9", 6);
+  game.hands[1] = ReadCards("D5");
   game.stock.clear();
-  game.table.turn = 0;
-  game.Apply(0, PlayCard{ReadCard("D5")});
-  const Events events = game.Apply(1, PlayCard{ReadCard("DK")});
+  game.table.turn = 1;
+  game.Apply(1, PlayCard{ReadCard("D5")});
+  const Events events = game.Apply(0, PlayCard{ReadCard("DK")});
   EXPECT_EQ(ToString(Of<CardsTaken>(events).at(0).cards), "PA K9 DK");
-  EXPECT_THAT(Of<RoundEnded>(events).at(0).scores, ElementsAre(1, 0));
-  EXPECT_EQ(Of<GameOver>(events).at(0).team, 0);
+  EXPECT_THAT(Of<RoundEnded>(events).at(0).scores, ElementsAre(0, 1));
+  EXPECT_EQ(Of<GameOver>(events).at(0).team, 1);
 }
 
 }  // namespace
