@@ -220,8 +220,12 @@ void GiftCard::OpenGiftCardPanel(int openFrom) {
   card.souvenirButton->SetActive(card.isFromProfile_);
   const std::string name = Preferences::GetString("name", "Guest");
   card.title->Set({.fa = "هدیه‌ای از طرف " + name, .en = "A gift from " + name});
-  for (const Ref<GiftCardRow>& row : card.currencies) row->Clear();
-  card.isClanGift_ = false;
+  // He may have been on the way to the coins for it.
+  const std::string receiverId = card.isFromProfile_ ? receiver.id : "";
+  if (std::exchange(card.filledFor_, receiverId) != receiverId) {
+    for (const Ref<GiftCardRow>& row : card.currencies) row->Clear();
+    card.isClanGift_ = false;
+  }
   card.ShowSum();
 }
 
@@ -315,6 +319,7 @@ void GiftCard::GiveGiftCardFromShop() {
                                        {"receiver", to.id},
                                        {"vnnToken", to.vnnToken},
                                        {"fcmToken", to.fcmToken}});
+  filledFor_.reset();
 }
 
 // --- Its code ---

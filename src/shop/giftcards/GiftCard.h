@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -92,6 +93,7 @@ class GiftCard : public Component {
 
   bool isFromProfile_ = false;
   bool isClanGift_ = false;
+  std::optional<std::string> filledFor_;  // for whom, empty for anybody; none once it is bought
 };
 
 // Shows a gift's code, to be copied and sent to somebody.

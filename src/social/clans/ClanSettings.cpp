@@ -25,9 +25,9 @@ Clan& Own() { return Clans::data.myClanData; }
 }  // namespace
 
 void ClanSettings::Describe(Type& type) {
-  VELORIA_FIELDS(ClanSettings, bioPart, rulesPart, statePart, levelPart, permissionPart, bio, rules, bioCounter,
-                 rulesCounter, bioSubmit, rulesSubmit, levelSubmit, state, stateText, newLevel, openClose, editBio,
-                 changeMinLevel, acceptRequests);
+  VELORIA_FIELDS(ClanSettings, noRights, bioPart, rulesPart, statePart, levelPart, permissionPart, bio, rules,
+                 bioCounter, rulesCounter, bioSubmit, rulesSubmit, levelSubmit, state, stateText, newLevel, openClose,
+                 editBio, changeMinLevel, acceptRequests);
   VELORIA_OPERATIONS(ClanSettings, EditBioValueChanged, EditRulesValueChanged, EditClanBio, EditClanRules,
                      ChangeClanState, IncreaseMinLevel, DecreaseMinLevel, ChangeMinLevel, ChangeOpenClosePermission,
                      ChangeEditBioPermission, ChangeMinLevelPermission, ChangeRequestPermission);
@@ -41,6 +41,7 @@ void ClanSettings::InitClanSettings() {
   levelPart->SetActive(isCreator || allowed.canChangeMinLevel == 1);
   rulesPart->SetActive(isCreator);
   permissionPart->SetActive(isCreator);
+  noRights->SetActive(!bioPart->IsActive() && !statePart->IsActive() && !levelPart->IsActive());
   bio->limit = Clans::Rules().longestBio;
   rules->limit = Clans::Rules().longestRules;
   bio->SetSilently(Own().bio);

@@ -14,6 +14,7 @@ class Translation;
 // How the player's own clan presents itself, whom it takes, and what admins may change of that.
 class ClanSettings : public Component {
  public:
+  Ref<Object> noRights;  // said to an admin who may change nothing
   Ref<Object> bioPart, rulesPart, statePart, levelPart, permissionPart;
   Ref<InputField> bio, rules;
   Ref<Text> bioCounter, rulesCounter;
