@@ -1,5 +1,6 @@
 #include "Fixture.h"
 #include "engine/platform/Files.h"
+#include "services/backend/SwitchKey.h"
 
 namespace veloria {
 namespace {
@@ -286,6 +287,16 @@ TEST_F(RequestsTest, WritesAreRepeatedOnlyWhenThatIsSafe) {
   EXPECT_EQ(
       attempts([](auto on) { Social::UpdateProfile({}, on, {{"data", "{}"}}, VelorHttpClient::RetryMode::Enabled); }),
       2u);
+}
+
+TEST(SwitchKeys, MakeOneOrderOfThoseWithoutAnAnswer) {
+  const std::string first = SwitchKey::Of("star", false);
+  EXPECT_EQ(SwitchKey::Of("star", false), first);
+  const std::string back = SwitchKey::Of("star", true);
+  EXPECT_NE(back, first) << "he has seen that it was heard";
+  EXPECT_NE(SwitchKey::Of("bell", true), back);
+  SwitchKey::Answered("star");
+  EXPECT_NE(SwitchKey::Of("star", true), back);
 }
 
 }  // namespace
