@@ -4,6 +4,7 @@
 #include "engine/Describe.h"
 #include "engine/animation/Animation.h"
 #include "engine/draw/Text.h"
+#include "engine/input/Input.h"
 #include "progression/Deeds.h"
 #include "rooms/OnlineUIHelper.h"
 #include "rooms/TableSeats.h"
@@ -149,11 +150,14 @@ void OnlineVisitorUIHelper::OnClickDonate() {
 
 void OnlineVisitorUIHelper::OnClickVoice() {
   if (!voices->Open()) return;
-  opened_ == Tab::Voices ? voices->EnableDisableLocalVoice() : Toggle(Tab::Voices);
+  if (opened_ == Tab::Voices) return voices->EnableDisableLocalVoice();
+  Toggle(Tab::Voices);
+  Input::Get().ExpectNewTap();  // a double tap opens no microphone
 }
 
 void OnlineVisitorUIHelper::Open(std::optional<Tab> tab) {
   opened_ = tab;
+  if (tab != Tab::Voices) voices->CloseMicrophone();  // nothing else shows that it is open
   for (std::size_t i = 0; i < visitorBtns.size(); ++i) {
     const bool isOpen = tab == static_cast<Tab>(i);
     visitorPanels.at(i)->SetActive(isOpen);

@@ -57,7 +57,9 @@ bool VisitorVoiceManager::Open() const {
   };
   if (VoiceManager::IsVoiceBan()) return refuse(voiceIsClosed);
   if (!hasVoice_) return refuse(noVoice);
-  return VipManager::VIP() || VipManager::VIPm() || refuse(voiceNeedsVip);
+  const VoiceLook own = LookOf(OwnId());
+  const bool isHeard = own == VoiceLook::Open || own == VoiceLook::Speaking;  // VIP may have ended since
+  return isHeard || VipManager::VIP() || VipManager::VIPm() || refuse(voiceNeedsVip);
 }
 
 void VisitorVoiceManager::EnableDisableLocalVoice() {

@@ -13,6 +13,8 @@ namespace veloria {
 VELORIA_COMPONENT(GameVoice)
 
 void GameVoice::Follow(const RoomView& room, const OnlineGameModeInfo& map) {
+  // The result lies over the seats: nobody would see there that he is still heard.
+  if (room.meta.roomState == models::RoomState::Ended) return Leave();
   const std::string* const address = room.now.records.TextOf("voice_addr");
   if (!map.havePlayerVoice || !room.IsMember() || !address) return;
   place_ = "InGameVoice Map : " + map.id + " _ RoomID : " + room.now.roomId;
@@ -44,7 +46,8 @@ void GameVoice::Update() {
 void GameVoice::Press(const std::string& playerId) {
   if (playerId != OwnId()) return static_cast<void>(VoiceManager::ToggleMember(playerId));
   OnlineUIHelper& ui = *OnlineUIHelper::instance;
-  if (!VipManager::VIP() && !VipManager::VIPm()) return ui.ShowPopup(voiceNeedsVip);
+  const bool opens = LookOf(playerId) == VoiceLook::Muted;
+  if (opens && !VipManager::VIP() && !VipManager::VIPm()) return ui.ShowPopup(voiceNeedsVip);
   if (const auto problem = ToggleMicrophone()) ui.ShowPopup(*problem);
 }
 
