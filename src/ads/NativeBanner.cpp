@@ -21,6 +21,11 @@ void NativeBanner::OnEnable() {
   if (!item.empty()) NativeBannerAd(item);
 }
 
+void NativeBanner::Hide() {
+  isAwaited_ = false;
+  Show(false);
+}
+
 void NativeBanner::NativeBannerAd(const std::string& adItemId) {
   Hide();
   if (!IsShown()) {
@@ -39,8 +44,9 @@ void NativeBanner::NativeBannerAd(const std::string& adItemId) {
       AudioManager::instance->PlayBackAudioEffect(AudioManager::instance->back);
     });
   }
+  isAwaited_ = true;
   AdsManager::RequestNativeAd({.ItemId = adItemId, .NativeAdView = ad_->View()}, [self = Ref(this)] {
-    if (self) self->Show(true);
+    if (self && self->isAwaited_) self->Show(true);
   });
 }
 

@@ -21,7 +21,7 @@ class NativeBanner : public Component {
   // opened next.
   void NativeBannerAd(const std::string& adItemId);
   // Also by the advert's own close key.
-  void Hide() { Show(false); }
+  void Hide();
 
   void OnEnable() override;
   static void Describe(Type& type);
@@ -30,6 +30,7 @@ class NativeBanner : public Component {
   void Show(bool isShown);
 
   Ref<SpecialOfferAds> ad_;
+  bool isAwaited_ = false;  // one that comes later stays away
 };
 
 }  // namespace veloria

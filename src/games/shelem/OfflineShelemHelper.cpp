@@ -154,6 +154,10 @@ void OfflineShelemHelper::Count(const Events& events) {
 
 models::OfflineRoomRoundData OfflineShelemHelper::Record() const { return ToRecord(game_, past_); }
 
-Routine OfflineShelemHelper::Show(Events events) { co_await Table().Show(std::move(events), game_.table); }
+Routine OfflineShelemHelper::Show(Events events) {
+  // Once he has bid, his cards rise over the advert, and a tap too much would lead out of the game.
+  if (game_.table.phase != Phase::Obligation) AdsManager::Instance->HideNativeBanner(AdsManager::InGame);
+  co_await Table().Show(std::move(events), game_.table);
+}
 
 }  // namespace veloria
