@@ -25,6 +25,7 @@ struct ChatDraft {
   int itemId = -1;  // with the pack: a sticker
   std::string pinPayload;
   std::string unpinType;
+  bool isTyped = false;  // else what he is typing stays
 };
 
 // Where a message goes. It is settled at the press of the button, whatever happens until it is sent.
@@ -91,7 +92,7 @@ class ChatInput : public Component {
   std::vector<std::string> Channels() const;
   chat::Properties Sign(const ChatDraft& draft) const;
   static Routine Upload(std::vector<float> samples, int seconds, ChatRoute route);
-  void Finish();
+  void Finish(const ChatDraft& draft);
   void ShowReply();
   void ShowObstacle();
   void Toggle(const Ref<Object>& picker);

@@ -58,7 +58,7 @@ std::string Word(VerificationType value) { return std::to_string(static_cast<int
 void ChatInput::SendMsg() {
   // Blanks and breaks around a message say nothing.
   const std::string_view said = Trim(inputMsg_->Text());
-  if (!said.empty() && !FindObstacle()) Send({.text = std::string(said)});
+  if (!said.empty() && !FindObstacle()) Send({.text = std::string(said), .isTyped = true});
 }
 
 bool ChatInput::HasLink() const {
@@ -74,7 +74,7 @@ void ChatInput::Send(ChatDraft draft) {
   const std::optional<ChatObstacle> obstacle = FindObstacle();
   if (obstacle && !obstacle->allowsPhrases) return;
   const std::optional<ChatRoute> route = RouteOf(draft);
-  if (!route) return Finish();
+  if (!route) return Finish(draft);
   // A moderator's order waits for the back end, while he may turn to somebody else.
   const auto send = [self = Ref<ChatInput>(this), route](const ChatDraft& ordered) {
     if (self) self->SendNow(ordered, *route);
@@ -101,11 +101,11 @@ void ChatInput::SendNow(const ChatDraft& draft, ChatRoute route) {
   } else {
     Tell(politeWordsOnly);
   }
-  Finish();
+  Finish(draft);
 }
 
-void ChatInput::Finish() {
-  inputMsg_->SetText("");
+void ChatInput::Finish(const ChatDraft& draft) {
+  if (draft.isTyped) inputMsg_->SetText("");
   ReplyCancel();
   Window().SetTrueFlag();
 }
@@ -139,7 +139,7 @@ void ChatInput::SendVoiceChat() {
   if (!privateFlag) route->channels = {Window().channelName};
   // Having pressed the button, the player may leave the chat at once.
   ChatManager::instance->StartRoutine(Upload(std::move(samples), seconds, std::move(*route)));
-  Finish();
+  Finish({});
 }
 
 Routine ChatInput::Upload(std::vector<float> samples, int seconds, ChatRoute route) {
