@@ -7,6 +7,7 @@
 #include "chat/packs/StickerHelper.h"
 #include "chat/voice/MicrophoneRecorder.h"
 #include "engine/Describe.h"
+#include "engine/input/Input.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Translation.h"
@@ -148,6 +149,7 @@ void ChatInput::Toggle(const Ref<Object>& picker) {
   if (!opens) return;
   Window().MakeHigh();
   ShowPicker(picker);
+  Input::Get().ExpectNewTap();  // the bar moves up, and the picker lies where it was
 }
 
 void ChatInput::ShowPicker(const Ref<Object>& picker) {

@@ -58,7 +58,7 @@ void Panels::Sit(Ref<Object> place) {
 
 void Panels::Leave() {
   place_ = {};
-  Input::Get().ExpectNewTap();  // what he still taps is meant for this place
+  Input::Get().ForgetWindow();  // what he still taps is meant for this place
   GoToMainMenu();
 }
 
@@ -123,7 +123,7 @@ void Panels::ShowOver(Ref<Object> panel) {
 
 // Below a popup everything is there as it was; below a screen it has to be shown again, down to the next screen.
 void Panels::Close(const Ref<Object>& panel) {
-  Topmost();  // forgets what has closed by itself
+  const bool wasOnTop = Topmost() == panel;  // this forgets what has closed by itself
   // Popups may lie over the screen that is seen; they stay.
   const auto screen = std::ranges::find(opened_.rbegin(), opened_.rend(), false, &Opened::isPopup);
   const auto popups = screen - opened_.rbegin();
@@ -138,6 +138,7 @@ void Panels::Close(const Ref<Object>& panel) {
       if (!below->isPopup) break;
     }
   }
+  if (wasOnTop) Input::Get().ForgetWindow();
   ShowParticles();
   ShowGround();
 }

@@ -20,6 +20,10 @@ namespace {
 class PanelsTest : public MainScene {
  protected:
   void PressBack() {
+    Run(0.6);  // whoever presses it sooner means what has just closed
+    PressBackAtOnce();
+  }
+  void PressBackAtOnce() {
     for (const bool isDown : {true, false}) {
       input.Hear({.kind = isDown ? RawInput::Kind::KeyDown : RawInput::Kind::KeyUp, .text = "Escape"});
       Run(0.05);
@@ -45,6 +49,22 @@ TEST_F(PanelsTest, TheBackKeyClosesWhatLiesOnTopAndShowsWhatLayBelow) {
   EXPECT_TRUE(ui.mainMenu->IsActive() && ui.exitPanel->IsActive());
   PressBack();
   EXPECT_FALSE(ui.exitPanel->IsActive());
+}
+
+TEST_F(PanelsTest, AnImpatientBackKeyClosesOneThing) {
+  UIManager& ui = Ui();
+  ui.OpenPanel(ui.setting);
+  ui.OpenPopup(ui.exitPanel);
+  PressBack();
+  for (int i = 0; i < 4; ++i) PressBackAtOnce();
+  EXPECT_TRUE(ui.setting->IsActive() && !ui.exitPanel->IsActive());
+  // Also when a tap has closed it.
+  ui.OpenPopup(ui.exitPanel);
+  ui.ClosePopup(ui.exitPanel);
+  PressBackAtOnce();
+  EXPECT_TRUE(ui.setting->IsActive());
+  PressBack();
+  EXPECT_FALSE(ui.setting->IsActive());
 }
 
 TEST_F(PanelsTest, WhatIsOpenedLastLiesOnTopWhicheverWasBuiltFirst) {

@@ -137,6 +137,8 @@ void Playing::Do(const std::string& line) {
     player_.Type(first, rest);
   } else if (command == "key") {
     player_.Press(first);
+  } else if (command == "again") {
+    player_.Repeat(static_cast<int>(Number(first, 1)), Number(rest, 0.2));
   } else if (command == "run") {
     player_.Run(Number(first, 0));
   } else if (command == "text") {

@@ -154,10 +154,11 @@ Vec2 ScriptedPlayer::ReachablePoint(Object& object) const {
 
 void ScriptedPlayer::Tap(const std::string& path) {
   // He looks first at what has only just come there.
-  RunUntil(1, [&] { return !Input::Get().HasJustShifted(Find(path)); });
-  Object& object = Find(path);
-  ScrollTo(object);
-  Touch(ReachablePoint(object));
+  constexpr double longest = 3;
+  RunUntil(longest, [&] { return !Input::Get().HasJustShifted(Find(path)); });
+  ScrollTo(Find(path));
+  RunUntil(longest, [&] { return !Input::Get().IsLeftOver(ReachablePoint(Find(path))); });
+  Touch(ReachablePoint(Find(path)));
 }
 
 // Drags what lies beyond the edge of a scrolling view into it.
@@ -180,7 +181,8 @@ bool ScriptedPlayer::Play(const std::string& paths, const std::string& goal, dou
   constexpr double pause = 0.2;
   for (double played = 0; played < seconds; played += pause) {
     if (RunUntil(pause, [&] { return IsShown(goal); })) return true;
-    if (const std::optional<Vec2> point = FirstReachable(paths)) Touch(*point);
+    const std::optional<Vec2> point = FirstReachable(paths);
+    if (point && !Input::Get().IsLeftOver(*point)) Touch(*point);
   }
   return false;
 }
@@ -190,6 +192,7 @@ void ScriptedPlayer::PlayAlong(const std::string& paths) {
   ++framesAlong_;
   if (framesAlong_ % pause == 0) {
     touched_ = FirstReachable(paths);
+    if (touched_ && Input::Get().IsLeftOver(*touched_)) touched_.reset();
     if (touched_) game_.GetWindow().Tell({RawInput::Kind::PointerDown, *touched_});
   } else if (framesAlong_ % pause == press) {
     Release();
@@ -216,6 +219,7 @@ std::optional<Vec2> ScriptedPlayer::FirstReachable(const std::string& paths) con
 }
 
 void ScriptedPlayer::Touch(Vec2 point) {
+  last_ = [this, point] { Touch(point); };
   game_.GetWindow().Tell({RawInput::Kind::PointerDown, point});
   Run(0.05);
   game_.GetWindow().Tell({RawInput::Kind::PointerUp, point});
@@ -245,11 +249,25 @@ void ScriptedPlayer::Type(const std::string& path, const std::string& text) {
 }
 
 void ScriptedPlayer::Press(const std::string& key) {
+  if (key == "Escape") RunUntil(1, [] { return !Input::Get().IsBackAtRest(); });
+  PressAtOnce(key);
+}
+
+void ScriptedPlayer::PressAtOnce(const std::string& key) {
+  last_ = [this, key] { PressAtOnce(key); };
   for (const auto kind : {RawInput::Kind::KeyDown, RawInput::Kind::KeyUp}) {
     RawInput input{kind};
     input.text = key;
     game_.GetWindow().Tell(input);
     Run(frame);
+  }
+}
+
+void ScriptedPlayer::Repeat(int times, double pause) {
+  for (int i = 0; i < times; ++i) {
+    Run(pause);
+    const std::function<void()> last = last_;
+    last();
   }
 }
 

@@ -42,6 +42,8 @@ class ScriptedPlayer {
   void Drag(const std::string& path, Vec2 way);
   void Type(const std::string& path, const std::string& text);
   void Press(const std::string& key);
+  // An impatient hand: the last touch or key so often again, whatever has changed since.
+  void Repeat(int times, double pause);
 
   // Shown objects with their texts, one a line; those without a text of their own only when they hold one.
   std::string Tree(const Object* below = nullptr) const;
@@ -51,6 +53,7 @@ class ScriptedPlayer {
   Picture Film(int count, double step);
 
  private:
+  void PressAtOnce(const std::string& key);
   void ScrollTo(const Object& object);
   // After a rest at its end the view isn't thrown.
   void DragFrom(Vec2 start, Vec2 way, double rest);
@@ -63,6 +66,7 @@ class ScriptedPlayer {
   const std::function<void()> runFrame_;
   int framesAlong_ = 0;
   std::optional<Vec2> touched_;
+  std::function<void()> last_;  // what Repeat does
 };
 
 }  // namespace veloria

@@ -43,6 +43,13 @@ void RecordKey::OnTap(const PointerEvent& event) {
   if (!Recorder().holdToRecord) Recorder().Toggle();
 }
 
+void MicrophoneRecorder::Toggle() {
+  if (isRecording_) return StopRecording();
+  // A new recording drops the last one. Whoever taps on only meant to stop, or the time has just run out by itself.
+  constexpr double rest = 1.3;
+  if (!ReadyToSend() || Time::SinceStart() - stoppedAt_ > rest) StartRecording();
+}
+
 void MicrophoneRecorder::StartRecording() {
   Reset();
   isRecording_ = microphone_.Start(static_cast<float>(timeToRecord));
@@ -58,6 +65,7 @@ void MicrophoneRecorder::StartRecording() {
 void MicrophoneRecorder::StopRecording() {
   if (!isRecording_) return;
   isRecording_ = false;
+  stoppedAt_ = Time::SinceStart();
   microphone_.Stop();
   samples_ = microphone_.Samples();
   // The microphone may have heard more than the clock has counted.

@@ -17,7 +17,7 @@ class MicrophoneRecorder : public Component {
 
   void StartRecording();
   void StopRecording();
-  void Toggle() { isRecording_ ? StopRecording() : StartRecording(); }
+  void Toggle();
   // Drops what was recorded.
   void Reset();
   bool IsRecording() const { return isRecording_; }
@@ -36,6 +36,7 @@ class MicrophoneRecorder : public Component {
   Microphone microphone_;
   bool isRecording_ = false;
   float recordingTime_ = 0;
+  double stoppedAt_ = -1e9;
   std::vector<float> samples_;
   Ref<Text> recordingTimeText_;
   Ref<Object> recordingSign_;

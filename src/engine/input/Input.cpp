@@ -3,6 +3,7 @@
 #include "base/Log.h"
 #include "engine/World.h"
 #include "engine/draw/Window.h"
+#include "engine/ui/ScrollRect.h"
 
 namespace veloria {
 
@@ -14,8 +15,14 @@ constexpr float smallestTouchArea = 88;
 constexpr float longestSlip = smallestTouchArea / 2;  // where nothing follows the finger
 constexpr float sameSpot = 30;                        // the next card of a full hand lies further away
 constexpr double doubleTap = 0.3;                     // seconds
-constexpr double seriesPause = 0.5;                   // whoever waits longer has seen what is new
-constexpr double longestSeries = 1;
+constexpr double backRest = 0.6;
+
+// How long somebody goes on tapping without having seen what is new: each pause is shorter, and so are all together.
+struct Series {
+  double pause, longest;
+};
+constexpr Series atWindow{0.5, 1};
+constexpr Series afterClosing{0.6, 1.3};  // three slow taps
 
 // The first enabled handler of a kind, from an object upwards.
 template <typename Handler>
@@ -38,6 +45,16 @@ void Tell(const Ref<Handler>& handler, Function&& tell) {
 bool IsBelow(const Object* object, const Object* above) {
   while (object && object != above) object = object->Parent();
   return object;
+}
+
+// The view on which this object glides past so fast that nobody can aim at it, or null.
+ScrollRect* GlidingView(const Object* object) {
+  constexpr float readable = 70;  // units per second
+  for (; object; object = object->Parent()) {
+    ScrollRect* const view = object->Find<ScrollRect>();
+    if (view && view->velocity.Length() > readable) return view;
+  }
+  return nullptr;
 }
 
 }  // namespace
@@ -66,6 +83,7 @@ void Input::Connect(Window& window) {
 void Input::Step() {
   wasPressed_ = false;
   wheel_ = 0;
+  isBack_ = false;
   pressedKeys_.clear();
   for (Touch& touch : touches_) touch.delta = {};
   for (const RawInput& input : std::exchange(heard_, {})) Handle(input);
@@ -93,8 +111,8 @@ void Input::Handle(const RawInput& input) {
       Turn(input.delta);
       break;
     case Kind::KeyDown:
-      askedAt_ = -1;
-      if (heldKeys_.insert(input.text).second) pressedKeys_.insert(input.text);
+      askedAt_ = closedAt_ = -1;
+      if (heldKeys_.insert(input.text).second) PressKey(input.text);
       Tell(focus_, [&](TypingHandler& handler) { handler.OnKey(input.text); });
       break;
     case Kind::KeyUp:
@@ -114,17 +132,27 @@ void Input::Handle(const RawInput& input) {
   }
 }
 
+void Input::PressKey(const std::string& name) {
+  pressedKeys_.insert(name);
+  if (name != "Escape" || IsBackAtRest()) return;
+  isBack_ = true;
+  backAt_ = Time::SinceStart();
+}
+
+bool Input::IsBackAtRest() const { return Time::SinceStart() - backAt_ < backRest; }
+
 void Input::Press() {
   isHeld_ = wasPressed_ = true;
   isDragging_ = false;
   Object* object = ObjectAt(position_);
   dragged_ = HandlerFrom<DragHandler>(object);
+  DragHandler* const gliding = GlidingView(object);
   object = Meant(object);
-  const bool isLeftOver = IsLeftOver(object);
+  const bool isLeftOver = gliding || IsLeftOver(object, position_);
   if (isLeftOver) {
     object = nullptr;
     // A list may be swiped at once. What a press alone would move, like a slider, stays.
-    if (dynamic_cast<PressHandler*>(dragged_.Get())) dragged_ = {};
+    if (dynamic_cast<PressHandler*>(dragged_.Get())) dragged_ = Ref<DragHandler>(gliding);
   }
   pressPosition_ = position_;
   pressedAt_ = Time::SinceStart();
@@ -167,8 +195,9 @@ void Input::Release() {
   if (key && key->IsActiveAndEnabled() && !ShiftedSince(pressedAt_, &key->GetObject()) &&
       (isStill || HandlerFrom<TapHandler>(ObjectAt(position_)) == tapped.Get())) {
     lastTapped_ = tapped;
+    lastView_ = dragged_;
     lastTap_ = Time::SinceStart();
-    askedAt_ = -1;
+    askedAt_ = closedAt_ = -1;
     Tell(tapped, [&](TapHandler& handler) { handler.OnTap(Event()); });
   }
   const Ref<DragHandler> dragged = std::exchange(dragged_, {});
@@ -216,17 +245,39 @@ Object* Input::ObjectAt(Vec2 point) {
 
 bool Input::CanBeTapped(const Object& object) { return IsBelow(ObjectAt(object.WorldRect().Center()), &object); }
 
-bool Input::IsLeftOver(Object* object) const {
+bool Input::IsLeftOver(Object* object, Vec2 place) const {
   const double now = Time::SinceStart();
-  const float way = (position_ - pressPosition_).Length();
-  const bool isSeries = askedAt_ >= 0 && now - askedAt_ < longestSeries && now - lastRelease_ < seriesPause;
-  if (isSeries && way < smallestTouchArea / 2) return true;
+  if (now - surprisedAt_ < ShiftingKeys::glance) return true;
+  const float way = (place - pressPosition_).Length();
+  const auto goesOn = [&](double since, const Series& series) {
+    return since >= 0 && now - since < series.longest && now - lastRelease_ < series.pause;
+  };
+  if (way < smallestTouchArea / 2 && (goesOn(askedAt_, atWindow) || goesOn(closedAt_, afterClosing))) return true;
+  if (way < sameSpot && goesOn(LostKeyAt(object), afterClosing)) return true;
   return now - lastTap_ < doubleTap && way < sameSpot && HandlerFrom<TapHandler>(object) != lastTapped_.Get();
 }
 
+// A window that has come since has a guard of its own.
+double Input::LostKeyAt(Object* object) const {
+  const auto* key = dynamic_cast<Component*>(lastTapped_.Get());
+  if ((key && key->GetObject().IsShown()) || askedAt_ >= lastTap_) return -1;
+  // Whoever goes through a list quickly means the next row, too.
+  const DragHandler* const view = lastView_.Get();
+  return view && HandlerFrom<DragHandler>(object) == view ? -1 : lastTap_;
+}
+
+bool Input::IsLeftOver(Vec2 place) { return IsLeftOver(ObjectAt(place), place); }
+
 void Input::ExpectNewTap() {
   askedAt_ = Time::SinceStart();
+  closedAt_ = -1;
   tapped_ = {};
+}
+
+void Input::ForgetWindow() {
+  closedAt_ = backAt_ = Time::SinceStart();
+  const bool isHisDoing = lastTap_ == closedAt_ || !pressedKeys_.empty();
+  if (!isHisDoing) surprisedAt_ = closedAt_;
 }
 
 const ShiftingKeys* Input::ShiftedSince(double moment, const Object* object) const {
@@ -244,7 +295,7 @@ const ShiftingKeys* Input::ShiftedSince(double moment, const Object* object) con
 }
 
 bool Input::HasJustShifted(const Object& key) const {
-  return ShiftedSince(Time::SinceStart() - ShiftingKeys::glance, &key);
+  return ShiftedSince(Time::SinceStart() - ShiftingKeys::glance, &key) || GlidingView(&key);
 }
 
 Object* Input::Meant(Object* object) {

@@ -61,13 +61,20 @@ class Input {
   // A window has come under the finger. Touches that began before it don't answer it, nor does what an impatient finger
   // goes on tapping at the same place, for a second at most. A key ends that.
   void ExpectNewTap();
-  // Whether this key has just come to lie elsewhere by itself, so that nobody can have aimed at it yet.
+  // A window has gone, and what lay below is seen again. What was still meant for the window does nothing there: taps
+  // that go on as above, the back key, and any tap if the window has closed by itself.
+  void ForgetWindow();
+  // Whether this key has just come to lie elsewhere by itself or glides past, so that nobody can have aimed at it yet.
   bool HasJustShifted(const Object& key) const;
+  // Whether a tap there would be taken for one that goes on from before.
+  bool IsLeftOver(Vec2 place);
 
   // --- Keys ---
   // In this frame; holding a key doesn't press it again.
   bool WasKeyPressed(const std::string& name) const { return pressedKeys_.contains(name); }
-  bool WasBackPressed() const { return WasKeyPressed("Escape"); }
+  // The second press of an impatient hand, or one meant for what has just closed, doesn't count.
+  bool WasBackPressed() const { return isBack_; }
+  bool IsBackAtRest() const;
 
   // --- Typing ---
   // Null takes the focus away. A tap elsewhere does so too.
@@ -81,6 +88,7 @@ class Input {
   void Step();
   void Handle(const RawInput& input);
   void Press();
+  void PressKey(const std::string& name);
   void Move(Vec2 position);
   void Release();
   void Turn(Vec2 notches);
@@ -92,8 +100,10 @@ class Input {
   // What has shifted since then with this object on it.
   const ShiftingKeys* ShiftedSince(double moment, const Object* object) const;
   // The second tap of a double tap, when the first one has changed what lies under the finger, or what goes on from
-  // before a window.
-  bool IsLeftOver(Object* object) const;
+  // before a window came or went.
+  bool IsLeftOver(Object* object, Vec2 place) const;
+  // When what he has tapped there has gone since; below 0 when it hasn't.
+  double LostKeyAt(Object* object) const;
   PointerEvent Event(Vec2 delta = {}) const { return {position_, delta, pressPosition_}; }
 
   std::vector<RawInput> heard_;
@@ -109,9 +119,14 @@ class Input {
   Ref<TapHandler> tapped_;
   Ref<DragHandler> dragged_;
   Ref<TapHandler> lastTapped_;
+  Ref<DragHandler> lastView_;  // on which that lay
   double lastTap_ = -1;
   double lastRelease_ = -1;
-  double askedAt_ = -1;  // until the next tap that counts, or a key
+  double askedAt_ = -1;        // when a window last came, and ...
+  double closedAt_ = -1;       // ... went; both until the next tap that counts, or a key
+  double surprisedAt_ = -1e9;  // when a window last closed by itself
+  double backAt_ = -1e9;       // when the back key last counted, or a window closed
+  bool isBack_ = false;
   Ref<TypingHandler> focus_;
   std::vector<Touch> touches_;
   std::set<std::string> heldKeys_;

@@ -203,15 +203,15 @@ void ScrollRect::Turn(float notches) {
 void ScrollRect::Glide(float seconds) {
   const Vec2 gap = Gap();
   const auto glide = [&](float& speed, float missing) {
-    if (missing != 0 && isElastic) {
-      const float step = SmoothDamp(0, missing, speed, elasticSeconds, seconds);
+    if (missing != 0) {
+      const float step = isElastic ? SmoothDamp(0, missing, speed, elasticSeconds, seconds) : missing;
       if (std::abs(missing - step) > 0.5f) return step;
       speed = 0;
       return missing;
     }
     speed = hasInertia ? speed * std::pow(keptAfterOneSecond, seconds) : 0;
     if (std::abs(speed) < 1) speed = 0;
-    return speed * seconds + (isElastic ? 0 : missing);
+    return speed * seconds;
   };
   MoveBy({glide(velocity.x, gap.x), glide(velocity.y, gap.y)});
 }

@@ -1,6 +1,6 @@
 #include "social/profile/ProfileOptionHelper.h"
 
-#include "engine/input/Input.h"
+#include "engine/Describe.h"
 #include "social/profile/ProfileManager.h"
 #include "ui/UIManager.h"
 
@@ -9,9 +9,7 @@ namespace veloria {
 VELORIA_COMPONENT(ProfileOptionHelper)
 
 void ProfileOptionHelper::Describe(Type& type) {
-  type.Field("panelChild", &ProfileOptionHelper::panelChild);
-  type.Operation("ShowProfile", &ProfileOptionHelper::ShowProfile);
-  type.Operation("ShowPrivateChat", &ProfileOptionHelper::ShowPrivateChat);
+  VELORIA_OPERATIONS(ProfileOptionHelper, ShowProfile, ShowPrivateChat, Close);
 }
 
 void ProfileOptionHelper::SetPanel(const Object& anchor, const std::string& playerId,
@@ -26,26 +24,19 @@ void ProfileOptionHelper::SetPanel(const Object& anchor, const std::string& play
 }
 
 void ProfileOptionHelper::ShowProfile() {
-  GetObject().SetActive(false);
+  Close();
   ProfileManager::Instance->CheckProfile(playerId_, false, false);
 }
 
 void ProfileOptionHelper::ShowPrivateChat() {
-  GetObject().SetActive(false);
+  Close();
   if (onPrivateChat_) onPrivateChat_();
 }
 
 bool ProfileOptionHelper::StepBack() {
   const bool isOpen = GetObject().IsActive();
-  GetObject().SetActive(false);
+  Close();
   return isOpen;
-}
-
-void ProfileOptionHelper::Update() {
-  const Input& input = Input::Get();
-  if (input.WasPointerPressed() && !panelChild->WorldRect().Contains(input.PointerPosition())) {
-    GetObject().SetActive(false);
-  }
 }
 
 }  // namespace veloria

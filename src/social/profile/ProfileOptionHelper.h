@@ -8,17 +8,15 @@
 namespace veloria {
 
 // The small menu beside a face in the chat: his profile, or a private answer. Either choice closes it, and so does a
-// touch anywhere else.
+// tap anywhere else.
 class ProfileOptionHelper : public Component, public BackStep {
  public:
-  Ref<Object> panelChild;  // what is seen of it
-
   // Opens it at the face that was tapped.
   static void SetPanel(const Object& anchor, const std::string& playerId, std::function<void()> onPrivateChat);
   void ShowProfile();
   void ShowPrivateChat();
+  void Close() { GetObject().SetActive(false); }
 
-  void Update() override;
   bool StepBack() override;
   static void Describe(Type& type);
 

@@ -181,6 +181,10 @@ void SnapScrollHelper::MoveContentTo(Vec2 place) {
   content.SetPosition(position);
 }
 
+std::optional<Vec2> SnapScrollHelper::Follow(Vec2 place) const {
+  return gliding_.IsRunning() ? std::nullopt : std::optional(place);
+}
+
 Routine SnapScrollHelper::Glide(Ref<Object> target, bool autoSnap, bool hasDelay) {
   if (hasDelay) co_await Seconds(0.1f);
   const Vec2 from = scrollRect->content->Position().Xy();
@@ -190,6 +194,7 @@ Routine SnapScrollHelper::Glide(Ref<Object> target, bool autoSnap, bool hasDelay
   if (seconds <= 0) co_return;
   for (float past = Time::DeltaTime(); past < seconds; past += Time::DeltaTime()) {
     MoveContentTo(Lerp(from, to, Clamp01(curve.Evaluate(past / seconds))));
+    shiftedAt = Time::SinceStart();
     co_await NextFrame();
   }
   MoveContentTo(to);

@@ -3,13 +3,14 @@
 #include <vector>
 
 #include "engine/animation/Curve.h"
+#include "engine/input/Pointer.h"
 #include "ui/scroll/ScrollBarHelper.h"
 
 namespace veloria {
 
 // Makes a scrolling view a snapping list: once let go, one child glides to the snap point. Children shrink with their
 // distance from it, and the list remembers the chosen one while its panel is closed. Distances are canvas units.
-class SnapScrollHelper : public Component {
+class SnapScrollHelper : public Component, public ShiftingKeys {
  public:
   enum class ScrollType { Vertical, Horizontal };
 
@@ -55,6 +56,9 @@ class SnapScrollHelper : public Component {
   void CheckSize();
   float DistanceFromSnapTarget(const Object& child) const;
   int ActiveIndex() const { return lastActiveIndex_; }
+
+  // Nobody can aim at a card that still glides.
+  std::optional<Vec2> Follow(Vec2 place) const override;
 
   void Awake() override;
   void OnEnable() override { Reopen(); }

@@ -87,7 +87,7 @@ TEST_F(WidgetTest, TheTopmostButtonIsTapped) {
   Tap({55, 0});
   EXPECT_EQ(taps, "");
   b.GetObject().SetActive(false);
-  Step(3);
+  Step(10);
   Tap({55, 0});
   EXPECT_EQ(taps, "a");
   // Leaving takes the tap back.
@@ -135,6 +135,34 @@ TEST_F(WidgetTest, TheSecondTapOfADoubleTapMeansNothingElse) {
   Step(3);
   Tap({50, 0});
   EXPECT_EQ(taps, "close below below ");
+}
+
+TEST_F(WidgetTest, WhoeverTapsOnAfterSomethingHasClosedMeansNothingElse) {
+  int below = 0;
+  Make<Button>({0, 0}, {300, 300}).tap.Add([&] { ++below; });
+  Button& close = Make<Button>({50, 0}, {100, 100});
+  close.tap.Add([&] { close.GetObject().SetActive(false); });
+  for (const int pause : {0, 1, 2, 4}) {  // with the tap itself 0.2 to 0.6 s
+    close.GetObject().SetActive(true);
+    for (int tap = 0; tap < 3; ++tap, Step(pause)) Tap({50, 0});
+    EXPECT_EQ(below, 0) << pause;
+    Step(10);
+  }
+  Tap({50, 0});
+  EXPECT_EQ(below, 1);
+}
+
+TEST_F(WidgetTest, WhatClosesByItselfTakesTheTapsAlongThatWereOnTheirWay) {
+  int taps = 0;
+  Make<Button>({0, 0}, {300, 300}).tap.Add([&] { ++taps; });
+  Step(10);
+  input.ForgetWindow();
+  Step();
+  Tap({0, 0});
+  EXPECT_EQ(taps, 0);
+  Step(2);
+  Tap({100, 0});
+  EXPECT_EQ(taps, 1);
 }
 
 TEST_F(WidgetTest, ADoubleTapLeavesTheFocusInTheFieldThatItHasOpened) {
@@ -481,6 +509,38 @@ TEST_F(ScrollTest, AListThatATapHasOpenedCanBeSwipedAtOnce) {
   Input::Get().ExpectNewTap();
   Drag({0, -100}, {0, 100}, 4);
   EXPECT_GT(view.content->AnchoredPosition().y, 150);
+}
+
+TEST_F(ScrollTest, AFingerThatStopsTheListTapsNothingAndCanDragOn) {
+  ScrollRect& view = MakeView(4000);
+  int taps = 0;
+  Make<Button>({0, 0}, {200, 4000}, view.content.Get()).tap.Add([&] { ++taps; });
+  Drag({0, -100}, {0, 100}, 4);
+  Step();
+  Tap({0, 0});
+  EXPECT_EQ(taps, 0);
+  EXPECT_EQ(view.velocity, Vec2());
+  Tap({0, 0});
+  EXPECT_EQ(taps, 1);
+  Drag({0, -100}, {0, 100}, 4);
+  const float thrown = view.content->AnchoredPosition().y;
+  Drag({0, -100}, {0, 100}, 4);
+  EXPECT_GT(view.content->AnchoredPosition().y, thrown + 150);
+  EXPECT_EQ(taps, 1);
+}
+
+TEST_F(ScrollTest, RowsThatGoAreTappedOneAfterTheOther) {
+  ScrollRect& view = MakeView(400);
+  int taps = 0;
+  for (int i = 0; i < 3; ++i) {
+    Button& row = Make<Button>({0, -200}, {200, 100}, view.content.Get());
+    row.tap.Add([&] {
+      ++taps;
+      row.GetObject().SetActive(false);
+    });
+  }
+  for (int i = 0; i < 3; ++i, Step(3)) Tap({0, 0});
+  EXPECT_EQ(taps, 3);
 }
 
 TEST_F(ScrollTest, ATapMaySlipWhereNothingFollowsIt) {

@@ -39,6 +39,8 @@ constexpr const char* help =
     "  type PATH TEXT            drag PATH DX DY (canvas units, y upward)\n"
     "  type-code PATH            types the code that the services last sent by text message\n"
     "  key NAME                  Escape, Return ...\n"
+    "  again TIMES PAUSE         the last touch or key so often again, at once and whatever has changed; `tap` and\n"
+    "                            `key` look first\n"
     "  do NAME [WORD [WORD]]     the lines of tools/drive/ways/NAME.txt, with the first word for $, the second for $2\n"
     "  run SECONDS               restart (kills the game and starts it anew on the same data)\n"
     "  reboot                    the same for everybody's games, and the services\n"
