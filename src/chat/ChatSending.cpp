@@ -107,6 +107,7 @@ void ChatInput::SendNow(const ChatDraft& draft, ChatRoute route) {
 void ChatInput::Finish(const ChatDraft& draft) {
   if (draft.isTyped) inputMsg_->SetText("");
   ReplyCancel();
+  TurnToReceiver();  // what stays was meant for whom he has just answered
   Window().SetTrueFlag();
 }
 

@@ -334,6 +334,12 @@ TEST_F(ChatTest, WhatWasBegunForOneWaitsForHim) {
   Window().OnClickOpenPrivateChatsPanel();
   answer("sara");
   EXPECT_EQ(line.Text(), "between us");
+  // A ready phrase in between ends the answer, but not what is being typed.
+  Window().input->publish = [](const std::string&, const chat::Properties&) {};
+  Window().input->SendPreDefineChat("hello");
+  EXPECT_EQ(line.Text(), "");
+  answer("sara");
+  EXPECT_EQ(line.Text(), "between us");
   Window().input->StartRecording();
   answer("farhad");
   EXPECT_EQ(Window().input->reply->senderId, "sara");
