@@ -16,11 +16,16 @@ struct HokmNotes : HokmScreen {
   rules::hokm::Game game;
   std::optional<TableResult> result;
   int played = 0;
+  int repeated = 0;  // of these
+  std::function<bool()> isRepeating;
 
   void Begin(const Start& begun, Turn) override { start = begun; }
   void Show(const rules::hokm::Game& now, const rules::hokm::Events& events, Turn) override {
     game = now;
-    for (const auto& event : events) played += std::holds_alternative<rules::CardPlayed>(event);
+    const auto cards = static_cast<int>(std::ranges::count_if(
+        events, [](const auto& event) { return std::holds_alternative<rules::CardPlayed>(event); }));
+    played += cards;
+    if (isRepeating()) repeated += cards;
   }
   void End(const TableResult& ended, Turn) override { result = ended; }
   void Clear() override {}
@@ -35,6 +40,7 @@ struct HokmGuest : OnlinePlayer {
       return made;
     };
     room.tables = {{"FourPlayerStandardRoom", maker}, {"DuelRoom", maker}};
+    table.isRepeating = [this] { return room.IsRepeating(); };
   }
   void Catch() {
     while (!room.queue.IsEmpty()) room.Step();
@@ -224,6 +230,29 @@ TEST_F(OnlineHokmTest, ALinkThatIsLostForAMomentHidesNoLastTrick) {
   guest.Catch();
   EXPECT_TRUE(guest.table.result);
   EXPECT_EQ(guest.table.game.table.phase, rules::hokm::Phase::Over);
+}
+
+TEST_F(OnlineHokmTest, OnlyWhoComesBackFromARestartIsShownWhatHeHasSeen) {
+  HokmServer server({"a", "b", "c", "d"}, 7, 8);
+  HokmGuest guest("b");
+  guest.room.OnCreatedRoom(server.For("b"));
+  server.Prepare();
+  server.Start();
+  guest.room.OnRoomPropertiesUpdate(server.For("b"));
+  while (server.game.table.played.size() < 3) server.Move();
+  guest.room.OnRoomPropertiesUpdate(server.For("b"));
+  guest.Catch();
+  // His link fails as he plays a card.
+  guest.room.OnLocalPlayerStateChanged(server.For("b"), net::PlayerState::Connecting);
+  server.Move();
+  guest.room.OnLocalPlayerStateChanged(server.For("b"), net::PlayerState::Connected);
+  guest.Catch();
+  EXPECT_EQ(std::pair(guest.table.played, guest.table.repeated), std::pair(4, 0));
+
+  HokmGuest back("b");
+  back.room.OnJoinedRoom(server.For("b"));
+  back.Catch();
+  EXPECT_EQ(std::pair(back.table.played, back.table.repeated), std::pair(4, 4));
 }
 
 TEST_F(OnlineHokmTest, SeatsAndTeamsFollowTheRoomsOrder) {

@@ -1,4 +1,5 @@
 #include "economy/Economy.h"
+#include "online/core/RejoinRecord.h"
 #include "online/entry/PaidWish.h"
 #include "online/zoruzada/OnlineZoruZadaRoomManager.h"
 #include "tests/online/Fixture.h"
@@ -95,6 +96,30 @@ TEST_F(ZoruZadaTest, WhatALostLinkTookAlongIsSaidOnceMore) {
   EXPECT_THAT(player.calls.calls, IsEmpty());
   room.OnLocalPlayerStateChanged(For("a"), net::PlayerState::Connected);
   EXPECT_THAT(player.calls.calls, ElementsAre(said[1]));
+
+  // The chat was closed to all but its leaders, and is open again.
+  OnlinePlayer listener("b");
+  OnlineZoruZadaRoomManager seat(listener.core, listener.calls);
+  seat.OnCreatedRoom(For("b"));
+  seat.OnNewChat("refused", {});
+  seat.OnRoomPropertiesUpdate(For("b"));
+  state.canChat = true;
+  listener.calls.calls.clear();
+  seat.OnLocalPlayerStateChanged(For("b"), net::PlayerState::Connected);
+  EXPECT_THAT(listener.calls.calls, IsEmpty());
+}
+
+TEST_F(ZoruZadaTest, OnlyWhoHasPaidForATalkThatIsGoneAsksWhatBecameOfIt) {
+  setup.roomState = RoomState::Started;
+  for (const bool isPaid : {false, true}) {
+    if (isPaid) RejoinRecord::NotePaid("room");
+    OnlinePlayer player("a");
+    OnlineZoruZadaRoomManager room(player.core, player.calls);
+    room.OnCreatedRoom(For("a"));
+    RejoinRecord::roomId.Set("room");
+    room.OnLocalPlayerLeftRoom(false);
+    EXPECT_EQ(RejoinRecord::roomId.Get(), isPaid ? "room" : "");
+  }
 }
 
 TEST_F(ZoruZadaTest, APlaceIsKeptForAnAdminWhoListens) {

@@ -80,8 +80,9 @@ void RoomStay::GiveUp(const Leaving& leaving) {
 
 void RoomStay::OnLocalPlayerLeftRoom(bool becomeInactive) {
   if (roomId_.empty()) return;  // the answer to his own leaving
-  // What has become of his game only the services know: the menu asks them.
-  const bool hadSeat = IsPlaying() && RejoinRecord::roomId.Get() == roomId_;
+  // What has become of his game, or of a talk that he has paid, only the services know: the menu asks them.
+  const bool isAtStake = IsPlaying() || (!hasEnded_ && RejoinRecord::IsPaid(roomId_));
+  const bool hadSeat = isAtStake && RejoinRecord::roomId.Get() == roomId_;
   if (!hadSeat && !hasEnded_) core_.screens.ShowPopup(placeLost);
   KickPlayerOut({.becomesInactive = becomeInactive || hadSeat});
 }
