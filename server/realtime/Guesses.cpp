@@ -31,7 +31,7 @@ void Prepare(Core& core) {
           {.fa = "بلیت‌های پیش‌بینی شما برگشت", .en = "The tickets for your guess are back"},
           {.fa = "بازی‌ای که تماشا می‌کردید نیمه‌کاره ماند. این هم " +
                  number + " بلیت شما",
-           .en = "The game that you watched was cut off. Here are your " + number + " tickets"});
+           .en = "The game was cut off. Here are your " + number + " tickets"});
     }
   });
 }
