@@ -21,7 +21,7 @@ constexpr const char* startsKey = "show_ads_lucky_counter";
 
 }  // namespace
 
-void GameAds::BeforeGame(bool hasLuck, std::function<void(bool isLucky)> onDone) {
+void GameAds::BeforeGame(bool hasLuck, std::function<void(std::optional<bool> isLucky)> onDone) {
   const int starts = Preferences::GetInt(startsKey);
   Preferences::SetInt(startsKey, starts + 1);
   // Of three games one may begin with luck, the others with a film.

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <functional>
+#include <optional>
+
 #include "engine/Component.h"
 #include "engine/ui/Event.h"
 
@@ -15,8 +18,8 @@ class GameAds : public Component {
   static inline Ref<GameAds> Instance;
 
   // Before a game that can start: a lucky start for a film, a film, or neither. `onDone` learns whether he was given
-  // luck; `hasLuck` that he has taken a card of his own.
-  void BeforeGame(bool hasLuck, std::function<void(bool isLucky)> onDone);
+  // luck, and nothing if he has gone on to something else; `hasLuck` that he has taken a card of his own.
+  void BeforeGame(bool hasLuck, std::function<void(std::optional<bool> isLucky)> onDone);
   // A game has begun, or goes on.
   void CountGame() { ++playedNum_; }
   // Back in the menu after a game: now and then a film, else an advert among the maps. `onDone` follows in any case.

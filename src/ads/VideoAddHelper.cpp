@@ -15,6 +15,7 @@
 #include "ui/UIManager.h"
 #include "ui/WindowTurn.h"
 #include "ui/language/LanguageManager.h"
+#include "ui/popups/PopupManager.h"
 
 namespace veloria {
 
@@ -48,8 +49,7 @@ bool AllowsOffers(const OnlineGameModeInfo& map, bool isLost) {
 
 void VideoAddHelper::Describe(Type& type) {
   VELORIA_FIELDS(VideoAddHelper, popupAds, popUpAdsOfflineGameStartRewardedVideo, specialOfferAdsPanel);
-  VELORIA_OPERATIONS(VideoAddHelper, OnClickYesBtn, OnClickNoBtn, OnClickLuckyYesBtn, OnClickLuckyNoBtn,
-                     OpenSpecialOfferAdsPanel);
+  VELORIA_OPERATIONS(VideoAddHelper, OnClickYesBtn, OnClickNoBtn, OpenSpecialOfferAdsPanel);
 }
 
 void VideoAddHelper::Awake() {
@@ -146,24 +146,16 @@ void VideoAddHelper::Offer(bool isOnline, const models::GameResultData& result) 
 
 // --- Before a game at home ---
 
-void VideoAddHelper::ShowOfflineGameStartRewardedVideo(std::function<void(bool isLucky)> onAnswer) {
-  onLuckyAnswer_ = std::move(onAnswer);
-  UIManager::instance->ShowOver(popUpAdsOfflineGameStartRewardedVideo);
+void VideoAddHelper::ShowOfflineGameStartRewardedVideo(std::function<void(std::optional<bool> isLucky)> onAnswer) {
+  const Ref<Object> window = popUpAdsOfflineGameStartRewardedVideo;
+  PopupManager::instance->AskIn(window, [window, onAnswer](PopupManager::Answer wantsFilm) {
+    UIManager::instance->ClosePanel(window);
+    if (wantsFilm != true) return onAnswer(wantsFilm);
+    AdsManager::RequestVideoAd(
+        {.ItemId = "offline_start_game"}, [onAnswer] { onAnswer(true); },
+        [onAnswer](const std::string&) { onAnswer(false); });
+  });
 }
-
-void VideoAddHelper::OnClickLuckyYesBtn() {
-  UIManager::instance->ClosePanel(popUpAdsOfflineGameStartRewardedVideo);
-  AdsManager::RequestVideoAd(
-      {.ItemId = "offline_start_game"}, [this] { AnswerLucky(true); },
-      [this](const std::string&) { AnswerLucky(false); });
-}
-
-void VideoAddHelper::OnClickLuckyNoBtn() {
-  UIManager::instance->ClosePanel(popUpAdsOfflineGameStartRewardedVideo);
-  AnswerLucky(false);
-}
-
-void VideoAddHelper::AnswerLucky(bool isLucky) { std::exchange(onLuckyAnswer_, {}).Call(isLucky); }
 
 // --- Adverts ---
 

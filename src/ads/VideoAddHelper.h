@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+#include <optional>
 #include <vector>
 
 #include "ads/plugin/AdProviderType.h"
@@ -43,10 +45,8 @@ class VideoAddHelper : public Component {
 
   // --- Before a game at home ---
   Ref<Object> popUpAdsOfflineGameStartRewardedVideo;
-  // `onAnswer` learns whether he begins with luck.
-  void ShowOfflineGameStartRewardedVideo(std::function<void(bool isLucky)> onAnswer);
-  void OnClickLuckyYesBtn();
-  void OnClickLuckyNoBtn();
+  // `onAnswer` learns whether he begins with luck; nothing, if he has gone on to something else.
+  void ShowOfflineGameStartRewardedVideo(std::function<void(std::optional<bool> isLucky)> onAnswer);
 
   // --- The advert of the main menu ---
   Ref<SpecialOfferAds> specialOfferAdsPanel;
@@ -72,10 +72,8 @@ class VideoAddHelper : public Component {
   void PassOnGift(int times);
   Routine OfferAfterGame(bool isOnline, models::GameResultData result);
   static void Offer(bool isOnline, const models::GameResultData& result);
-  void AnswerLucky(bool isLucky);
 
   bool isGiftDue_ = false;
-  Callback<bool> onLuckyAnswer_;
   Ref<Object> clansAdsParent_;
 };
 

@@ -118,6 +118,16 @@ TEST_F(Offers, ALostFeeComesBackAfterItsFilms) {
   }
 }
 
+TEST_F(Offers, ANoticeOverALostFeeLeavesItsKeysAlive) {
+  OnlineMap().adCount = 1;
+  After(true, GameOutcome::Lost, OnlineMap().id);
+  PopupManager::Ask({.fa = "یک", .en = "one"}, [] {}, PopupManager::type::Msg);
+  Answer(true);
+  EXPECT_TRUE(IsRefundOffered() && !IsAsked());
+  Answer(false);
+  EXPECT_FALSE(IsRefundOffered());
+}
+
 TEST_F(Offers, OnlySomeGamesBringAnOffer) {
   enum Offer { None, Refund, Experience };
   struct Case {
@@ -187,8 +197,8 @@ TEST_F(Offers, OfThreeGamesOneMayBeginWithLuckAndTwoWithAFilm) {
     Economy::SetLevel(expected.level);
     Preferences::SetInt("show_ads_lucky_counter", expected.starts);
     int begun = 0;
-    bool isLucky = false;
-    GameAds::Instance->BeforeGame(expected.hasCard, [&](bool luck) {
+    std::optional<bool> isLucky;
+    GameAds::Instance->BeforeGame(expected.hasCard, [&](std::optional<bool> luck) {
       ++begun;
       isLucky = luck;
     });
@@ -196,10 +206,10 @@ TEST_F(Offers, OfThreeGamesOneMayBeginWithLuckAndTwoWithAFilm) {
     EXPECT_EQ(begun, expected.isAsked ? 0 : 1);
     EXPECT_EQ(VideoAddHelper::Instance->popUpAdsOfflineGameStartRewardedVideo->IsActive(), expected.isAsked);
     if (!expected.isAsked) continue;
-    VideoAddHelper::Instance->OnClickLuckyYesBtn();
+    Answer(true);
     Run(2);
     EXPECT_EQ(begun, 1);
-    EXPECT_TRUE(isLucky);
+    EXPECT_EQ(isLucky, true);
   }
 }
 

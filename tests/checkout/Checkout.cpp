@@ -87,7 +87,7 @@ TEST_F(CheckoutTest, RefusesBeforeItAsks) {
     Preferences::SetInt("ticket_blocked", c.blocked);
     Checkout::Buy("jar", kind);
     EXPECT_EQ(IsAsked(), c.isAsked) << c.what;
-    PopupManager::instance->ClosePopup();
+    PopupManager::instance->OnSubmit(false);
   }
   Checkout::Buy("no such jar", kind);
   EXPECT_FALSE(IsAsked());
@@ -118,7 +118,7 @@ TEST_F(CheckoutTest, WhatAServerMakesIsSoldOnceUntilItHasArrived) {
   const auto isAskedFor = [](ItemType type) {
     Checkout::Buy("jar", type);
     const bool isAsked = IsAsked();
-    PopupManager::instance->ClosePopup();
+    PopupManager::instance->OnSubmit(false);
     return isAsked;
   };
   const auto order = [] {

@@ -108,9 +108,10 @@ void OfflineStart::StartNewGAme(int value) {
 Routine OfflineStart::StartNewGAmeCroutine(OfflineMapRecord map) {
   LuckyCards& luck = *LuckyCards::instance;
   const auto isFree = std::make_shared<bool>();
-  GameAds::Instance->BeforeGame(luck.isLucky, [isFree, &luck](bool isLucky) {
+  GameAds::Instance->BeforeGame(luck.isLucky, [this, isFree, &luck](std::optional<bool> isLucky) {
+    if (!isLucky) return starting_.Stop();
     *isFree = true;
-    if (isLucky) luck.Give();
+    if (*isLucky) luck.Give();
   });
   if (!*isFree) co_await Until([isFree] { return *isFree; });
   MapEnterPanel::instance->EnterAnimation(*map);

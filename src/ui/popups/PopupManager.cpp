@@ -52,17 +52,71 @@ void PopupManager::Describe(Type& type) {
   type.Operation("OnSubmit", &PopupManager::OnSubmit);
 }
 
+// --- Any window ---
+
+void PopupManager::AskIn(Ref<Object> window, std::function<void(Answer)> onAnswer) {
+  Keep({.window = window, .onAnswer = std::move(onAnswer), .isWaiting = true});
+  UIManager::instance->ShowOver(window);
+}
+
+void PopupManager::Keep(Question question) {
+  const auto isHere = [&](const Question& other) { return other.window == question.window; };
+  Miss(isHere);
+  std::erase_if(questions_, isHere);
+  questions_.push_back(std::move(question));
+}
+
+void PopupManager::Miss(const std::function<bool(const Question&)>& isClosed) {
+  const auto isMissed = [&](const Question& question) { return question.isWaiting && isClosed(question); };
+  // Each time anew, since whoever hears of it may ask the next question.
+  for (auto missed = std::ranges::find_if(questions_, isMissed); missed != questions_.end();
+       missed = std::ranges::find_if(questions_, isMissed)) {
+    missed->isWaiting = false;
+    const auto tell = missed->onAnswer;
+    UIManager::instance->ClosePanel(missed->window);  // or it would come back with the page below
+    tell({});
+  }
+}
+
+void PopupManager::Update() {
+  Miss([](const Question& question) { return !question.window->IsActive(); });
+}
+
+PopupManager::Question* PopupManager::Topmost() {
+  const auto top = std::find_if(questions_.rbegin(), questions_.rend(),
+                                [](const Question& question) { return question.window->IsActive(); });
+  return top == questions_.rend() ? nullptr : &*top;
+}
+
+void PopupManager::OnSubmit(bool answer) {
+  Question* const question = Topmost();
+  if (!question) return;
+  question->isWaiting = false;
+  // A copy, since the answer may ask the next question.
+  const auto handler = question->onAnswer;
+  handler(answer);
+}
+
+void PopupManager::AnswerBack() {
+  const Question* const question = Topmost();
+  OnSubmit(question && question->isMessage);
+}
+
+// --- The windows that all share ---
+
 void PopupManager::CreatePopup(const Words& question, type form, std::function<void(bool)> onDone, const Words& key) {
-  while (isWaiting_) OnSubmit(false);
+  const bool isMessage = form == type::Msg;
+  Keep({.window = popUp->GetObject(),
+        .onAnswer = [onDone = std::move(onDone)](Answer answer) { onDone(answer.value_or(false)); },
+        .isWaiting = !isMessage,
+        .isMessage = isMessage});
   for (std::size_t i = 0; i < keys.size(); ++i) keys[i]->SetActive(i == static_cast<std::size_t>(form));
-  UIManager::instance->ShowOver(popUp->GetObject());
-  isQuestion_ = isWaiting_ = form != type::Msg;
-  if (form == type::Msg) {
+  if (isMessage) {
     msgButtonText->Set(
         {.fa = key.fa.empty() ? msgButtonText->fa : key.fa, .en = key.en.empty() ? msgButtonText->en : key.en});
   }
+  UIManager::instance->ShowOver(popUp->GetObject());
   popUp->Init(question);
-  onSubmit_ = std::move(onDone);
 }
 
 void PopupManager::Ask(const Words& question, std::function<void()> onYes, type form) {
@@ -73,37 +127,23 @@ void PopupManager::Ask(const Words& question, std::function<void()> onYes, type 
 }
 
 void PopupManager::AskToBuy(const Goods& goods, const Words& question, std::function<void()> onYes) {
-  while (instance->isWaiting_) instance->OnSubmit(false);
-  UIManager::instance->ShowOver(instance->purchase->GetObject());
-  instance->purchase->Show(goods);
-  instance->purchase->Init(question);
-  instance->purchase->ShowPrice(goods.price);
-  instance->isQuestion_ = true;
-  instance->onSubmit_ = [onYes = std::move(onYes)](bool isSure) {
-    instance->ClosePopup();
-    if (isSure) onYes();
-  };
+  const Ref<PurchasePopup> window = instance->purchase;
+  instance->Keep({.window = window->GetObject(), .onAnswer = [window, onYes = std::move(onYes)](Answer answer) {
+                    UIManager::instance->ClosePopup(window->GetObject());
+                    if (answer == true) onYes();
+                  }});
+  UIManager::instance->ShowOver(window->GetObject());
+  window->Show(goods);
+  window->Init(question);
+  window->ShowPrice(goods.price);
 }
 
-void PopupManager::ClosePopup() {
-  UIManager::instance->ClosePopup(popUp->GetObject());
-  UIManager::instance->ClosePopup(purchase->GetObject());
-}
-
-void PopupManager::OnSubmit(bool answer) {
-  isWaiting_ = false;
-  // A copy, since the answer may ask the next question.
-  if (const auto handler = onSubmit_) return handler(answer);
-  ClosePopup();
-}
-
-void PopupManager::Update() {
-  if (isWaiting_ && !popUp->GetObject().IsActive()) OnSubmit(false);
-}
+void PopupManager::ClosePopup() { UIManager::instance->ClosePopup(popUp->GetObject()); }
 
 void PopupManager::OpenMapRefundPopup(std::function<void(bool)> onDone) {
+  Keep({.window = mapRefundPopupObj,
+        .onAnswer = [onDone = std::move(onDone)](Answer answer) { onDone(answer.value_or(false)); }});
   UIManager::instance->ShowOver(mapRefundPopupObj);
-  onSubmit_ = std::move(onDone);
 }
 
 void PopupManager::CloseMapRefundPopup() { UIManager::instance->ClosePanel(mapRefundPopupObj); }

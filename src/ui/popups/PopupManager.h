@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -57,11 +58,13 @@ class PurchasePopup : public Popup {
   static void Describe(Type& type);
 };
 
-// Asks the player one question at a time. One that a change of page or another question closes is answered with no.
+// Asks the player. Whoever asks always gets an answer, also when something else closes the question.
 class PopupManager : public Component {
  public:
   // Two keys, or one, or two of which the yes destroys something.
   enum class type { Question, Msg, Danger };
+  // None when something else has closed the question, such as a change of page or the next one in the same window.
+  using Answer = std::optional<bool>;
   static inline Ref<PopupManager> instance;
 
   Ref<Popup> popUp;
@@ -71,7 +74,10 @@ class PopupManager : public Component {
   Ref<Object> mapRefundPopupObj;
   Ref<Text> mapRefundAdCounterText;
 
-  // Shows the popup, which stays open until its handler closes it or asks the next question. Empty captions leave the
+  // Asks in any window whose keys tap OnSubmit. It stays open until the handler closes it, or asks the next question
+  // there; until then it may be answered again.
+  void AskIn(Ref<Object> window, std::function<void(Answer)> onAnswer);
+  // The same in the window that all share, where no answer is a no. A message waits for none. Empty captions leave the
   // present ones.
   void CreatePopup(const Words& question, type form, std::function<void(bool)> onDone, const Words& key = {});
   // Asks a question, and goes on only with a yes.
@@ -82,9 +88,10 @@ class PopupManager : public Component {
   static void AskToBuy(const Goods& goods, const Words& question, std::function<void()> onYes);
   // Closes the question popup when it is open.
   void ClosePopup();
+  // Answers the topmost question.
   void OnSubmit(bool answer);
   // Whoever goes back instead of answering says no to a question; a message has but one answer.
-  void AnswerBack() { OnSubmit(!isQuestion_); }
+  void AnswerBack();
   // Offers the fee of a lost game. It stays open until its handler closes it.
   void OpenMapRefundPopup(std::function<void(bool)> onDone);
   void CloseMapRefundPopup();
@@ -94,9 +101,19 @@ class PopupManager : public Component {
   static void Describe(Type& type);
 
  private:
-  std::function<void(bool)> onSubmit_;
-  bool isWaiting_ = false;  // for the answer to a question
-  bool isQuestion_ = true;
+  struct Question {
+    Ref<Object> window;
+    std::function<void(Answer)> onAnswer;
+    bool isWaiting = false;  // somebody, for the first answer
+    bool isMessage = false;
+  };
+  // Takes the place of the window's last one.
+  void Keep(Question question);
+  // Tells those who wait for an answer to such questions that none comes.
+  void Miss(const std::function<bool(const Question&)>& isClosed);
+  Question* Topmost();
+
+  std::vector<Question> questions_;  // one a window, the last one asked at the end
 };
 
 }  // namespace veloria

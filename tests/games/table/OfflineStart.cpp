@@ -1,5 +1,6 @@
 #include "games/table/OfflineStart.h"
 
+#include "ads/VideoAddHelper.h"
 #include "economy/Economy.h"
 #include "economy/VipManager.h"
 #include "engine/animation/Animation.h"
@@ -17,6 +18,7 @@
 #include "player/UnseenResult.h"
 #include "settings/GameSettings.h"
 #include "tests/MainScene.h"
+#include "ui/popups/PopupManager.h"
 
 namespace veloria {
 namespace {
@@ -50,6 +52,26 @@ TEST_F(OfflineStartTest, TakesTheFeeOnlyForAGameThatBegins) {
   MapCatalogue::offlineGameModeInfo[0]->lvlNeed = 1;
   EXPECT_TRUE(Begins(Map(100)));
   EXPECT_EQ(Economy::Coin(), 0);
+}
+
+TEST_F(OfflineStartTest, WhoeverIsCalledAwayFromTheOfferOfLuckPaysNothingAndStartsAgain) {
+  Economy::SetCoin(100);
+  Economy::SetLevel(21);
+  Preferences::SetInt("show_ads_lucky_counter", 3);
+  LuckyCards::instance->Set(false);
+  EXPECT_FALSE(Begins(Map(10)));
+  const Ref<Object> offer = VideoAddHelper::Instance->popUpAdsOfflineGameStartRewardedVideo;
+  EXPECT_TRUE(offer->IsShown());
+  Ui().OpenPanel(Ui().gameMode);
+  Run(0.1);
+  EXPECT_FALSE(Manager().IsStarting());
+  EXPECT_EQ(Economy::Coin(), 100);
+  Preferences::SetInt("show_ads_lucky_counter", 3);
+  EXPECT_FALSE(Begins(Map(10)));
+  PopupManager::instance->OnSubmit(false);
+  Run(1);
+  EXPECT_TRUE(Ui().table && Ui().table->IsShown());
+  EXPECT_EQ(Economy::Coin(), 90);
 }
 
 TEST_F(OfflineStartTest, WhoeverWaitsForTheDoorOfAVipMapSeesThatItOpens) {
