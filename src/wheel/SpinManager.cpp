@@ -158,7 +158,6 @@ void SpinManager::ShowSpinBtn(bool canSpin) {
 
 // Noted at once, by the time that is known; the server's answer only makes it more exact.
 void SpinManager::SetLastSpinTime() {
-  if (thisSpinWithLastPurchase_) return;
   const auto note = [] {
     const std::string now = ServerClock::Write(ServerClock::Now());
     PlayerData::Save(lastSpinKey, now);
@@ -176,10 +175,7 @@ void SpinManager::SetLastSpinTime() {
   NotificationsManager::SetNotification("spin");
 }
 
-void SpinManager::OpenSpin() {
-  thisSpinWithLastPurchase_ = false;
-  UISpin::OpenSpin();
-}
+void SpinManager::OpenSpin() { UISpin::OpenSpin(); }
 
 // --- Prizes ---
 
@@ -188,7 +184,7 @@ void SpinManager::GiveGift(const SpinGifInfo& gift, bool mayBeDoubled, bool isGo
   isGoldenPrize_ = isGolden;
   if (isGolden && GoldSpins() > 0) PlayerData::Save(goldSpinsKey, GoldSpins() - 1);
   if (gift.giftType != GiftType::Spin) {
-    SetLastSpinTime();
+    if (!isGolden) SetLastSpinTime();
     // He has gone on, perhaps to a game, which nothing may cover.
     const bool isSeen = !UISpin::instance || UISpin::instance->IsShown();
     if (!isSeen) return VideoAddHelper::Instance->KeepGift(gift.giftAmount, gift.giftType);
@@ -223,7 +219,6 @@ void SpinManager::SaveGift(GiftType giftType, int giftAmount) {
   }
   const auto goOn = [this, giftType] {
     AppMetricaManager::ReportEvent(isGoldenPrize_ ? "GoldenSpin" : "NormalSpin");
-    thisSpinWithLastPurchase_ = false;
     if (UISpin::instance) UISpin::instance->Refill(giftType == GiftType::Spin);
   };
   if (UISpin::instance) UISpin::instance->ShowWayOut();
@@ -268,6 +263,11 @@ void SpinManager::DoSpinGold(bool isAwaited) {
   playing_ = StartRoutine(PlayGoldSpins(isAwaited));
 }
 
+void SpinManager::KeepGoldSpin() {
+  wasCutOff_ = true;
+  if (!playing_.IsRunning()) playing_ = StartRoutine(PlayGoldSpins(false));
+}
+
 // One after the other, and after the day's own. Those that he hasn't just asked for wait for their turn, and so does
 // whatever found him without a network, or in a place that he doesn't leave for a page.
 Routine SpinManager::PlayGoldSpins(bool isAwaited) {
@@ -283,12 +283,12 @@ Routine SpinManager::PlayGoldSpins(bool isAwaited) {
     });
     if (isHeld()) continue;
     if (GoldSpins() == 0) break;  // he has turned the last one himself meanwhile
-    thisSpinWithLastPurchase_ = true;
+    wasCutOff_ = false;
     const int before = GoldSpins();
     const WindowTurn opened(WindowTurn::Rank::Asked);
     UISpin::OpenGold();
     co_await While([before] { return GoldSpins() == before && UISpin::instance->IsShown(); });
-    if (GoldSpins() == before) break;  // he left it: another start, another chance
+    if (GoldSpins() == before && !wasCutOff_) break;  // he left it: another start, another chance
     co_await While([] { return UISpin::instance->IsShown(); });
   }
 }

@@ -39,6 +39,8 @@ class SpinManager : public Component {
   // Bought or given: they turn by themselves, and those that couldn't yet do so at a later start.
   void GrantGoldSpin();
   static int GoldSpins();
+  // The link has broken off one that is still his: it comes back with the link.
+  void KeepGoldSpin();
 
   void Awake() override { Instance = this; }
   static void Describe(Type& type);
@@ -52,8 +54,8 @@ class SpinManager : public Component {
 
   bool isLoaded_ = false;
   bool isGoldenPrize_ = false;
-  bool thisSpinWithLastPurchase_ = false;  // a golden spin that leaves today's own untouched
-  RoutineHandle playing_;                  // golden spins
+  bool wasCutOff_ = false;  // the last golden spin, by the link
+  RoutineHandle playing_;   // golden spins
 };
 
 }  // namespace veloria

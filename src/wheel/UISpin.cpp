@@ -24,8 +24,6 @@ VELORIA_COMPONENT(UISpin)
 
 namespace {
 
-void TellItIsOffline() { Tell({.fa = "بدون اینترنت گردونه کار نمی کند", .en = "Check You internet Connection"}); }
-
 // Days of a tier that the player couldn't use aren't on the wheel.
 std::vector<SpinGifInfo> WithNormalVIPCheck(std::vector<SpinGifInfo> gifts) {
   if (VipManager::VIP()) {
@@ -177,6 +175,11 @@ void UISpin::OnEnable() {
 void UISpin::Update() { VideoAddHelper::Instance->PassOnDueGift(); }
 
 // --- Turning ---
+
+void UISpin::TellItIsOffline() const {
+  Tell({.fa = "بدون اینترنت گردونه کار نمی کند", .en = "Check You internet Connection"});
+  if (isGoldenSpinState_) SpinManager::Instance->KeepGoldSpin();
+}
 
 void UISpin::Spin(bool withAd) {
   if (isTurning_ || !wheel_.IsFilled()) return;

@@ -77,6 +77,7 @@ class UISpin : public Component, public BackListener {
   void ShowSlots();
   Routine IEInitGoldenSpin(bool isOwned);
   Routine Turn(bool withAd);
+  void TellItIsOffline() const;
 
   SpinWheel wheel_;
   bool wheelInit_ = false;  // filled, and not yet turned

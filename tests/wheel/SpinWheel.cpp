@@ -138,6 +138,27 @@ TEST_F(SpinWheelTest, AnEarlierGoldenSpinThatHeTurnsHimselfTurnsOnce) {
   EXPECT_EQ(amount.color, ink) << "its ground isn't golden any more";
 }
 
+TEST_F(SpinWheelTest, AGoldenSpinThatTheLinkBreaksOffComesBackWithItAndLeavesTheDaysOwn) {
+  Application::SetReachable(true);
+  SpinManager::Instance->CheckSpin();
+  SpinManager::Instance->giftInfo = {Coins(30, 100)};
+  SpinManager::Instance->goldenGiftInfo = {Coins(40, 100)};
+  const int coins = Economy::Coin();
+  SpinManager::Instance->GrantGoldSpin();
+  ASSERT_TRUE(StepUntil([] { return UISpin::instance && UISpin::instance->IsTurning(); }));
+  Application::SetReachable(false);
+  Run(8);
+  EXPECT_EQ(SpinManager::GoldSpins(), 1);
+  UISpin::instance->OnBack();
+  Run(3);
+  EXPECT_FALSE(UISpin::instance->IsShown());
+  Application::SetReachable(true);
+  Run(12);
+  EXPECT_EQ(SpinManager::GoldSpins(), 0);
+  EXPECT_EQ(Economy::Coin(), coins + 40);
+  EXPECT_EQ(Preferences::GetString("last_spin_time"), "");
+}
+
 TEST_F(SpinWheelTest, WhoeverBuysSomethingBeforeHisGoldenSpinDoesntFindItOnTheWheel) {
   Application::SetReachable(true);
   AdsManager::Instance->luckyWheel = false;
