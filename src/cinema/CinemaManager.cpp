@@ -56,7 +56,7 @@ void CinemaManager::Awake() {
 int CinemaManager::CinemaStatus() { return GameSettings::Setting("cinema_status", 0); }
 
 void CinemaManager::Init() {
-  OpenDoors(false);
+  OpenDoors(IsOpen() && CinemaStatus() != 0);  // what was on yesterday still is, if no answer comes
   if (CinemaStatus() != 0) GetData(true);
 }
 

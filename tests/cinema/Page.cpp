@@ -87,10 +87,13 @@ TEST_F(CinemaTest, ItsDoorsAreDeadWithoutAFeed) {
   Cinema().GetData(false);
   AwaitAnswers(2);
   EXPECT_TRUE(IsDoorOpen());
-  // What was there stays.
+  // What was there stays, also on the next day.
   answer = "no feed";
   Cinema().GetData(false);
   AwaitAnswers(3);
+  EXPECT_TRUE(IsDoorOpen());
+  Cinema().Init();
+  AwaitAnswers(4);
   EXPECT_TRUE(IsDoorOpen());
 }
 
