@@ -16,7 +16,9 @@ constexpr std::chrono::seconds serverTakes{5};  // to begin anew
 bool SoundDevice::Open(const Wish& wish) {
   wish_ = wish;
   OpenDevice();
-  return IsOpen();
+  if (!IsOpen()) AwaitOne();
+  wasOpen_ = IsOpen();
+  return wasOpen_;
 }
 
 void SoundDevice::OpenDevice() {
@@ -36,17 +38,25 @@ void SoundDevice::Close() {
   if (const unsigned device = std::exchange(device_, 0)) SDL_CloseAudioDevice(device);
 }
 
+void SoundDevice::AwaitOne() {
+  lostAt_ = std::chrono::steady_clock::now();
+  nextTry_ = *lostAt_ + betweenTrials;
+}
+
 void SoundDevice::Keep() {
-  const Time now = std::chrono::steady_clock::now();
   if (device_ && SDL_GetAudioDeviceStatus(device_) == SDL_AUDIO_STOPPED) {
     Close();
-    lostAt_ = now;
-    nextTry_ = now + betweenTrials;
+    AwaitOne();
   }
+  const Time now = std::chrono::steady_clock::now();
   if (!lostAt_ || now < nextTry_) return;
-  OpenDevice();
   nextTry_ = now + betweenTrials;
-  if (device_) lostAt_.reset();
+  // A machine without any would have its terminal filled with complaints.
+  if (!wasOpen_ && SDL_GetNumAudioDevices(wish_.isMicrophone) == 0) return;
+  OpenDevice();
+  if (!device_) return;
+  wasOpen_ = true;
+  lostAt_.reset();
 }
 
 bool SoundDevice::IsGone() const { return lostAt_ && std::chrono::steady_clock::now() >= *lostAt_ + serverTakes; }

@@ -6,8 +6,8 @@
 
 namespace veloria {
 
-// A sound card or a microphone. When the sound server has ended, or somebody has pulled it out, another one is looked
-// for.
+// A sound card or a microphone. When there is none yet, the sound server has ended, or somebody has pulled it out,
+// another one is looked for.
 class SoundDevice {
  public:
   struct Wish {
@@ -19,21 +19,23 @@ class SoundDevice {
     void* owner = nullptr;
   };
 
-  // False when there is none.
+  // False when there is none; one that comes later is taken, too, unless it is closed first.
   bool Open(const Wish& wish);
   void Close();
   bool IsOpen() const { return device_ != 0; }
   // Called once a frame.
   void Keep();
-  // Whether it was open, and no other one has been found for a while.
+  // Whether no other one has been found for a while.
   bool IsGone() const;
 
  private:
   using Time = std::chrono::steady_clock::time_point;
   void OpenDevice();
+  void AwaitOne();
 
   Wish wish_;
   unsigned device_ = 0;
+  bool wasOpen_ = false;
   std::optional<Time> lostAt_;
   Time nextTry_{};
 };

@@ -11,11 +11,13 @@ namespace veloria {
 namespace {
 
 // SDL plays into a file here. One that takes nothing is a sound server that ends.
-TEST(Mixer, IsHeardAgainAfterTheSoundServerHasEnded) {
+class MixerTest : public testing::TestWithParam<const char*> {};
+
+TEST_P(MixerTest, IsHeardAsSoonAsThereIsASoundServer) {
   const std::string heard = testing::TempDir() + "heard";
   std::filesystem::remove(heard);
   setenv("SDL_AUDIODRIVER", "disk", 1);
-  setenv("SDL_DISKAUDIOFILE", "/proc/self/oom_score_adj", 1);
+  setenv("SDL_DISKAUDIOFILE", GetParam(), 1);
   Mixer::Get().Open();
   setenv("SDL_DISKAUDIOFILE", "/missing/server", 1);
   const auto wait = [&](int steps) {
@@ -32,6 +34,8 @@ TEST(Mixer, IsHeardAgainAfterTheSoundServerHasEnded) {
   while (SDL_WasInit(SDL_INIT_AUDIO)) SDL_QuitSubSystem(SDL_INIT_AUDIO);
   EXPECT_TRUE(std::filesystem::exists(heard) && std::filesystem::file_size(heard) > 0);
 }
+
+INSTANTIATE_TEST_SUITE_P(Start, MixerTest, testing::Values("/proc/self/oom_score_adj", "/missing/server"));
 
 }  // namespace
 }  // namespace veloria
