@@ -111,7 +111,10 @@ bool OnlineResult::LeadsOverMenu() const {
 void OnlineResult::ShowGain(std::function<void()> playAgain) const {
   GameRewards& rewards = *GameRewards::instance;
   // Whoever has gone on to something else while it was counted wants neither another game nor a question.
-  const auto isFree = [] { return UIManager::instance->mainMenu->IsShown(); };
+  UIManager& ui = *UIManager::instance;
+  const auto isFree = [&ui, isForThis = ui.IsOnHisWay()] {
+    return ui.mainMenu->IsShown() && (isForThis || !ui.IsOnHisWay());
+  };
   std::function<void()> onDone;
   if (playAgain) {
     const auto begin = [playAgain = std::move(playAgain), isFree] {

@@ -141,12 +141,20 @@ TEST_F(OnlineResultTest, WhatAnotherGameCostsDoesntFollowFromThisOne) {
 }
 
 TEST_F(OnlineResultTest, AnotherGameBeginsOnlyForWhoeverWaitsInTheMenu) {
-  for (const bool hasGoneOn : {false, true}) {
+  Ui().waitPage = Ui().exitPanel;  // covers the menu while he is on his way to a table
+  const struct {
+    std::function<void()> goOn;
+    bool begins;
+  } cases[] = {{[] {}, true},
+               {[] { Ui().waitPage->SetActive(true); }, false},
+               {[] { Ui().waitPage->SetActive(false), Ui().Sit(Ui().gameMode); }, false}};
+  for (const auto& [goOn, begins] : cases) {
     bool isBegun = false;
     OnlineResult({}, Outcome::Lost, {{}}).ShowGain([&] { isBegun = true; });
-    if (hasGoneOn) Ui().Sit(Ui().gameMode);
+    goOn();
     Run(3);
-    EXPECT_EQ(isBegun, !hasGoneOn);
+    EXPECT_EQ(isBegun, begins);
+    Ui().waitPage->SetActive(false);
   }
 }
 
