@@ -116,6 +116,7 @@ TEST_F(OnlineHokmTest, WholeGamesAgreeWithTheServerOnEverySeat) {
       ASSERT_TRUE(guest->table.result);
       EXPECT_EQ(guest->table.result->hasWon, server.game.table.points[static_cast<std::size_t>(team)] >= 3);
       EXPECT_EQ(guest->table.played, guests[0]->table.played);
+      guest->room.OnLocalPlayerLeftRoom(false);  // nobody is torn from his result
       EXPECT_THAT(guest->screens.Take(), ElementsAre("ready"));
     }
   }

@@ -48,6 +48,11 @@ void OnlineRoomManager::OnJoinedRoom(const RoomMoment& moment) {
   if (!isWell) GiveUp({.becomesInactive = true, .goesToMainMenu = true});
 }
 
+void OnlineRoomManager::OnLocalPlayerLeftRoom(bool becomeInactive) {
+  // Whoever has played reads his result for as long as he likes. That needs no room.
+  if (!hasEnded_ || isVisitor_) RoomStay::OnLocalPlayerLeftRoom(becomeInactive);
+}
+
 // --- What the server writes ---
 
 void OnlineRoomManager::Follow(const RoomView& room, Seen seen) {

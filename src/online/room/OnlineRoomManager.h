@@ -51,6 +51,7 @@ class OnlineRoomManager : public RoomStay {
   // --- What happens in the room ---
   bool Handles(const std::string& roomType) const override { return roomType != "ZoruZadaRoom"; }
   void OnJoinedRoom(const RoomMoment& now) override;
+  void OnLocalPlayerLeftRoom(bool becomeInactive) override;
   void OnLocalPlayerStateChanged(const RoomMoment& now, net::PlayerState state) override;
   void OnRemotePlayerLeftRoom(const RoomMoment& now, const std::string& playerId) override;
   void OnRemotePlayerStateChanged(const RoomMoment& now, const std::string& playerId, net::PlayerState state) override;
