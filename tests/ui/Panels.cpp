@@ -56,7 +56,10 @@ TEST_F(PanelsTest, AnImpatientBackKeyClosesOneThing) {
   ui.OpenPanel(ui.setting);
   ui.OpenPopup(ui.exitPanel);
   PressBack();
-  for (int i = 0; i < 4; ++i) PressBackAtOnce();
+  for (const double pause : {0.0, 0.1, 0.3, 0.3}) {
+    Run(pause);
+    PressBackAtOnce();
+  }
   EXPECT_TRUE(ui.setting->IsActive() && !ui.exitPanel->IsActive());
   // Also when a tap has closed it.
   ui.OpenPopup(ui.exitPanel);

@@ -15,7 +15,6 @@ constexpr float smallestTouchArea = 88;
 constexpr float longestSlip = smallestTouchArea / 2;  // where nothing follows the finger
 constexpr float sameSpot = 30;                        // the next card of a full hand lies further away
 constexpr double doubleTap = 0.3;                     // seconds
-constexpr double backRest = 0.6;
 
 // How long somebody goes on tapping without having seen what is new: each pause is shorter, and so are all together.
 struct Series {
@@ -134,12 +133,16 @@ void Input::Handle(const RawInput& input) {
 
 void Input::PressKey(const std::string& name) {
   pressedKeys_.insert(name);
-  if (name != "Escape" || IsBackAtRest()) return;
-  isBack_ = true;
-  backAt_ = Time::SinceStart();
+  if (name != "Escape") return;
+  isBack_ = !IsBackAtRest();
+  lastBack_ = Time::SinceStart();
+  if (isBack_) backAt_ = lastBack_;
 }
 
-bool Input::IsBackAtRest() const { return Time::SinceStart() - backAt_ < backRest; }
+bool Input::IsBackAtRest() const {
+  const double now = Time::SinceStart();
+  return now - backAt_ < afterClosing.longest && now - std::max(backAt_, lastBack_) < afterClosing.pause;
+}
 
 void Input::Press() {
   isHeld_ = wasPressed_ = true;

@@ -126,6 +126,7 @@ class Input {
   double closedAt_ = -1;       // ... went; both until the next tap that counts, or a key
   double surprisedAt_ = -1e9;  // when a window last closed by itself
   double backAt_ = -1e9;       // when the back key last counted, or a window closed
+  double lastBack_ = -1e9;     // when it was last pressed
   bool isBack_ = false;
   Ref<TypingHandler> focus_;
   std::vector<Touch> touches_;
