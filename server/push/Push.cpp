@@ -80,15 +80,17 @@ void Prepare(Core& core) {
 }
 
 void Send(Core& core, const std::string& player, const Words& title, const Words& text, Json properties) {
+  // His whole record is read for his language, and a clan's gift goes to a hundred at once.
+  const bool isEnglish = (title.fa != title.en || text.fa != text.en) && players::ReadsEnglish(core, player);
   core.database.Query(
       "INSERT INTO notifications (player, title, body, properties, created_at, expires_at) VALUES (?, ?, ?, ?, ?, ?)",
-      {player, players::TextFor(core, player, title), players::TextFor(core, player, text), properties.Write(),
-       core.Now(), core.Now() + life});
+      {player, isEnglish ? title.en : title.fa, isEnglish ? text.en : text.fa, properties.Write(), core.Now(),
+       core.Now() + life});
   // Nobody's device is flooded after a long absence. The sender of the most gives way first, with his oldest.
   core.database.Query(
-      "DELETE FROM notifications WHERE (SELECT count(*) FROM notifications WHERE player = ?1) > ?2 AND id ="
+      "DELETE FROM notifications WHERE id = iif((SELECT count(*) FROM notifications WHERE player = ?1) <= ?2, NULL,"
       " (SELECT min(id) FROM notifications WHERE player = ?1"
-      "  GROUP BY coalesce(json_extract(properties, '$.sender_id'), id) ORDER BY count(*) DESC, min(id) LIMIT 1)",
+      "  GROUP BY coalesce(json_extract(properties, '$.sender_id'), id) ORDER BY count(*) DESC, min(id) LIMIT 1))",
       {player, waitingLimit});
 }
 
