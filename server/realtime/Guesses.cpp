@@ -22,6 +22,7 @@ void Prepare(Core& core) {
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS open_guesses (room TEXT NOT NULL, player TEXT NOT NULL REFERENCES players (id) ON"
       " DELETE CASCADE, tickets INTEGER NOT NULL, PRIMARY KEY (room, player))");
+  core.database.Query("CREATE INDEX IF NOT EXISTS open_guesses_of_player ON open_guesses (player)");
   core.database.Transaction([&] {
     for (const Json& cut : core.database.Query("DELETE FROM open_guesses RETURNING player, tickets")) {
       const int tickets = cut["tickets"].As<int>();
