@@ -24,7 +24,9 @@ DonateGoal AskedGoal(const Call& call) {
 
 // What is given to a clan may come long after it was ordered, when the player is in another one.
 void RequireOrdered(const Call& call) {
-  if (Require(call.core, call.player).clan != call.Field("clan_id")) throw Refusal(409, "other clan");
+  const std::string ordered = call.Field("clan_id");
+  const bool isOther = !ordered.empty() && ordered != Require(call.core, call.player).clan;
+  if (isOther) throw Refusal(409, "other clan");
 }
 
 // Reports are for the clan's creator, and for moderators.
