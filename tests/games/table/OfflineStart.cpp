@@ -170,16 +170,21 @@ TEST_F(OfflineStartTest, ASavedGameStaysWhatItWasWhateverBecomesOfItsMap) {
   meta.playerIndexes.resize(1);  // others sit down in the places of those whom nobody knows any more
   const models::OfflineRoomRoundData round = OfflineRoomManager::GetRoomRoundData().value();
   OfflineGameModeInfo& map = *MapCatalogue::offlineGameModeInfo.at(0);
-  map.reward = 40;
-  for (const auto& [game, reward] : {std::pair(MapType::Hokm, 40), {MapType::Shelem, 20}}) {
+  map.pay = 20;
+  map.reward = 60;
+  for (const MapType game : {MapType::Hokm, MapType::Shelem}) {
     map.mapType = game;
     map.winCondition = meta.roomCondition + 1;
     ASSERT_TRUE(Manager().Resume(meta, round));
-    EXPECT_EQ(Manager().currentGameModeInfo->mapType, MapType::Hokm);
-    EXPECT_EQ(Manager().currentGameModeInfo->winCondition, meta.roomCondition);
+    const OfflineGameModeInfo& resumed = *Manager().currentGameModeInfo;
+    EXPECT_EQ(resumed.mapType, MapType::Hokm);
+    EXPECT_EQ(resumed.winCondition, meta.roomCondition);
     EXPECT_EQ(OfflineGames::TableOf(MapType::Hokm, *Manager().tables).View().SeatCount(), 4);
-    EXPECT_EQ(Manager().currentGameModeInfo->reward, reward) << "another game's prize has nothing to do with its fee";
+    EXPECT_EQ(std::pair(resumed.pay, resumed.reward), std::pair(10, 30)) << "as he was promised";
   }
+  Preferences::Delete("offline_rejoin_reward");
+  ASSERT_TRUE(Manager().Resume(meta, round));
+  EXPECT_EQ(Manager().currentGameModeInfo->reward, 20) << "a former version didn't keep the prize";
 }
 
 TEST_F(OfflineStartTest, WhoeverGoesOnFromAnAdvertToTheMenuHasLeftTheTable) {
@@ -225,6 +230,21 @@ TEST_F(OfflineStartTest, AnUnseenResultIsShownOnceAfterARestart) {
       EXPECT_EQ(Economy::Level(), 2);
     }
   }
+}
+
+TEST_F(OfflineStartTest, AResultThatHeLeavesDoesntOpenOverTheNextGame) {
+  Economy::SetCoin(100);
+  ASSERT_TRUE(Begins(Map(10, MapType::Shelem)));
+  Manager().SettleGame(OfflineResult::Outcome::Won, std::array{310, 20});
+  world.LoadScene("Scenes/MainGame");
+  Run(1);
+  const Object& score = OfflineGames::TableOf(MapType::Shelem, *Manager().tables).GetObject().Get("endGamePanel");
+  while (!score.IsShown()) Run(0.1);
+  Manager().EndGame();
+  Run(0.5);
+  ASSERT_TRUE(Begins(Map(10)));
+  Run(5);
+  for (const auto result : {Panel::Win, Panel::Lose}) EXPECT_FALSE(Ui().panels.at(result)->IsShown());
 }
 
 }  // namespace
