@@ -30,8 +30,7 @@ void Prepare(Core& core) {
       Deliver(
           core, cut["player"].As<std::string>(), tickets,
           {.fa = "بلیت‌های پیش‌بینی شما برگشت", .en = "The tickets for your guess are back"},
-          {.fa = "بازی‌ای که تماشا می‌کردید نیمه‌کاره ماند. این هم " +
-                 number + " بلیت شما",
+          {.fa = "بازی نیمه‌کاره ماند. این هم " + number + " بلیت شما",
            .en = "The game was cut off. Here are your " + number + " tickets"});
     }
   });

@@ -93,7 +93,7 @@ Routine WayBack::AskBefore(OnlineGameModeInfo map, std::function<void()> go) {
     if (!isOpen_) asking_ = ui_.StartRoutine(AskWhileKept(map, question));
     co_return;
   }
-  GiveUp(map, RejoinRecord::roomId.Get(), seat->data.runningSince);
+  if (seat->data.roomId) GiveUp(map, RejoinRecord::roomId.Get(), seat->data.runningSince);
   go();
 }
 
