@@ -16,7 +16,8 @@ std::size_t SizeOf(const Properties& properties) {
   return size;
 }
 
-// The class of the calls by which people say something at a table. Each names its speaker last.
+// The class of the calls by which people say something at a table, the only one that games know. Each names its speaker
+// last.
 constexpr std::string_view tableTalk = "OnlineSystem.Cores.OnlineEventManager";
 
 bool NamesLast(const net::RpcRequestPacket& call, const std::string& player) {
@@ -145,7 +146,10 @@ void Room::Call(const std::string& player, const net::RpcRequestPacket& request)
       rules.OnRpc(player, request.functionName.value_or(""), request.functionParameters.value_or(net::Value::List()));
     });
   }
-  if (*request.fullMethodName == tableTalk && !NamesLast(request, player)) {
+  if (*request.fullMethodName != tableTalk) {
+    throw RoomRefusal(RoomRefusal::InternalError, "No game knows this class");
+  }
+  if (!NamesLast(request, player)) {
     throw RoomRefusal(RoomRefusal::PlayerIsNotRoomCreator, "Nobody speaks for somebody else");
   }
   using enum net::RpcActions;

@@ -15,6 +15,8 @@ using Action = Audience::Action;
 constexpr std::chrono::milliseconds tickInterval{100};
 constexpr std::chrono::seconds desertedRoomsShow{3};  // a link that is lost for a moment hides no room
 constexpr std::size_t mostRooms = 10'000;
+// What a member sends the others at once, in bytes. Their links have to carry it beside the game.
+constexpr std::size_t longestSaying = 1024;
 
 // The action under which a client learns that its request was refused.
 Action ErrorOf(Action action) {
@@ -36,6 +38,13 @@ Action ErrorOf(Action action) {
 bool MayBeChosen(const std::string& id) {
   constexpr std::size_t randomId = 32;
   return id.size() < randomId && id.find_first_of("-_") == id.npos;
+}
+
+// What a member's game sends to those of the others: a phrase, a heart, a mark of his own.
+void RequireShort(const net::Envelope& request) {
+  if (request.payload && request.payload->size() > longestSaying) {
+    throw RoomRefusal(RoomRefusal::InternalError, "That is too much for the others' links");
+  }
 }
 
 // Whether whoever looks for a seat can take one there. Clans choose whom they meet.
@@ -166,9 +175,11 @@ void Rooms::Handle(const std::string& player, const net::Envelope& request) {
     }
     case Action::RoomRpc: {
       const auto packet = Read<net::RpcRequestPacket>(request);
+      if (packet.fullMethodName) RequireShort(request);
       return RoomOf(player, packet.roomId).Call(player, packet);
     }
     case Action::RoomSendData: {
+      RequireShort(request);
       const auto packet = Read<net::RoomSendDataRequestPacket>(request);
       return RoomOf(player, packet.roomId).SendData(player, packet, request.sendType);
     }
@@ -183,11 +194,13 @@ void Rooms::Handle(const std::string& player, const net::Envelope& request) {
           .RemoveProperties(player, packet.keysToRemove.value_or(std::vector<std::string>()), packet.notifyPlayers);
     }
     case Action::RoomPlayerPropertiesUpdate: {
+      RequireShort(request);
       const auto packet = Read<net::RoomPlayerPropertiesRequestPacket>(request);
       return RoomOf(player, packet.roomId)
           .SetPlayerProperties(player, player, packet.playerProperties.value_or(Properties()), packet.notifyPlayers);
     }
     case Action::RoomPlayerPropertiesRemove: {
+      RequireShort(request);
       const auto packet = Read<net::RoomPlayerPropertiesRequestPacket>(request);
       return RoomOf(player, packet.roomId)
           .RemovePlayerProperties(player, packet.keysToRemove.value_or(std::vector<std::string>()),

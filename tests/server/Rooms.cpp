@@ -287,6 +287,35 @@ TEST_F(RoomsTest, NobodySpeaksForSomebodyElse) {
   EXPECT_EQ(std::get<std::string>(heard.functionParameters->back().kind), "Farhad");
 }
 
+// Whoever has a slow link would be thrown out of his game.
+TEST_F(RoomsTest, NobodyFillsTheLinksOfOthers) {
+  const auto shirin = Enter("Shirin"), farhad = Enter("Farhad");
+  const std::string room = Create(*shirin, {.maxPlayer = 2});
+  Join(*farhad, room);
+  const std::string much(2000, 'x');
+  const auto call = [&](const std::string& type, const std::string& word) {
+    const net::RpcRequestPacket request{.action = net::RpcActions::Other,
+                                        .roomId = room,
+                                        .functionName = "OnTextReaction",
+                                        .fullMethodName = type,
+                                        .functionParameters = {{word, "Farhad"}}};
+    farhad->Send(Action::RoomRpc, request);
+  };
+  call("OnlineSystem.Cores.OnlineEventManager", much);
+  call("Some.Other", "x");
+  farhad->Send(Action::RoomSendData, net::RoomSendDataRequestPacket{room, {}, net::Bytes(much.size())});
+  using PlayerProperties = net::RoomPlayerPropertiesRequestPacket;
+  farhad->Send(Action::RoomPlayerPropertiesUpdate,
+               PlayerProperties{.roomId = room, .playerProperties = {{{"skin", much}}}});
+  farhad->Send(Action::RoomPlayerPropertiesRemove, PlayerProperties{.roomId = room, .keysToRemove = {{much}}});
+  for (int i = 0; i < 5; ++i) farhad->Await<net::ErrorPacket>(Action::RoomDataError);
+  shirin->Await<net::JoinRoomResponsePacket>(Action::JoinRoom);
+  shirin->heard.clear();
+  call("OnlineSystem.Cores.OnlineEventManager", "x");
+  shirin->Await<net::RpcResponsePacket>(Action::RoomRpc);
+  EXPECT_THAT(shirin->heard, testing::ElementsAre(Action::RoomRpc));
+}
+
 TEST_F(RoomsTest, ASeatIsKeptForAWhileAndThenGivenUp) {
   const auto shirin = Enter("Shirin");
   auto farhad = Enter("Farhad");
