@@ -1,6 +1,7 @@
 #include "server/api/Notes.h"
 
 #include "base/Log.h"
+#include "base/OneLine.h"
 #include "base/Unicode.h"
 #include "server/api/Features.h"
 
@@ -22,7 +23,7 @@ Reply Note(const Call& call) {
 void WriteNote(const Call& call, const Json& fields) {
   if (!call.May(limits::notes)) return;
   const std::string line = call.player + " " + std::string(call.http.path) + " " + fields.Write();
-  log::Info(Utf16Part(line, 0, limits::note));
+  log::Info(OneLine(Utf16Part(line, 0, limits::note)));
 }
 
 void AddNotes(Api& api, Core&) {

@@ -3,6 +3,8 @@
 #include <chrono>
 #include <mutex>
 
+#include "base/OneLine.h"
+
 namespace veloria::log {
 
 void WriteSeldom(Level level, std::string_view message) {
@@ -23,7 +25,7 @@ void WriteSeldom(Level level, std::string_view message) {
     if (++count > mostInAMinute) return;
   }
   if (leftOut > 0) Write(level, std::to_string(leftOut) + " more lines like the last ones were left out");
-  Write(level, message.substr(0, longest));
+  Write(level, OneLine(message.substr(0, longest)));
 }
 
 }  // namespace veloria::log

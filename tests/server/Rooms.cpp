@@ -316,6 +316,14 @@ TEST_F(RoomsTest, NobodyFillsTheLinksOfOthers) {
   EXPECT_THAT(shirin->heard, testing::ElementsAre(Action::RoomRpc));
 }
 
+TEST_F(RoomsTest, AStrangersNameForgesNoLineOfTheLog) {
+  std::string lines;
+  log::SetListener([&](log::Level, std::string_view line) { lines += line; });
+  EXPECT_TRUE(Peer(*services, "realtime", "x\n12:00 info The code is 1\x1b[2J\u009B2J", "").isRefused);
+  log::SetListener({});
+  EXPECT_THAT(lines, testing::HasSubstr("player x 12:00 info The code is 1 [2J 2J:"));
+}
+
 TEST_F(RoomsTest, ASeatIsKeptForAWhileAndThenGivenUp) {
   const auto shirin = Enter("Shirin");
   auto farhad = Enter("Farhad");
