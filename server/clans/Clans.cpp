@@ -51,9 +51,9 @@ Json Stones(Core& core, const Json& clan) {
 // Gives the lead of clans, which a WHERE has yet to name, to those who come next. A closed account comes last.
 const std::string passToHeir =
     "UPDATE clan_members SET is_creator = player = (SELECT heir.player FROM clan_members AS heir"
-    " JOIN players ON id = heir.player WHERE heir.clan = clan_members.clan"
-    " ORDER BY ban_type IN ('ban', 'full_ban') AND banned_until > unixepoch(), heir.is_admin DESC, heir.donate DESC,"
-    " heir.joined LIMIT 1)";
+    " WHERE heir.clan = clan_members.clan ORDER BY EXISTS (SELECT 1 FROM bans WHERE bans.player = heir.player"
+    " AND type IN ('ban', 'full_ban') AND until > unixepoch()), heir.is_admin DESC, heir.donate DESC, heir.joined"
+    " LIMIT 1)";
 
 // The clan that a channel belongs to; empty for all others.
 std::string ClanOf(const std::string& channel) {

@@ -4,6 +4,7 @@
 #include "base/PersianDate.h"
 #include "server/Limits.h"
 #include "server/Refusal.h"
+#include "server/players/Bans.h"
 #include "server/realtime/RealTime.h"
 
 namespace veloria::server::players {
@@ -31,8 +32,11 @@ void Prepare(Core& core) {
       "CREATE TABLE IF NOT EXISTS players ("
       " id TEXT PRIMARY KEY, device TEXT UNIQUE, invite_code TEXT NOT NULL UNIQUE, number TEXT UNIQUE,"
       " registered_at INTEGER NOT NULL, invited INTEGER NOT NULL DEFAULT 0,"
-      " record TEXT NOT NULL DEFAULT '', exposed TEXT NOT NULL DEFAULT '', profile TEXT NOT NULL DEFAULT '',"
-      " ban_type TEXT, ban_reason TEXT, ban_reason_en TEXT, banned_until INTEGER NOT NULL DEFAULT 0)");
+      " record TEXT NOT NULL DEFAULT '', exposed TEXT NOT NULL DEFAULT '', profile TEXT NOT NULL DEFAULT '')");
+  core.database.Query(
+      "CREATE TABLE IF NOT EXISTS bans (player TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE,"
+      " type TEXT NOT NULL, reason TEXT NOT NULL, reason_en TEXT NOT NULL, until INTEGER NOT NULL,"
+      " PRIMARY KEY (player, type))");
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS tokens (fingerprint TEXT PRIMARY KEY, expires_at INTEGER NOT NULL,"
       " player TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE)");
@@ -49,11 +53,12 @@ std::string OfDevice(Core& core, const std::string& device) {
 
 std::string OfToken(Core& core, const std::string& token) {
   const Json row = core.database.First(
-      "SELECT player, banned_until FROM tokens JOIN players ON id = player WHERE fingerprint = ? AND expires_at > ?",
+      "SELECT player, EXISTS (SELECT 1 FROM bans WHERE bans.player = tokens.player AND until > ?2) AS is_banned"
+      " FROM tokens WHERE fingerprint = ?1 AND expires_at > ?2",
       {core.secrets.Fingerprint(token), core.Now()});
   if (row.IsNull()) throw Refusal(401, "token_expired");
   const std::string player = row["player"].As<std::string>();
-  if (row["banned_until"].As<std::int64_t>() > core.Now()) RefuseBanned(core, player);
+  if (row["is_banned"] == Json(1)) RefuseBanned(core, player);
   return player;
 }
 
@@ -89,6 +94,7 @@ std::string OfLinkToken(Core& core, const std::string& token) {
   const std::string player = token.substr(second + 1);
   // The signature covers the time, so it is a number when the rest is right.
   if (token != SignLink(core, until, player) || std::stoll(until) <= core.Now()) throw Refusal(401, "token_expired");
+  RequirePlayer(core, player);
   RefuseBanned(core, player);
   return player;
 }
@@ -148,19 +154,31 @@ std::string LostBefore(Core& core, const std::string& player) {
 }
 
 void SetBan(Core& core, const std::string& player, const Ban& ban) {
-  core.database.Query(
-      "UPDATE players SET ban_type = ?, ban_reason = ?, ban_reason_en = ?, banned_until = ? WHERE id = ?",
-      {ban.type, ban.reason.fa, ban.reason.en, ban.until, player});
+  if (ban.until <= core.Now()) {
+    core.database.Query("DELETE FROM bans WHERE player = ?", {player});
+    return;
+  }
+  core.database.Query("INSERT OR REPLACE INTO bans (player, type, reason, reason_en, until) VALUES (?, ?, ?, ?, ?)",
+                      {player, ban.type, ban.reason.fa, ban.reason.en, ban.until});
   if (IsBanned(core, player)) core.realTime->SignOut(player);
 }
 
 std::optional<Ban> BanOf(Core& core, const std::string& player) {
-  const Json row = Row(core, player);
-  const std::int64_t until = row["banned_until"].As<std::int64_t>();
-  if (until <= core.Now()) return {};
-  return Ban{row["ban_type"].As<std::string>(),
-             {.fa = row["ban_reason"].As<std::string>(), .en = row["ban_reason_en"].As<std::string>()},
-             until};
+  // What isn't named here closes the account.
+  const Json row = core.database.First(
+      "SELECT * FROM bans WHERE player = ? AND until > ?"
+      " ORDER BY instr(' online_ban mute_full disable_chat mute_chat ', ' ' || type || ' ') LIMIT 1",
+      {player, core.Now()});
+  if (row.IsNull()) return {};
+  return Ban{row["type"].As<std::string>(),
+             {.fa = row["reason"].As<std::string>(), .en = row["reason_en"].As<std::string>()},
+             row["until"].As<std::int64_t>()};
+}
+
+bool IsUnder(Core& core, const std::string& player, const std::string& type) {
+  return !core.database
+              .First("SELECT 1 FROM bans WHERE player = ? AND type = ? AND until > ?", {player, type, core.Now()})
+              .IsNull();
 }
 
 namespace {
@@ -178,8 +196,9 @@ bool IsMute(const Ban& ban) { return ban.type == "mute_chat" || ban.type == "dis
 }  // namespace
 
 bool IsSilenced(Core& core, const std::string& player) {
-  const std::optional<Ban> ban = BanOf(core, player);
-  return ban && ban->type != "online_ban";
+  return !core.database
+              .First("SELECT 1 FROM bans WHERE player = ? AND type != 'online_ban' AND until > ?", {player, core.Now()})
+              .IsNull();
 }
 
 void RefuseSilenced(Core& core, const std::string& player) {

@@ -49,9 +49,12 @@ struct Ban {
   Words reason;
   std::int64_t until = 0;  // seconds since 1970
 };
+// Each type holds until its own end, beside the others. One that has ended already lifts them all.
 void SetBan(Core& core, const std::string& player, const Ban& ban);
-// What is forbidden to the player now; nothing when all is well.
+// The gravest of what is forbidden to the player now; nothing when all is well.
 std::optional<Ban> BanOf(Core& core, const std::string& player);
+// Whether this is forbidden to him now, perhaps among others.
+bool IsUnder(Core& core, const std::string& player, const std::string& type);
 // Whether he may write nothing that others read.
 bool IsSilenced(Core& core, const std::string& player);
 void RefuseSilenced(Core& core, const std::string& player);

@@ -6,6 +6,7 @@
 #include "server/chat/Messages.h"
 #include "server/clans/Wars.h"
 #include "server/configuration/Steps.h"
+#include "server/players/Bans.h"
 #include "server/players/Exposed.h"
 #include "server/players/Players.h"
 #include "server/push/Push.h"
@@ -105,12 +106,8 @@ void Decline(Core& core, const std::string& resident, const std::string& host, b
 // While the store can't be read, nobody is shut out of his game for a ban.
 bool IsBanned(Core& core, const std::string& player) {
   bool isBanned = false;
-  log::Guard("Bans at the tables", [&] {
-    core.database.Reading([&] {
-      const auto ban = players::Exists(core, player) ? players::BanOf(core, player) : std::nullopt;
-      isBanned = ban && ban->type == "online_ban";
-    });
-  });
+  log::Guard("Bans at the tables",
+             [&] { core.database.Reading([&] { isBanned = players::IsUnder(core, player, "online_ban"); }); });
   return isBanned;
 }
 
@@ -132,7 +129,7 @@ void AttestSeat(Core& core, const std::string& player, models::RoomOnlinePlayer&
 bool Sign(Core& core, const std::string& player, net::TextMap& properties) {
   bool mayWrite = true;
   core.database.Reading([&] {
-    mayWrite = !players::Exists(core, player) || !players::BanOf(core, player);
+    mayWrite = !players::BanOf(core, player);
     if (mayWrite) Attest(core, player, properties);
   });
   return mayWrite;

@@ -97,6 +97,19 @@ const std::vector<std::vector<const char*>> steps = {
     },
     // 19: Clans are found by the folded form of their names, which `Clans` fills in.
     {"ALTER TABLE clans ADD COLUMN folded_name TEXT"},
+    // 20: A player can be under several bans at once, each until its own end.
+    {
+        "DROP TRIGGER IF EXISTS clan_succession",
+        "CREATE TABLE bans (player TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE,"
+        " type TEXT NOT NULL, reason TEXT NOT NULL, reason_en TEXT NOT NULL, until INTEGER NOT NULL,"
+        " PRIMARY KEY (player, type))",
+        "INSERT INTO bans SELECT id, ban_type, coalesce(ban_reason, ''), coalesce(ban_reason_en, ''), banned_until"
+        " FROM players WHERE ban_type IS NOT NULL",
+        "ALTER TABLE players DROP COLUMN ban_type",
+        "ALTER TABLE players DROP COLUMN ban_reason",
+        "ALTER TABLE players DROP COLUMN ban_reason_en",
+        "ALTER TABLE players DROP COLUMN banned_until",
+    },
 };
 
 }  // namespace

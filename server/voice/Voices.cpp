@@ -4,7 +4,7 @@
 #include "models/voice/PacketKind.h"
 #include "models/voice/Permission.h"
 #include "net/packets/Voice.h"
-#include "server/players/Players.h"
+#include "server/players/Bans.h"
 
 namespace veloria::server {
 
@@ -90,11 +90,9 @@ void Voices::Remove(const std::string& player) {
 // --- Who may ---
 
 bool Voices::IsMuted(const std::string& player) const {
-  std::optional<players::Ban> ban;
-  core_.database.Reading([&] {
-    if (players::Exists(core_, player)) ban = players::BanOf(core_, player);
-  });
-  return ban && ban->type == "mute_full";
+  bool isMuted = false;
+  core_.database.Reading([&] { isMuted = players::IsUnder(core_, player, "mute_full"); });
+  return isMuted;
 }
 
 void Voices::SetRights(const std::string& channel, const VoiceRights& rights) {

@@ -62,8 +62,8 @@ TEST_F(ServicesTest, AMutedPlayerKeepsHisAccount) {
   Appoint(Player(*services, "one").id);
   Player moderator(*services, "one");
   Player farhad(*services, "two");
-  const auto sentence = [&](const std::string& reason) {
-    return moderator.Put("ban_account/", {{"reason", reason}, {"duration", "3"}, {"client_id", farhad.id}}).status;
+  const auto sentence = [&](const std::string& reason, const std::string& days = "3") {
+    return moderator.Put("ban_account/", {{"reason", reason}, {"duration", days}, {"client_id", farhad.id}}).status;
   };
   EXPECT_EQ(sentence("mute_chat"), 200);
   EXPECT_EQ(farhad.Put("login/", {}).status, 200);
@@ -98,6 +98,10 @@ TEST_F(ServicesTest, AMutedPlayerKeepsHisAccount) {
   EXPECT_EQ(sentence("ban"), 200);
   EXPECT_EQ(farhad.Put("login/", {}).status, 403);
   muted.Await<net::ErrorPacket>(Action::ConnectWithRemoteConfigError);
+  EXPECT_EQ(sentence("mute_chat"), 200);
+  EXPECT_EQ(farhad.Put("login/", {}).status, 403) << "a milder one lifts nothing";
+  EXPECT_EQ(sentence("mute_chat", "0"), 200);
+  EXPECT_EQ(farhad.Put("login/", {}).status, 200);
 }
 
 TEST_F(ServicesTest, WhoMayNotWriteDoesntChangeOldWordsEither) {

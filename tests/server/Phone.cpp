@@ -154,6 +154,7 @@ TEST_F(PhoneTest, WhoIsBannedTakesNobodysDevice) {
   EXPECT_EQ(move(code).status, 409);
   EXPECT_TRUE(players::Exists(core, former));
   // Once it is over, and while he is only muted, his account may come.
+  ban("ban", 0);
   ban("mute_chat", 60);
   EXPECT_EQ(move(code).Data(), "ok");
   EXPECT_EQ(lender.SignIn("lent device"), player);
