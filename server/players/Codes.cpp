@@ -38,11 +38,13 @@ SentCode SendCode(Core& core, const std::string& player, Purpose purpose, const 
   if (!core.allowances.Take(limits::codes, player, core.Now())) throw Refusal(403, "too_many_codes");
   const int digits = DigitsFor(core, number);
   // Whoever else asks for the same number shares its code, and disturbs its owner with no second message. A code that
-  // holds for longer than any can comes from a time when the clock was ahead.
+  // holds for longer than any can comes from a time when the clock was ahead, and one at which he himself has guessed
+  // too often serves him no more.
   const Json earlier = core.database.First(
       "SELECT code, expires_at, digits FROM codes WHERE number = ?1 AND expires_at > ?2 AND expires_at <= ?2 + ?3"
-      " AND digits >= ?4 ORDER BY expires_at DESC LIMIT 1",
-      {number, core.Now(), life, digits});
+      " AND digits >= ?4 AND code NOT IN (SELECT code FROM codes WHERE player = ?5 AND purpose = ?6 AND tries >= ?7)"
+      " ORDER BY expires_at DESC LIMIT 1",
+      {number, core.Now(), life, digits, player, kind, allowedTries});
   const std::string code = Secrets::NewText(digits, "0123456789");
   const std::int64_t expiresAt = earlier.Get("expires_at", core.Now() + life);
   core.database.Query(

@@ -60,7 +60,9 @@ TEST_F(PhoneTest, GuessingACodeEndsIt) {
   client.SignIn("device");
   client.Send("POST", "sendSms/", Fields({{"phone_number", "09121234567"}}));
   for (int i = 0; i < 5; ++i) client.Send("PUT", "verifySmsCode/", Fields({{"code", "none"}}));
-  EXPECT_NE(client.Send("PUT", "verifySmsCode/", Fields({{"code", code}})).Data(), "ok");
+  EXPECT_NE(client.Send("PUT", "verifySmsCode/", Fields({{"code", std::exchange(code, "")}})).Data(), "ok");
+  client.Send("POST", "sendSms/", Fields({{"phone_number", "09121234567"}}));
+  EXPECT_EQ(client.Send("PUT", "verifySmsCode/", Fields({{"code", code}})).Data(), "ok") << "a new one makes up for it";
 }
 
 TEST_F(PhoneTest, NobodyGuessesAnAccountNorKeepsItsOwnerOut) {
