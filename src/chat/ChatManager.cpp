@@ -52,6 +52,14 @@ void ChatManager::OnDestroy() { RevavIzodaroChat::Get().Disconnect(); }
 // --- Coming and going ---
 
 void ChatManager::OpenGlobalChat() {
+  if (isDisabled_) {
+    // That may be over by now.
+    UIManager::instance->ShowLoading(true);
+    return AskRights([this] {
+      UIManager::HideLoading();
+      if (!SayWhyClosed()) OpenGlobalChat();
+    });
+  }
   AskRights();
   JoinGlobalChat(true);
   if (SayWhyClosed() || !globalChat) return;
