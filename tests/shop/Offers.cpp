@@ -162,6 +162,8 @@ TEST_F(OffersTest, TheDailyBoxGoesOnUntilItsTimeIsUp) {
   ASSERT_TRUE(daily.Present());
   EXPECT_EQ(daily.Present()->id, "daily_2");
   EXPECT_NEAR(Preferences::GetInt("offer_availability_time"), 3000, 2);
+  daily.LoadOfferPack();
+  EXPECT_NEAR(Preferences::GetInt("offer_availability_time"), 3000, 2) << "he was away only once";
   start(3600, 3 * 24 * 3600);
   EXPECT_TRUE(daily.Present()) << "another day has another box";
   EXPECT_GT(Preferences::GetInt("offer_availability_time"), 3600);

@@ -84,6 +84,8 @@ void DailyOffer::LoadOfferPack() {
 }
 
 void DailyOffer::StartTimer(int seconds) {
+  // Together: a game that is killed would take the same time off again.
+  TimeManager::SetLastGameTime(DateTime::Now());
   Preferences::SetInt(leftKey, seconds);
   TimeManager::instance->RemoveTimer(dailyTimer);
   TimeManager::instance->AddTimer({.timerName = dailyTimer,
