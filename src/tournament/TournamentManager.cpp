@@ -18,6 +18,7 @@ using State = TournamentState;
 constexpr const char* boardName = "tournament";
 constexpr const char* timerName = "tournament";
 constexpr std::chrono::seconds patience{60};
+constexpr int moment = 2;  // by which the services' clock may be behind
 
 Picture& Badge() {
   static Picture badge;
@@ -65,6 +66,20 @@ Picture TournamentManager::BadgeIcon() { return Badge() ? Badge() : Picture::Nam
 int TournamentManager::SecondsLeft() { return TimeManager::instance ? TimeManager::instance->TimeLeft(timerName) : 0; }
 
 // --- What the back end says ---
+
+namespace {
+
+void AskIn(int seconds) {
+  constexpr const char* name = "tournament question";
+  TimeManager& timers = *TimeManager::instance;
+  if (timers.HasTimer(name)) timers.RemoveTimer(name);
+  timers.AddTimer({.timerName = name, .timerDuration = seconds, .onComplete = [] {
+                     TournamentManager::GetTournamentData([](const std::string&) {},
+                                                          [] { isOneRunning.GotNoAnswer(); });
+                   }});
+}
+
+}  // namespace
 
 void TournamentManager::Init() {
   GetTournamentData([](const std::string&) {},
@@ -138,6 +153,13 @@ void TournamentManager::Decide(DateTime now, const Json& board) {
   startedAt_ = startedAt;
   customRewards = std::move(rewards);
   if (tournamentState != State::End) CountDownTournamentTime(seconds);
+  // A game may stay open until the tournament starts, or the next one is announced.
+  constexpr int announcements = 1800;
+  if (now <= start) {
+    AskIn(static_cast<int>(start.SecondsSince(now)) + moment);
+  } else if (now >= end) {
+    AskIn(now == end ? moment : announcements);
+  }
   changed.Invoke();
   if (isTournamentRunning) TournamentBoosterManager::CheckTournamentBoosterState();
 }
@@ -167,12 +189,8 @@ void TournamentManager::TournamentFinished() {
   tournamentState = State::End;
   changed.Invoke();
   finished.Invoke();
-  // The services find the winners, and write to them, as soon as somebody asks for the board. Their clock may be a
-  // moment behind.
-  constexpr int moment = 2;
-  TimeManager::instance->AddTimer({.timerName = "tournament winners", .timerDuration = moment, .onComplete = [] {
-                                     GetTournamentData([](const std::string&) {}, [] { isOneRunning.GotNoAnswer(); });
-                                   }});
+  // The services find the winners, and write to them, as soon as somebody asks for the board.
+  AskIn(moment);
 }
 
 void TournamentManager::SetNoTournament() {
