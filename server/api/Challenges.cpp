@@ -22,8 +22,11 @@ Reply Reach(const Call& call, const Course& course, std::int64_t steps) {
 Reply TakeChance(const Call& call, const Course& course) {
   const challenges::Raffle* raffle = course.RaffleAt(call.fields["step"].As<int>());
   if (!raffle) throw Refusal(400, "no_raffle");
+  // He may have earned it without a link, and tell of it after the end: it counts until somebody has won.
+  if (call.core.Now() < course.begin || challenges::IsDrawn(call.core, course))
+    throw Refusal(409, "challenge_not_running");
   // The first chance comes with the step itself, before anything else is told of the player.
-  Reach(call, course, 0);
+  challenges::Reach(call.core, course, call.player, 0);
   if (!challenges::AddChance(call.core, course, *raffle, call.player)) throw Refusal(409, "no_more_chances");
   return {"ok"};
 }

@@ -114,6 +114,10 @@ bool AddChance(Core& core, const Course& course, const Raffle& raffle, const std
               .empty();
 }
 
+bool IsDrawn(Core& core, const Course& course) {
+  return !core.database.First("SELECT 1 FROM challenge_draws WHERE challenge = ?", {course.id}).IsNull();
+}
+
 void Draw(Core& core, const Course& course) {
   if (core.Now() < course.end) return;
   const bool isFirst = !core.database

@@ -13,6 +13,8 @@ void Reach(Core& core, const Course& course, const std::string& player, std::int
 // One more chance to win the cup of a step; false when he has as many as the step allows.
 bool AddChance(Core& core, const Course& course, const Raffle& raffle, const std::string& player);
 
+// Whether the winners are known.
+bool IsDrawn(Core& core, const Course& course);
 // Draws one winner for each cup among the chances of its players, once and for good, and writes to him. Before the end
 // it does nothing.
 void Draw(Core& core, const Course& course);

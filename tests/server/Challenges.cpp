@@ -56,8 +56,10 @@ TEST_F(ChallengeTest, AfterTheEndOneWinnerIsDrawnForEachCupAndKept) {
   EXPECT_EQ(result["total_participants"], Json(3));
 
   SetClock(std::chrono::seconds(monday + 6 * day));
-  EXPECT_EQ(Act(khosrow, "Chance", 0).Data(), "challenge_not_running");
+  EXPECT_EQ(Act(khosrow, "SetStep", 2).Data(), "challenge_not_running");
+  EXPECT_EQ(Act(shirin, "Chance", 0).status, 200) << "she had no link when she earned it";
   const Json winners = Winners(khosrow)["winners"];
+  EXPECT_EQ(Act(shirin, "Chance", 0).Data(), "challenge_not_running");
   EXPECT_EQ(Winners(stranger)["current_player"], Json()) << "there is nothing left to win";
   std::size_t cups = 0;
   for (const Json& winner : winners.Entries()) cups += winner["challenge_rewards"].Size();
