@@ -190,6 +190,7 @@ void PiggyBankPanel::Buy() {
   // Whoever doesn't wait until the bar has risen gets all the same what he has reached.
   rising_.Stop();
   SetCurrentTicketUI(PiggyBankManager::CurrentPiggyBankTicket());
+  if (currentStepIndex_ < 0) return;  // a new configuration has none that he has reached
   Arrange(1);
   Checkout::Buy(StepInfos()[static_cast<std::size_t>(currentStepIndex_)].id, ItemType::PiggyBank);
 }
