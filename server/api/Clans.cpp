@@ -128,10 +128,7 @@ const std::map<std::string, Action, std::less<>> actions = {
      }},
     {"level_up",
      [](const Call& call) -> Reply {
-       LevelUp(call.core, call.player,
-               {.borderIndex = call.fields["border_index"].As<int>(),
-                .ticketForNextLevel = call.fields["donate_max"].As<int>(),
-                .maxMember = call.fields["max_member"].As<int>()});
+       LevelUp(call.core, call.player);
        return {"level_up"};
      }},
     // --- Wars ---

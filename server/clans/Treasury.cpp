@@ -62,16 +62,11 @@ void Choose(Core& core, const std::string& player, DonateGoal kind) {
   core.database.Query("UPDATE clans SET chosen = ? WHERE id = ?", {static_cast<int>(kind), member.clan});
 }
 
-void LevelUp(Core& core, const std::string& player, const ClanLevels& expected) {
+void LevelUp(Core& core, const std::string& player) {
   const std::string id = Require(core, player).clan;
   const Json clan = Row(core, id);
   const Goal goal = GoalOf(core, clan, DonateGoal::Level);
-  const ClanLevels* next = Rules(core).Level(clan["level"].As<int>() + 1);
-  if (!next || !goal.IsFull()) throw Refusal(409, "goal is open");
-  if (expected.ticketForNextLevel != next->ticketForNextLevel || expected.borderIndex != next->borderIndex ||
-      expected.maxMember != next->maxMember) {
-    throw Refusal(409, "other level");
-  }
+  if (!Rules(core).Level(clan["level"].As<int>() + 1) || !goal.IsFull()) throw Refusal(409, "goal is open");
   core.database.Query("UPDATE clans SET level = level + 1, donate = donate - ? WHERE id = ?", {goal.price, id});
 }
 

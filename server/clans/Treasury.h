@@ -10,8 +10,8 @@ namespace veloria::server::clans {
 // Adds tickets to the goal, which must be the chosen one. What exceeds it stays for the next.
 void Donate(Core& core, const std::string& player, DonateGoal goal, int tickets);
 void Choose(Core& core, const std::string& player, DonateGoal goal);
-// The tickets, border and places that the game expects of the next level must be those of the rules.
-void LevelUp(Core& core, const std::string& player, const ClanLevels& expected);
+// To the next level, when it is paid.
+void LevelUp(Core& core, const std::string& player);
 // Lets a paid stone run; until when.
 std::int64_t UseStone(Core& core, const std::string& player, DonateGoal kind);
 

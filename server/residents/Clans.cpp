@@ -55,9 +55,7 @@ void Give(Core& core, const Clansmen& people) {
   if (row["chosen"] != Json(0) || price == 0) return;
   int amount = 20;
   for (const std::string& id : people) clans::Donate(core, id, DonateGoal::Level, std::min(amount += 10, price));
-  if (clans::Row(core, clan)["donate"].As<int>() >= price) {
-    clans::LevelUp(core, people.front(), *clans::Rules(core).Level(level + 1));
-  }
+  if (clans::Row(core, clan)["donate"].As<int>() >= price) clans::LevelUp(core, people.front());
 }
 
 // Two clans meet, each member once a day. The first one has a little more luck.

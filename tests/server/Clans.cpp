@@ -174,11 +174,10 @@ TEST_F(ClanTest, GiftsFillTheChosenGoalAndPayWhatItBuys) {
   EXPECT_EQ(farhad.Do("donate", {{"donate", "500"}, {"clan_id", "another"}}).status, 409)
       << "ordered when he was in another clan";
   EXPECT_EQ(farhad.Do("donate", {{"donate", "500"}}).Data(), "clan donated");
-  const Json::Record next = {{"donate_max", "1200"}, {"border_index", "0"}, {"max_member", "18"}};
-  EXPECT_EQ(farhad.Do("level_up", next).status, 409) << "the goal is open";
+  EXPECT_EQ(farhad.Do("level_up").status, 409) << "the goal is open";
   EXPECT_EQ(shirin.Do("donate", {{"donate", "300"}}).Data(), "clan donated");
-  EXPECT_EQ(shirin.Do("level_up", {{"donate_max", "1"}, {"border_index", "0"}, {"max_member", "500"}}).status, 409);
-  EXPECT_EQ(farhad.Do("level_up", next).Data(), "level_up");
+  const Json::Record others = {{"donate_max", "1"}, {"border_index", "0"}, {"max_member", "500"}};
+  EXPECT_EQ(farhad.Do("level_up", others).Data(), "level_up") << "by the services' rules, whatever his game's say";
   Json clan = shirin.Clan();
   EXPECT_EQ(clan["level"], Json(2));
   EXPECT_EQ(clan["donate"], Json(200)) << "what exceeded the goal stays for the next";

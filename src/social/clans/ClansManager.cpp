@@ -422,11 +422,14 @@ Routine ClansManager::SendMessageToClanFriends(std::string title, std::string ms
 void ClansManager::ClanLevelUp() {
   const Clan& clan = Clans::Own();
   const ClanLevels* next = Clans::Rules().Level(clan.level + 1);
-  if (!Clans::HasClan() || clan.donate < clan.donateMax || !next) return;
+  // The highest level has no goal. Whether another one follows say the services, whose rules may be newer.
+  if (!Clans::HasClan() || clan.donateMax < 1 || clan.donate < clan.donateMax) return;
   ClanForm form = OwnClanForm();
-  form.donateMax = next->ticketForNextLevel;
-  form.borderIndex = next->borderIndex;
-  form.maxMember = next->maxMember;
+  if (next) {
+    form.donateMax = next->ticketForNextLevel;
+    form.borderIndex = next->borderIndex;
+    form.maxMember = next->maxMember;
+  }
   SendClanForm("level_up", form, [](const Post::Respond& reply) {
     if (reply.data == "level_up") Clans::Load();
   });
