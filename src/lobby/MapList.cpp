@@ -3,6 +3,7 @@
 #include "ads/SpecialOfferAds.h"
 #include "base/Words.h"
 #include "economy/Economy.h"
+#include "economy/VipManager.h"
 #include "engine/ui/Translation.h"
 #include "lobby/IntentGameMode.h"
 #include "lobby/MapCard.h"
@@ -23,6 +24,7 @@ void MapList::Awake() {
   Economy::gamesCounted.Add(*this, [this] {
     for (MapCard* card : Cards()) card->ShowAchievement();
   });
+  VipManager::changed.Add(*this, [this] { ShowState(); });
   snapScrollHelper->opening.Add(*this, [this] { ChoosePlace(); });
 }
 
