@@ -79,6 +79,8 @@ struct SignIn : std::enable_shared_from_this<SignIn> {
     if (isNew) log::Info("Gem Init ========== >" + std::to_string(data["gem"].As<int>()));
     PlayerData::Save("invited", data["invited"].As<int>());
     PlayerData::Save("invitecode", data["invite_code"].As<std::string>());
+    // The clan was that of his account at another place.
+    if (data["client_id"] != Json(OwnId())) Preferences::Delete("clan_id");
     // Also on a later try: the first one may have got no further than to a new token.
     PlayerData::Save("client_id", data["client_id"].As<std::string>());
     if (!isNew) {

@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "base/Numbers.h"
+#include "clans/Clans.h"
 #include "economy/ProfileUpload.h"
 #include "engine/World.h"
 #include "engine/platform/Application.h"
@@ -67,6 +68,7 @@ void AskForNews(const NotifData& data, const std::string& title) {
   if (IsAnswer(title)) UiFriendRequest::invited.erase(data.sender_id);  // he may be called once more
   if (std::ranges::find(letters, type) != std::end(letters)) {
     MessageManager::instance->GetMessages();
+    if (type == "alarm") Clans::Load();  // perhaps one has let him in, or sent him away
   } else if (type == "invite") {
     FriendsManager::instance->GetRequest();
   } else if (type == "auction") {
