@@ -74,6 +74,14 @@ void ProfileActions::Fill(const Profile& profile) {
             .borderLevelIndex = profile.data.level,
             .legendaryBoarderIndex = profile.Border(),
             .verificationType = profile.data.verificationType};
+  ShowFriendship();
+}
+
+void ProfileActions::Awake() {
+  FriendsManager::instance->changed.Add(*this, [this] { ShowFriendship(); });
+}
+
+void ProfileActions::ShowFriendship() {
   const Friend* known = FriendsManager::instance->Find(playerId_);
   isYourFriend_ = known != nullptr;
   const bool isFriend = known && known->IsAccepted();

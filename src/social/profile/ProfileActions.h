@@ -45,9 +45,12 @@ class ProfileActions : public Component, public ProfileSection {
   void OnclickDonate();
 
   void Fill(const Profile& profile) override;
+  void Awake() override;
   static void Describe(Type& type);
 
  private:
+  void ShowFriendship();
+
   bool isYourFriend_ = false;
   std::string playerId_;
   std::string vnnToken_;
