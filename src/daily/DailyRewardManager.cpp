@@ -147,6 +147,21 @@ std::optional<DailyRewardItem> DailyRewardManager::CheckCosmeticRewards(const st
   }
 }
 
+void DailyRewardManager::ReplaceOwned() {
+  const Challenge* record = Challenge::Find(Configuration::GameData(), "daily_reward");
+  if (!record || record->uid != currentDailyRewardId_) return;
+  for (DailyRewardItem& item : dailyRewardItemInfos) {
+    if (item.wasClaim || !GiftUtil::IsOwned(item.giftRewardType, item.dailyValue)) continue;
+    for (const Challenge::Step& step : record->steps) {
+      if (IntegerOrNone(step.name) != item.dailyId) continue;
+      const auto other = CheckCosmeticRewards(step.name, step.rewards.value_or(std::vector<Challenge::Item>()));
+      if (!other) continue;
+      item.giftRewardType = other->giftRewardType;
+      item.dailyValue = other->dailyValue;
+    }
+  }
+}
+
 bool DailyRewardManager::CheckDailyRewardData(std::vector<DailyRewardItem>& dailyRewards) {
   const bool wasCompleted = Preferences::GetInt(completedKey) == 1;
   const DailyRewardData data = ReadData();
@@ -190,6 +205,7 @@ const DailyRewardItem* DailyRewardManager::OpenDay() const {
 }
 
 void DailyRewardManager::Open() {
+  ReplaceOwned();
   if (OpenDay()) DailyRewardPanel::Open();
 }
 

@@ -36,6 +36,8 @@ class DailyRewardManager : public Component {
   static void Describe(Type& type);
 
  private:
+  // What he has got elsewhere since the days were read.
+  void ReplaceOwned();
   void ResetDailyRewards(std::vector<DailyRewardItem>& dailyRewards);
   void Begin();
 
