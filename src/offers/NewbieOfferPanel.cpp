@@ -10,6 +10,7 @@
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Translation.h"
+#include "rewards/GiftUtil.h"
 #include "time/TimeManager.h"
 #include "ui/UIManager.h"
 
@@ -56,6 +57,7 @@ void ShowItem(Object& tile, const GiftPanelReward& reward) {
   tile.Get("legendary").SetActive(avatar && avatar->type == ShopItemRarity::Legendary);
   show("first", look.picture, isPair);
   show("second", look.second, isPair);
+  tile.Get("owned").SetActive(GiftUtil::IsOwned(reward.giftRewardType, IntegerOrNone(reward.value)));
   tile.Get("label").Get<Translation>().Set(CaptionOf(reward));
 }
 
