@@ -151,11 +151,13 @@ Routine UniqueAvatarManager::CountDown() {
     endTime = std::max(static_cast<int>(std::lround(endsAt_ - Time::SinceStart())), 0);
     changed.Invoke();
   }
-  isRunning = false;
-  changed.Invoke();
-  // What the player has bid is free again, unless a late bid has moved the end.
+  // What the player has bid is free again, unless a late bid has moved the end: he may go on bidding then.
   co_await Seconds(1);
-  SetData();
+  SetData([this] {
+    if (endTime >= 1) return;
+    isRunning = false;
+    changed.Invoke();
+  });
 }
 
 std::string UniqueAvatarManager::TimerText(int seconds) {
