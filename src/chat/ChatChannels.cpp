@@ -15,6 +15,8 @@ namespace {
 constexpr const char* globalChannel = "Global";
 constexpr int shortHistory = 50;
 
+bool wasLinkLost = false;  // and no new one is there
+
 }  // namespace
 
 LevelChatTier ChatManager::TierOfPlayer() const { return configs.GetChatTierByLevel(Balances::Level()); }
@@ -62,7 +64,13 @@ ChatManager::Place ChatManager::PlaceOf(const std::string& channelName) const {
 
 // --- What the service tells ---
 
-void ChatManager::OnConnected() { SubscribeAllChannels(true); }
+void ChatManager::OnConnected() {
+  SubscribeAllChannels(true);
+  // Moderators may have pinned something meanwhile, or closed the chat. Whoever opens it later asks by that.
+  if (!std::exchange(wasLinkLost, false) || !IsGlobalChatOpen()) return;
+  RefreshConfigs();
+  GetPins();
+}
 
 void ChatManager::OnConnectFail(std::int32_t errorCode, const std::string& message) {
   log::Warning("Chat OnConnectFail: " + message);
@@ -73,7 +81,10 @@ void ChatManager::OnConnectFail(std::int32_t errorCode, const std::string& messa
   Arrival::Complete();
 }
 
-void ChatManager::OnDisconnected() { HideChats(); }
+void ChatManager::OnDisconnected() {
+  wasLinkLost = true;
+  HideChats();
+}
 
 void ChatManager::OnSubscribeReceived(const std::vector<chat::SubscribeChannelResult>& channels) {
   isHistoryDue_ = false;

@@ -20,11 +20,19 @@ void ChatList::Drop(const std::string& messageId) {
 
 void ChatList::AddHistory(std::vector<MessageData> messages) {
   noContentObj->FindBelow<EmptyList>()->isKnown = true;
-  std::set<std::string> known = dropped_;
-  for (const MessageData& message : GetData()) known.insert(message.messageId);
-  std::erase_if(messages, [&](const MessageData& message) { return !known.insert(message.messageId).second; });
+  std::set<std::string> told;
+  std::erase_if(messages, [&](const MessageData& message) {
+    return dropped_.contains(message.messageId) || !told.insert(message.messageId).second;
+  });
   if (messages.empty()) return;
+  const MessageData first = *std::ranges::min_element(messages, {}, &MessageData::createAt);
   std::vector<MessageData> all = GetData();
+  const auto gone = std::erase_if(all, [&](const MessageData& one) {
+    return one.channel == first.channel && one.createAt >= first.createAt && !told.contains(one.messageId);
+  });
+  const auto known = std::ranges::count_if(all, [&](const auto& one) { return told.contains(one.messageId); });
+  if (gone == 0 && known == std::ssize(told)) return;
+  std::erase_if(all, [&](const MessageData& one) { return told.contains(one.messageId); });
   all.insert(all.end(), std::make_move_iterator(messages.begin()), std::make_move_iterator(messages.end()));
   std::ranges::stable_sort(all, {}, &MessageData::createAt);
   LoadData(std::move(all), List().IsAtEnd() ? Reload::AtEnd : Reload::InPlace);

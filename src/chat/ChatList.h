@@ -16,7 +16,8 @@ class ChatList : public PooledList<MessageData, ChatObject, &MessageData::messag
   // Empties it until it hears what was said before; only then is an empty list silent.
   void Forget();
   // Adds what isn't listed yet, and brings all into the order of time: several channels may come together here, and
-  // what was said while the link was lost comes after words that were sent over the new one.
+  // what was said while the link was lost comes after words that were sent over the new one. What the history of its
+  // channel leaves out was removed meanwhile.
   void AddHistory(std::vector<MessageData> messages);
   // Puts the moderator's notice in the place of a message, also where others quote it. False when it isn't here.
   bool MarkRemoved(const std::string& messageId);

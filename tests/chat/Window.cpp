@@ -94,6 +94,13 @@ TEST_F(ChatTest, WhatWasSaidWhileTheLinkWasLostStandsBeforeLaterWords) {
   const std::vector<MessageData>& listed = Window().GetObject().FindBelow<ChatList>()->GetData();
   ASSERT_EQ(listed.size(), 2u);
   EXPECT_EQ(listed.back().messageId, "2");
+  // A moderator has removed the first one while the link was lost again.
+  chat::ChannelMessage older = Said("0", "omid", "salam");
+  older.createAt -= std::chrono::minutes(1);
+  Hear(older);
+  manager.OnSubscribeReceived({{"Global", {older, later}}});
+  EXPECT_FALSE(Window().Find("1"));
+  EXPECT_EQ(listed.size(), 2u);
 }
 
 TEST_F(ChatTest, AReaderAtTheEndIsTakenAlongWhenManySpeakAtOnce) {
