@@ -22,6 +22,9 @@ std::size_t SizeOf(const net::ChannelMessage& message) { return net::Encode(mess
 
 void Chat::OnArrived(const std::string& player, net::RemoteConfigPacket&) {
   Forget(player);
+  for (const net::PrivateMessage& answer : messages_.TakeAnswers(player)) {
+    Send(player, Action::SendPrivateMessage, answer);
+  }
   if (greet) core_.database.Reading([&] { greet(player); });
 }
 
@@ -41,6 +44,7 @@ void Chat::Publish(const std::string& player, const net::PrivateMessage& message
     if (const auto known = messages_.Known(player, message)) return Send(player, Action::SendPrivateMessage, *known);
     const net::PrivateMessage letter = messages_.Add(player, message);
     TellBoth(Action::SendPrivateMessage, letter);
+    if (!IsHere(*letter.receiverId)) messages_.KeepAnswer(letter);
     if (!answerLetter) return;
     if (unread_.empty()) answering_.Once(timeToAnswer);
     unread_.emplace(*letter.receiverId, *letter.senderId);

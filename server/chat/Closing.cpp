@@ -8,8 +8,6 @@ namespace veloria::server::chat {
 
 namespace {
 
-constexpr const char* publicChannel = "Global";
-
 // The moderators' word for a chat, and its step in the record "chat_configs".
 struct Chat {
   const char* name;

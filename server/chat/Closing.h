@@ -6,6 +6,9 @@
 
 namespace veloria::server::chat {
 
+// The lobby's own, which everybody reads.
+inline constexpr const char* publicChannel = "Global";
+
 void PrepareClosing(Core& core);
 
 // Moderators close and open the public chat ("public") and those of the levels ("tiers").

@@ -155,6 +155,10 @@ Messages::Messages(Core& core) : core_(core) {
         "CREATE INDEX IF NOT EXISTS chat_by_repeat_key ON chat_messages"
         " (sender, json_extract(properties, '$.repeat_key'))");
     core_.database.Query(
+        "CREATE TABLE IF NOT EXISTS chat_answers (message INTEGER PRIMARY KEY REFERENCES chat_messages (id)"
+        " ON DELETE CASCADE, receiver TEXT NOT NULL)");
+    core_.database.Query("CREATE INDEX IF NOT EXISTS answers_of_receiver ON chat_answers (receiver)");
+    core_.database.Query(
         "CREATE TRIGGER IF NOT EXISTS chat_of_deleted AFTER DELETE ON players BEGIN"
         " DELETE FROM chat_messages WHERE sender = OLD.id; DELETE FROM chat_messages WHERE receiver = OLD.id; END");
     core_.database.Query(
@@ -369,6 +373,26 @@ std::vector<net::PrivateMessage> Messages::History(const std::string& player, co
         "SELECT * FROM chat_messages WHERE ((sender = ?1 AND receiver = ?2) OR (sender = ?2 AND receiver = ?1))"
         " AND ends_at > ?3 ORDER BY id DESC LIMIT ?4",
         {player, other, Now(), std::clamp(count, 0, longestHistory)});
+  });
+  return OldestFirst(rows, ToPrivateMessage);
+}
+
+void Messages::KeepAnswer(const net::PrivateMessage& answer) {
+  if (TextOf(answer.properties, "channelName") != chat::publicChannel) return;
+  core_.database.Transaction([&] {
+    core_.database.Query("INSERT INTO chat_answers (message, receiver) VALUES (?, ?)",
+                         {ToJson(answer.messageId), ToJson(answer.receiverId)});
+  });
+}
+
+std::vector<net::PrivateMessage> Messages::TakeAnswers(const std::string& player) {
+  Json::List rows;
+  core_.database.Reading([&] {
+    rows = core_.database.Query(
+        "SELECT chat_messages.* FROM chat_answers JOIN chat_messages ON id = chat_answers.message"
+        " WHERE chat_answers.receiver = ? AND chat_messages.receiver IS NOT NULL AND ends_at > ? ORDER BY id DESC",
+        {player, Now()});
+    if (!rows.empty()) core_.database.Query("DELETE FROM chat_answers WHERE receiver = ?", {player});
   });
   return OldestFirst(rows, ToPrivateMessage);
 }

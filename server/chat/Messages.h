@@ -52,6 +52,10 @@ class Messages {
   // The latest messages, oldest first.
   std::vector<net::ChannelMessage> History(const std::string& channel, std::int32_t count);
   std::vector<net::PrivateMessage> History(const std::string& player, const std::string& other, std::int32_t count);
+  // Private answers in the lobby's chat are told only once, so they wait for whoever isn't linked.
+  void KeepAnswer(const net::PrivateMessage& answer);
+  // Those that wait for a player, who gets them now.
+  std::vector<net::PrivateMessage> TakeAnswers(const std::string& player);
   // With whom a player has conversations, the latest first.
   std::vector<std::string> Partners(const std::string& player);
 

@@ -180,6 +180,25 @@ TEST_F(ChatTest, PrivateMessagesReachTheTwoAndNobodyElse) {
   EXPECT_THAT(history(*farhad, "Shirin"), ElementsAre("Farhad: b"));
 }
 
+TEST_F(ChatTest, AnAnswerInTheLobbyWaitsForWhoeverIsAway) {
+  const auto shirin = Enter("Shirin");
+  Enter("Farhad").reset();
+  const auto answer = [&](const std::string& text, const char* window) {
+    const net::PrivateMessage message{
+        .receiverId = "Farhad", .message = text, .properties = {{{"channelName", window}}}, .ttl = 60};
+    return shirin->Ask<net::PrivateMessage>(Action::SendPrivateMessage, message);
+  };
+  const auto removed = answer("a", "Global");
+  answer("b", "Farhad");  // a friend's letter, which his game asks for
+  answer("c", "Global");
+  shirin->Send(Action::RemovePrivateMessage, net::RemovePrivateMessageRequest{"Farhad", removed.messageId});
+  shirin->Await<net::RemovePrivateMessageResponse>(Action::RemovePrivateMessage);
+  EXPECT_EQ(Enter("Farhad")->Await<net::PrivateMessage>(Action::SendPrivateMessage).message, "c");
+  const auto farhad = Enter("Farhad");
+  answer("d", "Global");
+  EXPECT_EQ(farhad->Await<net::PrivateMessage>(Action::SendPrivateMessage).message, "d") << "each comes once";
+}
+
 TEST_F(ChatTest, BrokenLettersCloseNobodysChat) {
   const std::string broken = "\xff";
   Enter("Farhad")->Ask<net::ChannelMessage>(
