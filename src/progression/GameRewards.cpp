@@ -1,6 +1,6 @@
 #include "progression/GameRewards.h"
 
-#include "clans/Clans.h"
+#include "clans/ClanSeason.h"
 #include "economy/Economy.h"
 #include "economy/VipManager.h"
 #include "engine/Describe.h"
@@ -76,6 +76,7 @@ void GameRewards::GetUiCup(OnlineReward reward, Done onDone) {
 
 void GameRewards::GetClanExp(bool win, int cups, int onlineXp, Done onDone) {
   if (Clans::IsUsed(DonateGoal::DoubleScore)) cups *= 2;
+  if (ClanSeason::IsKnown() && ClanSeason::Status() != SeasonStatus::active) cups = 0;  // it has ended meanwhile
   StartRoutine([this, win, cups, onlineXp, onDone = BeginShow(std::move(onDone))]() -> Routine {
     co_await Show(clanCupRewardPanel, clanCupRewardTextPanel, (win ? "+" : "-") + std::to_string(cups));
     IncreaseExp(onlineXp, onDone);
