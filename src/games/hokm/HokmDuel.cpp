@@ -121,7 +121,7 @@ void HokmDuel::OfferPair(bool isOffered) {
     if (card) card->SetMark(isOffered ? Card::Mark::Playable : Card::Mark::None);
   }
   if (isOffered)
-    Table().ShowTableNews(
+    Table().TellToDo(
         {.fa = "روی کارتی که می‌خواهید بزنید", .en = "Tap the card that you want"});
 }
 

@@ -59,14 +59,13 @@ void ClassicLudoManager::AskForRoll(bool isAgain, bool rollsByItself) {
   if (isAgain) {
     ShowTableNews({.fa = "شش آوردید،\nدوباره تاس بیندازید", .en = "You rolled a 6, so roll the dice again"});
   } else if (isFirst && !rollsByItself) {
-    ShowTableNews({.fa = "روی تاس بزنید", .en = "Tap the die"});
+    TellToDo({.fa = "روی تاس بزنید", .en = "Tap the die"});
   }
 }
 
 void ClassicLudoManager::AskForMove(const std::vector<int>& nuts, int dice) {
   ActiveHelper().ReadyNutsToPlay(0, nuts, dice);
-  if (!std::exchange(hasOffered_, true))
-    ShowTableNews({.fa = "روی مهره بزنید تا حرکت کند", .en = "Tap a piece to move it"});
+  if (!std::exchange(hasOffered_, true)) TellToDo({.fa = "روی مهره بزنید تا حرکت کند", .en = "Tap a piece to move it"});
 }
 
 float ClassicLudoManager::LudoGameInitDuration() const {

@@ -1,5 +1,7 @@
 #include "games/table/TableView.h"
 
+#include <limits>
+
 #include "ads/AdsManager.h"
 #include "base/Numbers.h"
 #include "base/Words.h"
@@ -124,6 +126,7 @@ Routine TableView::SitDown() {
 }
 
 void TableView::ShowTurn(std::optional<int> seat) {
+  tableNews->Linger(0);  // somebody else may have done what he was told to do
   for (const int other : Seats()) {
     Player& player = Seat(other);
     player.turn->SetActive(other == seat);
@@ -197,6 +200,11 @@ void TableView::ShowTableNews(const Words& news) {
   tableNews->GetObject().SetActive(true);
   tableNews->Stop();
   tableNews->Play();
+}
+
+void TableView::TellToDo(const Words& order) {
+  ShowTableNews(order);
+  tableNews->Linger(std::numeric_limits<float>::infinity());
 }
 
 void TableView::EndTableNews() {

@@ -90,6 +90,8 @@ class TableView : public Component, public BackListener {
   void TabelShake();
   // A few words at the table that leave by themselves.
   virtual void ShowTableNews(const Words& news);
+  // The same for what he is to do: it stays for as long as it is his turn, or until `EndTableNews`.
+  void TellToDo(const Words& order);
   // They no longer hold.
   void EndTableNews();
   // Makes room for the result. Where the game has such an end it shows the points of the two teams first, the player's
