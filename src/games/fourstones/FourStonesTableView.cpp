@@ -127,19 +127,21 @@ void FourStonesTableView::SetCurrentSetUI(int set, bool isLast) {
 // --- The cards on the table ---
 
 void FourStonesTableView::LayCard(Card& card, float tilt) {
-  const std::vector<Card*> others = tableCardds->AllBelow<Card>();
+  std::vector<Card*> others = tableCardds->AllBelow<Card>();
+  std::erase_if(others, [&](const Card* other) { return other == &card || other->IsDying(); });
   const auto isFree = [&](const Object& place) {
-    return std::ranges::none_of(
-        others, [&](const Card* other) { return other != &card && other->target == place.LocalPosition().Xy(); });
+    return std::ranges::none_of(others, [&](const Card* other) { return other->target == place.LocalPosition().Xy(); });
   };
   const Object* found = nullptr;
   if (rules::Card::At(card.index).value == rules::jack) {
     found = jackPlace.Get();
   } else {
+    std::size_t passed = 0;
     for (const auto& group : tableCardsPlaces->Children()) {
       std::vector<const Object*> free;
       for (const auto& place : group->Children()) {
-        if (isFree(*place)) free.push_back(place);
+        const bool isNext = passed++ >= others.size();  // a Jack keeps his place free, though he lies elsewhere
+        if (tilt == 0 ? isNext : isFree(*place)) free.push_back(place);
       }
       if (free.empty()) continue;
       // Dealt cards lie in their order, played ones anywhere in the row.
@@ -236,8 +238,8 @@ void FourStonesTableView::OfferChoice(const std::vector<Move>& moves) {
     if (const auto* capture = std::get_if<TakeCards>(&move)) captures.push_back(capture->cards);
   }
   if (captures.size() > 1)
-    ShowTableNews({.fa = "کارت‌هایی را که برمی‌دارید انتخاب کنید",
-                   .en = "Choose the cards that you take"});
+    TellToDo({.fa = "کارت‌هایی را که برمی‌دارید انتخاب کنید",
+              .en = "Choose the cards that you take"});
   choice_ = CaptureChoice(std::move(captures));
   ShowChoice();
 }
