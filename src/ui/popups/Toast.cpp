@@ -14,7 +14,7 @@ namespace {
 
 // What is said in a long sentence takes longer to be read.
 float ReadingTime(const Words& news) {
-  constexpr float usual = 40, perLetter = 0.05f;  // letters; seconds
+  constexpr float usual = 22, perLetter = 0.067f;  // letters; seconds
   const auto letters = static_cast<float>(ToUtf32(Present(news)).size());
   return std::max(letters - usual, 0.0f) * perLetter;
 }
