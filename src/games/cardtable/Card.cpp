@@ -85,12 +85,13 @@ void Card::Update() {
 }
 
 void Card::ChoiseCard() {
-  const CardTableView* table = GetObject().FindAbove<CardTableView>();
+  CardTableView* table = GetObject().FindAbove<CardTableView>();
   if (!table || (table->tapCard && table->tapCard(*this))) return;
   const CardPlayer* owner = GetObject().FindAbove<CardPlayer>();
   const bool isInHand = owner && owner->index == 0;  // others lie on the table
   if (!isInHand || ShowsBack() || !table->takesCards) return;
   const bool isPlayed = isSelect && table->playCard && table->playCard(*this);
+  if (isPlayed) table->playedCard = index;
   for (Card* card : owner->hand->Cards()) card->isSelect = card == this && !isPlayed;
   owner->hand->Settle();
 }

@@ -237,7 +237,8 @@ void CardTableView::RefuseCard() {
 Card& CardTableView::TakeFromHand(int seat, int index, Object& parent) {
   SortCardRotation& hand = *Seat(seat).hand;
   if (&hand == &Hand() && showsHand_ && !isSyncing) {
-    if (const TutorialHint* hint = yourTurn->FindBelow<TutorialHint>()) TutorialHint::Follow(hint->key);
+    const TutorialHint* hint = yourTurn->FindBelow<TutorialHint>();
+    if (hint && index == playedCard) TutorialHint::Follow(hint->key);
     UIManager::instance->TakeBack(wrongCard);
   }
   const std::vector<Card*> held = hand.Cards();

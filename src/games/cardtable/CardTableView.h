@@ -32,6 +32,7 @@ class CardTableView : public TableView {
   bool takesCards = false;
   // A raised card of his hand was tapped again. False when it is not his turn.
   std::function<bool(Card&)> playCard;
+  int playedCard = -1;  // the last one that he has played so, by its index; the computer may play others for him
   // Optional: takes a tap on any card in its own way; false leaves it to the usual two taps.
   std::function<bool(Card&)> tapCard;
 
