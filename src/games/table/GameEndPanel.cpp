@@ -152,9 +152,16 @@ void GameEndPanel::ShowFee(int fee, bool isInCoins, bool isSettled) {
 }
 
 void GameEndPanel::PlayAgain() {
-  const bool canPay =
-      isFeeInCoins_ ? Economy::CheckCanPayCoinPrice(fee_, false) : Economy::CheckCanPayTicketPrice(fee_, false);
+  const bool canPay = Economy::CanPay(fee_, isFeeInCoins_);
   answer = canPay ? Answer::Again : Answer::Menu;
+  if (!canPay) UIManager::instance->StartRoutine(TellOfMissing(fee_, isFeeInCoins_));
+}
+
+// At the table the way to the shop is closed.
+Routine GameEndPanel::TellOfMissing(int fee, bool isInCoins) {
+  const WindowTurn turn(WindowTurn::Rank::WayBack);
+  co_await turn.ComesBeforeGame();
+  if (turn.HasCome()) Economy::CheckCanPay(fee, isInCoins);
 }
 
 void GameEndPanel::BeginNext(std::function<void()> begin) {

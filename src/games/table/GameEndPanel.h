@@ -55,7 +55,8 @@ class GameEndPanel : public Component, public BackListener {
   enum class Answer { Menu, Again };
   std::optional<Answer> answer;
 
-  // Whoever can't pay for another game is told so and goes to the menu, where a film may bring his fee back.
+  // Whoever can't pay for another game goes to the menu, where he is told how to get more, and a film may bring his fee
+  // back.
   void PlayAgain();
   void GoToMenu() { answer = Answer::Menu; }
   void OnBack() override { GoToMenu(); }
@@ -67,6 +68,7 @@ class GameEndPanel : public Component, public BackListener {
 
  private:
   void ShowAudience(const std::optional<models::Audience>& audience);
+  static Routine TellOfMissing(int fee, bool isInCoins);
   static GameEndPanel& Open(Panel::Place place);
   // With the names of their boxes.
   static std::array<std::pair<const char*, Prize>, 5> Prizes(const Result& result);
