@@ -32,8 +32,8 @@ constexpr int visitsOfSpectators = 3;  // from then on the back end counts the p
 
 void OnlineVisitorUIHelper::Describe(Type& type) {
   VELORIA_FIELDS(OnlineVisitorUIHelper, reactions, predictions, donations, voices, predictCountText, donationCountText,
-                 visitorCountText, visitorBG, visitorHeart, visitorHeartInside, visitorsController, visitorBtns,
-                 visitorPanels, forPlayers, visitorCountPanel, visitorCountPanelBelow, visitorListPanel,
+                 visitorCountText, visitorBG, visitorHeart, visitorHeartAbove, visitorHeartInside, visitorsController,
+                 visitorBtns, visitorPanels, forPlayers, visitorCountPanel, visitorCountPanelBelow, visitorListPanel,
                  visitorsForInGamePlayersController, friendsVisitorAnimation, muteLogo, unMuteLogo);
   VELORIA_OPERATIONS(OnlineVisitorUIHelper, OnClickVisitors, OnClickPredict, OnClickDonate, OnClickComment,
                      OnClickVoice, OnClickVisitorBtn, OnClickMuteBtn);
@@ -54,9 +54,10 @@ void OnlineVisitorUIHelper::Show(const RoomView& room, const OnlineGameModeInfo&
   const bool isLudo = map.IsLudo();
   visitorCountPanel->SetActive(!isLudo);
   visitorCountPanelBelow->SetActive(isLudo);
-  const bool isCornerTaken = isLudo || map.mapType == MapType::Shelem;
-  visitorHeart->SetActive(!isCornerTaken);
-  visitorHeartInside->SetActive(isCornerTaken);
+  const bool isShelem = map.mapType == MapType::Shelem;
+  visitorHeart->SetActive(!isLudo && !isShelem);
+  visitorHeartAbove->SetActive(isShelem);
+  visitorHeartInside->SetActive(isLudo);
   isForSix_ = IsShedding(map.mapType);
   visitorBtns.at(static_cast<std::size_t>(Tab::Comments))->SetActive(!isForSix_);
 

@@ -32,7 +32,8 @@ class OnlineVisitorUIHelper : public Component {
   // --- For spectators ---
   Ref<Object> visitorBG;
   Ref<Object> visitorHeart;
-  Ref<Object> visitorHeartInside;  // in its place where the table's corner is taken
+  Ref<Object> visitorHeartAbove;   // in its place where the table's corner has a key
+  Ref<Object> visitorHeartInside;  // in its place where somebody sits in the corner
   Ref<VisitorsController> visitorsController;
   std::vector<Ref<Object>> visitorBtns;    // the tabs of the bar ...
   std::vector<Ref<Object>> visitorPanels;  // ... and what each of them opens
