@@ -40,7 +40,7 @@ void Spectators::Expect(const std::string& player) {
   if (!visitor) return;
   known_.insert(player);
   visitor->playerState = models::OnlinePlayerState::Synced;
-  pushes_.Add({}, players_);
+  pushes_.SendNow(players_);
 }
 
 void Spectators::Add(const std::string& player, RoomOnlinePlayer profile) {
@@ -51,7 +51,7 @@ void Spectators::Add(const std::string& player, RoomOnlinePlayer profile) {
   players_.onlinePlayers.push_back(std::move(profile));
   present_.insert(player);
   known_.insert(player);
-  pushes_.Add({}, players_);
+  pushes_.SendNow(players_);
 }
 
 void Spectators::Remove(const std::string& player) {
@@ -63,7 +63,7 @@ void Spectators::Remove(const std::string& player) {
   } else {
     std::erase_if(players_.onlinePlayers, [&](const RoomOnlinePlayer& entry) { return entry.playerId == player; });
   }
-  pushes_.Add({}, players_);
+  pushes_.SendNow(players_);
 }
 
 void Spectators::Donate(const std::string& player, std::uint8_t round, int amount) {

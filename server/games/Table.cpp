@@ -439,7 +439,7 @@ void Table::SetState(RoomOnlinePlayer& player, OnlinePlayerType type, OnlinePlay
   if (player.playerType == type && player.playerState == state) return;
   player.playerType = type;
   player.playerState = state;
-  Push({}, players);
+  pushes_.SendNow(players);
 }
 
 }  // namespace veloria::server
