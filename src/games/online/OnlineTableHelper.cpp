@@ -33,12 +33,13 @@ void OnlineTableHelper::SetTable(const std::vector<models::RoomOnlinePlayer>& pl
   view.OnlinePlayersSetup(players);
   view.Clear();
   view.ShowLucky(false);
-  if (const auto& map = games_->Info()) {
+  const models::RoomMetaData& meta = room_->MetaData();
+  if (std::optional<OnlineGameModeInfo> map = games_->Info()) {
+    if (meta.roomCondition > 0) map->winCondition = meta.roomCondition;  // of a table that people have made
     view.SetFeeUi(map->pay, map->coinFee);
     view.ShowMap(*map, table_, map->color);
   }
   view.SetWatched(room_->IsVisitor());
-  const models::RoomMetaData& meta = room_->MetaData();
   const bool sharesCards =
       room_->IsVisitor() || (games_->Info() && games_->Info()->mapType == models::MapType::HokmThree);
   if (sharesCards && meta.cardIndex >= 0 && meta.backCardIndex >= 0) {
