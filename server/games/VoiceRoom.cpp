@@ -37,9 +37,8 @@ const Words silenced = {
     .en = "Your chat is closed, so you can't describe the room"};
 const Words roomIsRenamed = {.fa = "گفتگوی شما بسته است، پس این اتاق با نام خودتان و بدون توضیح ساخته شد",
                              .en = "Your chat is closed, so this room was made with your own name and no description"};
-const Words offer = {
-    .fa = "اتاق تا دو دقیقهٔ دیگر بسته می‌شود. زمان بیشتری می‌خرید؟",
-    .en = "The room closes in two minutes. Buy more time?"};
+const Words offer = {.fa = "اتاق به‌زودی بسته می‌شود. زمان بیشتری می‌خرید؟",
+                     .en = "The room closes soon. Buy more time?"};
 
 net::TextMap PropertiesOf(const RoomChatData& line) {
   if (line.properties.empty()) return {};

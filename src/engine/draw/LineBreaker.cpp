@@ -8,6 +8,7 @@ namespace veloria {
 namespace {
 
 constexpr std::u32string_view wordEnds = U"!),.:;?،؛؟»…";  // many write a blank before them
+constexpr std::u32string_view sentenceEnds = U"!.;?؛؟…";
 
 }  // namespace
 
@@ -48,6 +49,9 @@ LineBreaker::Lines LineBreaker::Arrange(float room, bool isEven) const {
   const std::size_t count = lines.all.size();
   if (count == 1) return lines;
   if (isEven && !lines.tearsWords) {
+    std::vector<Line> sentences = Sentences();
+    const auto fits = [&](const Line& line) { return Width(line.begin, line.end) <= room; };
+    if (sentences.size() == count && std::ranges::all_of(sentences, fits)) return {std::move(sentences)};
     // They are, once they are as narrow as their number allows.
     for (float tooNarrow = 0; room - tooNarrow > 1;) {
       const float middle = (room + tooNarrow) / 2;
@@ -61,6 +65,22 @@ LineBreaker::Lines LineBreaker::Arrange(float room, bool isEven) const {
   return lines;
 }
 
+std::vector<LineBreaker::Line> LineBreaker::Sentences() const {
+  std::vector<Line> all;
+  std::size_t first = 0;
+  for (std::size_t i = 1; i < characters_.size(); ++i) {
+    if (!IsBreak(i) || sentenceEnds.find(characters_[i - 1]) == sentenceEnds.npos) continue;
+    all.push_back({first, i});
+    first = i + 1;
+  }
+  all.push_back({first, characters_.size()});
+  return all;
+}
+
+float LineBreaker::Width(std::size_t begin, std::size_t end) const {
+  return std::accumulate(widths_.begin() + begin, widths_.begin() + end, 0.0f);
+}
+
 std::size_t LineBreaker::WordBefore(std::size_t end, std::size_t lineBegin) const {
   while (end > lineBegin && !IsBreak(end - 1)) --end;
   return end;
@@ -70,7 +90,7 @@ void LineBreaker::JoinLoneWord(Line& above, Line& last, float room) const {
   const std::size_t word = WordBefore(above.end, above.begin);
   const bool isAlone = above.end < last.begin && WordBefore(last.end, last.begin) == last.begin;
   if (!isAlone || word == above.begin || WordBefore(word - 1, above.begin) == above.begin) return;
-  if (std::accumulate(widths_.begin() + word, widths_.begin() + last.end, 0.0f) > room) return;
+  if (Width(word, last.end) > room) return;
   last.begin = word;
   above.end = word - 1;
 }

@@ -22,12 +22,14 @@ class LineBreaker {
 
   // Each line takes all words that find room; 0 is room for all.
   Lines Fill(float room) const;
-  // As many lines as by Fill, but no word alone on the last one if the line above can spare another. `isEven` makes
-  // them about equally long.
+  // As many lines as by Fill, but no word alone on the last one if the line above can spare another. `isEven` gives
+  // each sentence a line if there are as many, and else makes them about equally long.
   Lines Arrange(float room, bool isEven) const;
 
  private:
   bool IsBreak(std::size_t i) const;
+  std::vector<Line> Sentences() const;
+  float Width(std::size_t begin, std::size_t end) const;
   // The beginning of the word that ends there, or the line's.
   std::size_t WordBefore(std::size_t end, std::size_t lineBegin) const;
   void JoinLoneWord(Line& above, Line& last, float room) const;
