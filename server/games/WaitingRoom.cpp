@@ -16,6 +16,7 @@ using models::RoomOnlinePlayer;
 namespace {
 
 constexpr std::size_t mostGuests = 6;
+constexpr std::size_t mostHosts = 10'000;  // whose calls are remembered
 constexpr std::chrono::seconds placeIsKept{20};
 constexpr std::chrono::seconds introductionTakes{10};
 constexpr std::chrono::seconds longestPatience{45};
@@ -117,6 +118,8 @@ void WaitingRoom::Expect(const std::string& player) { expected_[player] = Clock:
 void WaitingRoom::Await(const std::string& host, const std::string& friendId, bool isAwaited) {
   if (isAwaited) {
     hosts_[friendId] = host;
+    if (house_.hosts->size() >= mostHosts) house_.hosts->clear();
+    (*house_.hosts)[friendId] = host;
     if (Find(players_, friendId)) return;
     invited_[friendId] = Clock::now();
     if (const auto waiting = patient_.find(host); waiting != patient_.end()) waiting->second = Clock::now();
@@ -290,15 +293,17 @@ models::PlayerPositionType WaitingRoom::Teams(const models::List<RoomOnlinePlaye
     return std::ranges::find(seats, player, &RoomOnlinePlayer::playerId) - seats.begin();
   };
   std::optional<models::PlayerPositionType> withResident;
-  for (std::ptrdiff_t guest = 0; guest < std::ssize(seats); ++guest) {
-    const RoomOnlinePlayer& player = seats[static_cast<std::size_t>(guest)];
-    const auto invited = hosts_.find(player.playerId);
-    const auto host = invited == hosts_.end() ? std::ssize(seats) : placeOf(invited->second);
-    if (host == std::ssize(seats)) continue;  // nobody asked him, or whoever did has left
-    // 0 and 1, like 2 and 3, make the first pattern, 0 and 2 the second, 0 and 3 the third.
-    const auto pattern = static_cast<models::PlayerPositionType>(guest ^ host);
-    if (!IsResident(player)) return pattern;
-    withResident = withResident.value_or(pattern);
+  for (const House::Hosts& hosts : {std::cref(hosts_), std::cref(std::as_const(*house_.hosts))}) {
+    for (std::ptrdiff_t guest = 0; guest < std::ssize(seats); ++guest) {
+      const RoomOnlinePlayer& player = seats[static_cast<std::size_t>(guest)];
+      const auto invited = hosts.find(player.playerId);
+      const auto host = invited == hosts.end() ? std::ssize(seats) : placeOf(invited->second);
+      if (host == std::ssize(seats)) continue;  // nobody asked him, or whoever did has left
+      // 0 and 1, like 2 and 3, make the first pattern, 0 and 2 the second, 0 and 3 the third.
+      const auto pattern = static_cast<models::PlayerPositionType>(guest ^ host);
+      if (!IsResident(player)) return pattern;
+      withResident = withResident.value_or(pattern);
+    }
   }
   return withResident.value_or(models::PlayerPositionType::TypeTwo);
 }

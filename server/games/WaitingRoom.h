@@ -58,8 +58,8 @@ class WaitingRoom {
   bool IsComplete() const;
   // If not, what the creator is told who wants to begin.
   Words WhoIsAwaited() const;
-  // Who plays with whom: a friend with the one who invited him, and of several the first to come, but residents last.
-  // `seats` are in the order in which all came.
+  // Who plays with whom: a friend with the one who invited him, here or else to a table before, and of several the
+  // first to come, but residents last. `seats` are in the order in which all came.
   models::PlayerPositionType Teams(const models::List<models::RoomOnlinePlayer>& seats) const;
 
  private:
@@ -98,7 +98,7 @@ class WaitingRoom {
   models::List<models::RoomOnlinePlayer> computerPlayers_;
   std::map<std::string, Clock::time_point> expected_;
   std::map<std::string, Clock::time_point> invited_;
-  std::map<std::string, std::string> hosts_;  // by the friends whom they invited
+  House::Hosts hosts_;  // of this table
   std::map<std::string, Clock::time_point> missing_;
   std::map<std::string, Clock::time_point> patient_;  // since when they wait, or have last invited somebody
   struct Called {

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <array>
+#include <map>
+#include <memory>
 
 #include "models/room/Players.h"
 #include "net/codec/Codec.h"
@@ -56,6 +58,10 @@ struct House {
 
   // A resident tells a player who has called her that she can't come now, or doesn't want to.
   std::function<void(const std::string& resident, const std::string& host, bool isPlaying)> decline;
+
+  // By the friend, who has called him to a table last: they stay partners at the next one.
+  using Hosts = std::map<std::string, std::string>;
+  std::shared_ptr<Hosts> hosts = std::make_shared<Hosts>();
 
   // Whether a player may not come into any room.
   std::function<bool(const std::string& player)> isBanned;

@@ -187,6 +187,11 @@ TEST_F(WaitingRoomTest, TheFirstFriendToComeBecomesThePartnerOfWhoInvitedHim) {
     };
     EXPECT_EQ(std::abs(seatOf(host) - seatOf(guest)), 2) << guest << " beside " << host;
   }
+  // Who has played together plays on together.
+  Open("FourPlayerStandardRoom", {.playersCount = 4, .roomCondition = 7});
+  for (const char* const player : {"d", "x", "y"}) Enter(player);
+  while (Meta().roomState != RoomState::Started) Pass(0.1);
+  EXPECT_EQ(Meta().orderedRoomOnlinePlayers[2].playerId, "d");
 }
 
 TEST_F(WaitingRoomTest, AResidentWhoIsCalledSoonSitsWithWhoeverCalledHer) {
