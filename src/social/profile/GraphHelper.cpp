@@ -1,7 +1,9 @@
 #include "social/profile/GraphHelper.h"
 
+#include "base/Numbers.h"
 #include "base/Replace.h"
 #include "engine/Describe.h"
+#include "engine/World.h"
 #include "engine/draw/Box.h"
 #include "engine/draw/Text.h"
 #include "engine/input/Input.h"
@@ -41,7 +43,7 @@ void GraphEntry::Tell(int bar) {
                                 {.fa = "تعداد بردها", .en = "Wins"},
                                 {.fa = "تعداد باخت ها", .en = "Loses"}};
   const int counts[] = {record_.games, record_.wins, record_.loses};
-  const std::string count = std::to_string(counts[bar]);
+  const std::string count = FormatInteger(counts[bar]);
   if (counts[bar] == 0) return;
   const auto line = [&](const std::string& map, const std::string& name) {
     return ReplaceAll(map, "\n", " ") + "\n" + name + ": " + count;
@@ -81,7 +83,7 @@ void GraphHelper::GenerateGraph(std::vector<MatchRecord> games) {
   const int most = games.empty() ? 100 : games.front().games;
   const int top = most + most / 10;
   const int marks[] = {0, top / 2, top};
-  for (std::size_t i = 0; i < countIndications.size(); ++i) countIndications[i]->text = std::to_string(marks[i]);
+  for (std::size_t i = 0; i < countIndications.size(); ++i) countIndications[i]->text = FormatInteger(marks[i]);
   for (const MatchRecord& record : games) {
     Instantiate("main/graph-entry", graphParent.Get()).Get<GraphEntry>().InitEntry(record, top);
   }
@@ -93,7 +95,9 @@ void GraphHelper::ShowHover(Object& bar, const Words& words) {
   hoverText->Set(words);
   hoverPanel->Get<Box>().fill = bar.Get<Box>().fill;
   hoverPanel->SetActive(true);
-  hoverPanel->SetPosition({bar.Position().x, hoverPanel->Position().y, 0});
+  constexpr float margin = 12;
+  const float side = (World::Get().view.x - hoverPanel->WorldRect().width) / 2 - margin;
+  hoverPanel->SetPosition({std::clamp(bar.Position().x, -side, side), hoverPanel->Position().y, 0});
   hover_ = StartRoutine([this]() -> Routine {
     co_await Seconds(static_cast<float>(maxHoverDuration));
     hoverPanel->SetActive(false);

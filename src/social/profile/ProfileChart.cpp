@@ -1,5 +1,6 @@
 #include "social/profile/ProfileChart.h"
 
+#include "base/Numbers.h"
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "maps/MapCatalogue.h"
@@ -61,9 +62,9 @@ void ProfileChart::Fill(const Profile& profile) {
     all.wins += record.wins;
     all.loses += record.loses;
   }
-  totalGames->text = std::to_string(all.games);
-  totalWins->text = std::to_string(all.wins);
-  totalLoses->text = std::to_string(all.loses);
+  totalGames->text = FormatInteger(all.games);
+  totalWins->text = FormatInteger(all.wins);
+  totalLoses->text = FormatInteger(all.loses);
   if (!graph) return;
   noContent->SetActive(records.empty());
   graph->GetObject().SetActive(!records.empty());
