@@ -111,7 +111,7 @@ Routine OnlineClassicLudoHelper::ShowAll(Game game, Events events, Turn turn) {
   if (events.empty()) {
     board.FillNuts(game);
     const int seat = game.table.turn;
-    const bool hasRolled = game.table.phase == Phase::Move;
+    const bool hasRolled = game.table.dice > 0;  // a move may follow or not
     turn_ = hasRolled ? seat : -1;
     Table().ShowTurn(seat);
     board.SetActiveDiceData(seat, Table().Seat(seat).basePlayer->diceId);

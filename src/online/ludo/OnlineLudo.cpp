@@ -89,15 +89,15 @@ void OnlineLudo::TakeBoard(const Board& board) {
   Game game(game_.settings, turn);
   game.table.places = PlacesOf(board);
   const models::ludo::Dice dice = board.dice.value_or(models::ludo::Dice());
-  const bool canMove = !dice.isWaitingForRoll && dice.value >= 1 && dice.value <= 6 &&
-                       dice.rolledBy == board.nextPlayerId && !game.GetAllPossibilities(dice.value).empty();
-  if (canMove) {
+  const bool hasRolled =
+      !dice.isWaitingForRoll && dice.value >= 1 && dice.value <= 6 && dice.rolledBy == board.nextPlayerId;
+  if (hasRolled) {
     game.table.dice = dice.value;
-    game.table.phase = Phase::Move;
+    if (!game.GetAllPossibilities(dice.value).empty()) game.table.phase = Phase::Move;
   }
   game_ = game;
   Show("Board", {});
-  if (!canMove) ChangeTurn(turn);
+  if (!hasRolled) ChangeTurn(turn);
 }
 
 bool OnlineLudo::FollowBoard(const Board& board) {
