@@ -134,7 +134,7 @@ void OnlineResult::ShowGain(std::function<void()> playAgain) const {
     if (onDone) return onDone();
     VideoAddHelper::Instance->CheckCanShowRefundAdOrDoubleXpAd(true, result);
   };
-  if (!HasPrize()) return rewards.IncreaseExp(0, end);
+  if (!HasPrize() || map_.IsForCupsAlone()) return rewards.IncreaseExp(0, end);
   if (map_.IsClanWar()) return rewards.GetClanExp(true, ClanCups(), 0, std::move(onDone));
   rewards.GetUiCup(GameRewards::OnlineReward{.tableName = map_.id,
                                              .cups = result_.cups,
