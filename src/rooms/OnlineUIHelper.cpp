@@ -57,7 +57,9 @@ void OnlineUIHelper::Describe(Type& type) {
 void OnlineUIHelper::Awake() {
   instance = this;
   OnlineDoor::play = this;
-  BasePlayer::reportUser = [](const std::string& playerId) { instance->GetOnline().seats.ReportUser(playerId); };
+  BasePlayer::reportUser = [](const std::string& playerId, std::function<void()> onFailed) {
+    instance->GetOnline().seats.ReportUser(playerId, std::move(onFailed));
+  };
   BasePlayer::dontPlay = [](const std::string& playerId) {
     return instance->GetOnline().engines.Present().Calls().NotifyLowConnectionReport(playerId);
   };

@@ -198,7 +198,11 @@ void BasePlayer::ShowReportBtn(bool isShown) { Show(reportBtn, isShown && player
 void BasePlayer::ReportUser() {
   reportedId_ = playerId;
   Show(reportBtn, false);
-  reportUser(playerId);
+  reportUser(playerId, [self = Ref<BasePlayer>(*this), id = playerId] {
+    if (!self || self->reportedId_ != id) return;
+    self->reportedId_.clear();
+    self->ShowReportBtn(self->playerId == id);
+  });
 }
 
 void BasePlayer::ShowKick(bool isShown) {

@@ -118,7 +118,8 @@ class BasePlayer : public Component {
   // Report that his link is bad, once.
   void ShowReportBtn(bool isShown);
   void ReportUser();
-  static inline std::function<void(const std::string& playerId)> reportUser;  // set by online play, as the next one
+  // Set by online play, as the next one.
+  static inline std::function<void(const std::string& playerId, std::function<void()> onFailed)> reportUser;
   // Vote him out while he keeps all waiting. After that it shows how many seconds he still has.
   void ShowKick(bool isShown);
   void SetKickTime(int seconds);

@@ -40,14 +40,15 @@ void SeatActions::SendFriendRequest(const std::string& playerId) {
       [tell = Teller()](const Post::Respond&) { tell(requestFailed); });
 }
 
-void SeatActions::ReportUser(const std::string& playerId) {
+void SeatActions::ReportUser(const std::string& playerId, std::function<void()> onFailed) {
   if (IsComputer(playerId)) return screens_.ShowPopup(reported);
   constexpr int patience = 60;
   Social::ReportClient(
       "low_net", playerId, "دیر ورق میندازه", "", [tell = Teller()](const Post::Respond&) { tell(reported); },
-      [tell = Teller()](const Post::Respond& error) {
+      [tell = Teller(), onFailed = std::move(onFailed)](const Post::Respond& error) {
         DebugUtil::LogError(seatsName, "ReportUser", error.data);
         tell(reportFailed);
+        onFailed();
       },
       std::chrono::seconds(patience));
 }

@@ -15,7 +15,7 @@ class SeatActions {
 
   void SendFriendRequest(const std::string& playerId);
   // He keeps the table waiting: told to the back end.
-  void ReportUser(const std::string& playerId);
+  void ReportUser(const std::string& playerId, std::function<void()> onFailed);
   // What he has said lately is sent to the moderators.
   void ReportUserVoice(const std::string& playerId, const std::string& reason);
 
