@@ -86,7 +86,7 @@ std::vector<int> StoredIds() {
   std::vector<int> ids;
   log::Guard("Scheduled reminders", [&] {
     for (const Json& id : Json::Parse(Preferences::GetString(scheduledKey, "[]")).Entries()) {
-      ids.push_back(id.As<int>());
+      log::Guard("A scheduled reminder", [&] { ids.push_back(id.As<int>()); });
     }
   });
   return ids;
