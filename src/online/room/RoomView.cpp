@@ -62,7 +62,9 @@ std::vector<RoomView::WaitingSeat> RoomView::WaitingSeats() const {
 }
 
 int RoomView::MissingPlayers() const {
-  return static_cast<int>(std::ranges::count(WaitingSeats(), nullptr, &WaitingSeat::player));
+  const auto free = std::ranges::count(WaitingSeats(), nullptr, &WaitingSeat::player);
+  const bool isListed = FindPlayer(now.localPlayerId);
+  return static_cast<int>(isListed || free == 0 ? free : free - 1);  // he is coming himself
 }
 
 std::vector<RoomView::TableSeat> RoomView::TableSeats() const {
