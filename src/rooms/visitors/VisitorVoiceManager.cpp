@@ -3,6 +3,7 @@
 #include "base/Words.h"
 #include "economy/VipManager.h"
 #include "engine/Describe.h"
+#include "engine/ui/Button.h"
 #include "online/core/ConfigDataUtil.h"
 #include "player/OwnId.h"
 #include "rooms/OnlineUIHelper.h"
@@ -81,6 +82,7 @@ void VisitorVoiceMemberUIHelper::Describe(Type& type) {
 void VisitorVoiceMemberUIHelper::SetData(const models::RoomOnlinePlayer& person) {
   id_ = person.playerId;
   GetObject().Get<BasePlayer>().PlayerSetup(person, {});
+  for (Button* const key : GetObject().AllBelow<Button>()) key->SetEnabled(id_ != OwnId());
   Update();
 }
 
