@@ -25,10 +25,10 @@ struct Call {
   bool May(const limits::Rate& rate) const { return core.allowances.Take(rate, player, core.Now()); }
   // Refuses when he may not, in the way that lets the game ask again later. It counts only for a request that succeeds.
   void Require(const limits::Rate& rate) const { Require(rate, player); }
-  // The same for what others may do to somebody only so often, all together.
-  void Require(const limits::Rate& rate, const std::string& whom) const {
+  // The same for what others may do to somebody only so often, all together. Another `status` says no for good.
+  void Require(const limits::Rate& rate, const std::string& whom, int status = 429) const {
     required.emplace_back(&rate, whom);
-    if (!core.allowances.Take(rate, whom, core.Now())) throw Refusal(429, std::string("too_many_") + rate.what);
+    if (!core.allowances.Take(rate, whom, core.Now())) throw Refusal(status, std::string("too_many_") + rate.what);
   }
   std::int64_t Number(std::string_view name) const { return fields[name].As<std::int64_t>(); }
 

@@ -28,7 +28,7 @@ Reply SendMessage(const Call& call) {
   if (call.core.configuration.IsRude(text)) throw Refusal(400, "is_profanity");
   call.Require(limits::letters);
   if (!players::AreFriends(call.core, receiver, call.player)) {
-    call.Require(limits::wishesOfOne, call.player + " " + receiver);
+    call.Require(limits::wishesOfOne, call.player + " " + receiver, 403);
     call.Require(limits::wishes, receiver);
   }
   const std::string name = players::ShownName(call.core, call.player);

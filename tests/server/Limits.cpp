@@ -198,7 +198,7 @@ TEST_F(LimitsTest, StrangersWishSomebodyWellOnlySoOftenADay) {
   Player bahar(*services, "three"), friendly(*services, "four");
   friendly.Befriend(farhad);
   for (int i = 0; i < limits::wishesOfOne.most; ++i) ASSERT_EQ(wish(shirin), 200);
-  EXPECT_EQ(wish(shirin), 429) << "she leaves some to others";
+  EXPECT_EQ(wish(shirin), 403) << "she leaves some to others, and has her tickets back at once";
   for (int i = limits::wishesOfOne.most; i < limits::wishes.most; ++i) {
     Player stranger(*services, "stranger " + std::to_string(i));
     ASSERT_EQ(wish(stranger), 200);

@@ -30,6 +30,8 @@ VELORIA_COMPONENT(SendMessagePanel)
 namespace {
 
 constexpr int leastGift = 1000;
+const Words enoughWishes{.fa = "امروز به اندازهٔ کافی به او تبریک گفته‌اید",
+                         .en = "You have sent this player enough wishes today"};
 const Words fewDonateTickets{.fa = "بلیط حامی کافی ندارید", .en = "Not enough donate ticket"};
 
 // --- What is sent: paid first, and given back when it is refused ---
@@ -86,6 +88,7 @@ void Conclude(Trades::State state, const std::string& word, const Ref<InputField
   if (state == Trades::State::Refused) {
     if (TellIfGone(word)) return;
     if (word == "is_profanity") return Tell(politeWordsOnly);
+    if (word.starts_with("too_many_wishes")) return Tell(enoughWishes);
     return word == "chat_muted" ? Tell(closedForViolation) : TellOfBrokenLink();
   }
   if (text) text->SetText("");
