@@ -66,8 +66,8 @@ void TakeBid(const Json& bid, const std::string& answer) {
 
 void TellOfRefusal(const Json&) {
   const std::string most = UIManager::SetNut(GameSettings::Setting("avatar_auction_highest_raise", 2000));
-  Tell({.fa = "پیشنهاد شما پذیرفته نشد: هر بار حداکثر " + most + " بلیت بیشتر",
-        .en = "Your bid wasn't accepted: raise by " + most + " tickets at most"});
+  Tell({.fa = "پیشنهاد شما پذیرفته نشد: حداکثر " + most + " بلیت بیشتر از پیشنهاد دیگران",
+        .en = "Your bid wasn't accepted: at most " + most + " tickets more than what others bid"});
 }
 
 const bool isBidTrade =
