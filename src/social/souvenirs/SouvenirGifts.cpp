@@ -49,6 +49,11 @@ void SouvenirGifts::BuyAndSendSouvenir(const std::string& receiverId, const Asse
                                  {"anonymous", isAnonymous}};
   Trades::Make("send_souvenir", gift, [](Trades::State state, const std::string& word) {
     UIManager::HideLoading();
+    if (state == Trades::State::Refused && word == "sold_out") {
+      Tell({.fa = "آخرین نسخهٔ این یادگاری همین حالا فروخته شد",
+            .en = "The last copy of this souvenir has just been sold"});
+      return SouvenirPanelUIHelper::Renew();
+    }
     if (state == Trades::State::Refused) return TellIfGone(word) ? void() : TellOfMishap();
     SouvenirPanelUIHelper::Close();
     if (state == Trades::State::Done) {

@@ -87,6 +87,12 @@ void SouvenirPanelUIHelper::Fill() {
   souvenirs.empty() ? souvenirsController->SetEmpty() : souvenirsController->LoadData(std::move(souvenirs));
 }
 
+void SouvenirPanelUIHelper::Renew() {
+  if (!instance || !instance->GetObject().IsActive() || !instance->giftWindow_) return;
+  UIManager::instance->ClosePanel(instance->souvenirBuyPanelObj);
+  OpenSouvenirPanel(instance->receiverId_, *instance->giftWindow_);
+}
+
 void SouvenirPanelUIHelper::Close() {
   if (!instance) return;
   for (const Ref<Object>& panel : {instance->souvenirBuyPanelObj, Ref(instance->GetObject()), instance->giftWindow_}) {

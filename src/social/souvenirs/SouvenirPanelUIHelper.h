@@ -48,6 +48,8 @@ class SouvenirPanelUIHelper : public Component {
 
   // Opens it for the one who will get what is bought, over the window in which gifts for him are chosen.
   static void OpenSouvenirPanel(const std::string& receiverId, Object& giftWindow);
+  // Shows what is left now.
+  static void Renew();
   // Closes it together with that window.
   static void Close();
   void OpenSouvenirBuyPanel(const AssetBundlePack::Souvenir& souvenir);
