@@ -181,7 +181,7 @@ void GiftCardRow::Clear() {
 }
 
 void GiftCardRow::Change(int step) {
-  constexpr int most = 10000000;
+  const int most = static_cast<type>(kind) == type::vip ? 365 : 10'000'000;  // days; the services take no more
   const int discount = Fee().discount;
   count = std::clamp(count + step, 0, most);
   AudioManager& audio = *AudioManager::instance;
