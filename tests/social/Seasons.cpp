@@ -25,12 +25,12 @@ TEST_F(SeasonsTest, WhatComesAfterASeasonIsAskedOnce) {
 }
 
 TEST_F(SeasonsTest, TheLeastLevelOfANewClanIsReachedAgain) {
-  Clans::data.myClanData.minLevel = 20;
+  Clans::data.myClanData.minLevel = 30;  // raised once
   ClanSettings& settings = Panels::Page<ClanSettings>("clans/settings");
   settings.GetObject().SetActive(true);
   settings.IncreaseMinLevel();
-  EXPECT_NE(settings.newLevel->text, "20");
-  for (int i = 0; i < 2; ++i) settings.DecreaseMinLevel();
+  EXPECT_EQ(settings.newLevel->text, "40");
+  for (int i = 0; i < 4; ++i) settings.DecreaseMinLevel();
   EXPECT_EQ(settings.newLevel->text, "20");
   Clans::data.myClanData = {};
 }

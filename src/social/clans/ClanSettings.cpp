@@ -17,7 +17,9 @@ VELORIA_COMPONENT(ClanSettings)
 
 namespace {
 
+constexpr int firstLevel = 20;  // of new clans
 constexpr int lowestLevel = 50;
+constexpr int highestLevel = 1000;  // that the services take
 const Words saved{.fa = "ذخیره شد", .en = "Saved"};
 
 Clan& Own() { return Clans::data.myClanData; }
@@ -134,14 +136,15 @@ void ClanSettings::ChangeClanState() {
 }
 
 void ClanSettings::IncreaseMinLevel() {
-  level_ += Clans::Rules().minLevelStep;
+  level_ = std::min(level_ + Clans::Rules().minLevelStep, highestLevel);
   newLevel->text = std::to_string(level_);
   PlaySound(AudioManager::instance->buttonClickUp);
 }
 
 // New clans begin below the lowest level that can be chosen, and may stay there.
 void ClanSettings::DecreaseMinLevel() {
-  level_ = std::max(level_ - Clans::Rules().minLevelStep, std::min(Own().minLevel, lowestLevel));
+  const int lowest = Own().minLevel < lowestLevel ? std::min(Own().minLevel, firstLevel) : lowestLevel;
+  level_ = std::max(level_ - Clans::Rules().minLevelStep, lowest);
   newLevel->text = std::to_string(level_);
   PlaySound(AudioManager::instance->buttonClickDown);
 }
