@@ -11,6 +11,7 @@
 #include "rewards/HonorCupHelper.h"
 #include "services/backend/Social.h"
 #include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
@@ -62,6 +63,7 @@ void ChallengeLotteryUIHelper::Init() {
       },
       [](const Post::Respond& error) {
         UIManager::instance->ShowLoading(false);
+        TellOfBadLink();
         log::Warning("DoChallengeProgressAction Err : " + error.data);
       });
 }
