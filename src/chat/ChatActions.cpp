@@ -11,6 +11,7 @@
 #include "engine/ui/Language.h"
 #include "online/core/PresentRoom.h"
 #include "services/backend/Social.h"
+#include "settings/GameSettings.h"
 #include "text/Words.h"
 #include "ui/popups/PopupManager.h"
 #include "ui/popups/Tell.h"
@@ -54,6 +55,7 @@ void ChatActions::Open(const MessageData& message) {
   for (const Ref<Object>* button : {&pinBtn_, &pinVote_, &pinVideo_}) {
     chat::Show(*button, keepsOrder && chat.pinHelper);
   }
+  if (GameSettings::Setting("pin_video", std::string()).empty()) chat::Show(pinVideo_, false);
   // Nobody is to blame for a ready phrase, but a player with a green badge may write what he likes.
   const ChatConfig config = ChatManager::instance->configs.GetChatConfig(chat.ConfigType());
   const bool isPhrase = config.chatVisibility == ChatVisibility::PreDefine &&
