@@ -43,8 +43,10 @@ void RefundOffer::Show(const Fee& fee) {
   popups.mapRefundAdCounterText->text = std::to_string(fee.watched) + " / " + std::to_string(fee.needed);
   // The film that comes next is lit.
   Object& popup = *popups.mapRefundPopupObj;
+  const bool isLast = fee.watched + 1 >= fee.needed;
   popup.Get("lastFilm").SetActive(fee.needed > 1);
-  popup.Get("lastFilm/lit").SetActive(fee.watched + 1 >= fee.needed);
+  popup.Get("firstFilm/lit").SetActive(!isLast || fee.needed == 1);
+  popup.Get("lastFilm/lit").SetActive(isLast);
 }
 
 void RefundOffer::WatchFilm(std::shared_ptr<Fee> fee) {
