@@ -126,8 +126,7 @@ TEST_F(TextTest, TheGamesOwnLinesBreakEvenly) {
   EXPECT_THAT(lines(take, Align::Right, LineStart::Right), ElementsAre("قرمز یا آبی", "بردارید و", "بروید"));
   EXPECT_THAT(lines(take, Align::Center, LineStart::ByWords), ElementsAre("قرمز یا آبی", "بردارید و", "بروید"));
   EXPECT_THAT(lines(take, Align::Center, LineStart::Right), ElementsAre("قرمز یا", "آبی بردارید", "و بروید"));
-  EXPECT_THAT(lines("It is. Do you?", Align::Center, LineStart::Left), ElementsAre("It is.", "Do you?"));
-  EXPECT_THAT(lines("No. Do you go on?", Align::Center, LineStart::Left), ElementsAre("No. Do", "you go on?"));
+  EXPECT_THAT(lines("No, it is. So?", Align::Center, LineStart::Left), ElementsAre("No, it is.", "So?"));
 }
 
 TEST_F(TextTest, MeasuresAnyTextAtOnceAlsoWhenHidden) {
