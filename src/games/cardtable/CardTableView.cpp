@@ -39,14 +39,14 @@ void CardTableView::ShowTurn(std::optional<int> seat) {
   yourTurn->SetActive(showsHand_ && seat && &Seat(*seat) == players.at(0).Get());
 }
 
-// Where no card lies: below the player's own name until he holds some; in the middle of the table then, or above it
-// while his own card lies there.
+// Where no card lies: below the player's own name until he holds some, or where the table is full; else in its middle,
+// or above that while his own card lies there.
 void CardTableView::ShowTableNews(const Words& news) {
   constexpr float belowSeat = 176, aboveMiddle = 306;
   Object& plate = tableNews->GetObject();
   const Vec3 place = plate.LocalPosition();
   if (!newsHeight_) newsHeight_ = place.y;
-  if (showsHand_ && Hand().Cards().empty()) {
+  if (showsHand_ && (Hand().Cards().empty() || IsFull())) {
     const Object& seat = players.at(0)->basePlayer->GetObject();
     plate.SetPosition({plate.Position().x, seat.Position().y - belowSeat, 0});
   } else {

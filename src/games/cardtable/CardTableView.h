@@ -100,6 +100,8 @@ class CardTableView : public TableView {
   virtual float DealtTurn(int seat) const { return 0; }
   // Whether the player's own card lies in the middle of the table.
   virtual bool HasPlayed() const { return false; }
+  // Whether others lie where news would stand.
+  virtual bool IsFull() const { return false; }
   // The card on the table that the next one has to fit, if any.
   virtual Card* CardToFit() const { return nullptr; }
 

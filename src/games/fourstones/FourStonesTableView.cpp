@@ -159,6 +159,11 @@ void FourStonesTableView::LayCard(Card& card, float tilt) {
   if (isSyncing) card.Arrive();
 }
 
+// Two rows lie above the middle.
+bool FourStonesTableView::IsFull() const {
+  return std::ranges::any_of(tableCardds->AllBelow<Card>(), [](const Card* card) { return card->target.y < 0; });
+}
+
 Card* FourStonesTableView::FindOnTable(rules::Card card) const {
   for (Card* lying : tableCardds->AllBelow<Card>()) {
     if (lying->index == card.Index()) return lying;

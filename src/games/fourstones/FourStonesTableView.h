@@ -40,6 +40,7 @@ class FourStonesTableView : public TeamTableView {
   static void Describe(Type& type);
 
  private:
+  bool IsFull() const override;
   void SetCurrentSetUI(int set, bool isLast);
   Routine EndDeal(rules::fourstones::Table table);
   // Finds a free place for a card and sends it there.
