@@ -87,6 +87,7 @@ Online& OnlineUIHelper::GetOnline() {
   if (!online_) {
     online_ = std::make_unique<Online>(*this);
     OnlineGames::JoinAll(*online_);
+    online_->session.onRefused.Add(*this, [this] { isReturning_ = false; });  // he stays where he was
     online_->session.onOnlineData.Add(*ChatManager::instance,
                                       [](const OnlineData& data) { ChatManager::instance->FollowRights(data); });
     online_->session.onOnlineData.Add(*this, [](const OnlineData& data) {
@@ -292,10 +293,9 @@ Routine OnlineUIHelper::EnterVip(std::function<void()> go) {
 }
 
 void OnlineUIHelper::OfferSeat(std::function<void()> go) {
-  const bool isCalled = isReturning_;
-  if (isCalled && IsChoosing()) {  // he may stay, but not in this list: he has come to another map
+  const bool isCalled = std::exchange(isReturning_, false);  // he may stay
+  if (isCalled && IsChoosing()) {                            // but not in this list: he has come to another map
     UIManager::instance->Leave();
-    isReturning_ = false;
     OpenOnlinePanel();
   }
   wayBack_.OfferSeat([this, isCalled, go = std::move(go)] {
