@@ -194,13 +194,22 @@ void CityManager::StepBack() {
   const Step before = std::move(steps_.back());
   steps_.pop_back();
   UIManager::instance->ShowLoading(true);
+  const auto isAwaited = std::make_shared<bool>(true);
+  const Done leave = [this, isAwaited] {
+    if (!std::exchange(*isAwaited, false)) return;
+    UIManager::HideLoading();
+    Leave();
+  };
   GetCityByID(
       before.owner, before.city,
-      [=, this](const CityMapResponse& city) { OpenCity(city, before.isVisitor, &UIManager::HideLoading); },
-      [this] {
-        UIManager::HideLoading();
-        Leave();
-      });
+      [=, this](const CityMapResponse& city) {
+        if (std::exchange(*isAwaited, false)) OpenCity(city, before.isVisitor, &UIManager::HideLoading);
+      },
+      leave);
+  StartRoutine([leave]() -> Routine {
+    co_await Seconds(3);  // whoever wants to go isn't held by a silent link
+    leave();
+  });
 }
 
 void CityManager::OnClickCloseCityFromVisitor() { StepBack(); }
