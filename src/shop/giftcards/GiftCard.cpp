@@ -175,11 +175,6 @@ GiftCardPrices::Fee GiftCardRow::Fee() const {
   return {};
 }
 
-void GiftCardRow::Clear() {
-  count = 0;
-  Show();
-}
-
 void GiftCardRow::Change(int step) {
   const int most = static_cast<type>(kind) == type::vip ? 365 : 10'000'000;  // days; the services take no more
   const int discount = Fee().discount;
@@ -222,10 +217,12 @@ void GiftCard::OpenGiftCardPanel(int openFrom) {
   card.title->Set({.fa = "هدیه‌ای از طرف " + name, .en = "A gift from " + name});
   // He may have been on the way to the coins for it.
   const std::string receiverId = card.isFromProfile_ ? receiver.id : "";
-  if (std::exchange(card.filledFor_, receiverId) != receiverId) {
-    for (const Ref<GiftCardRow>& row : card.currencies) row->Clear();
-    card.isClanGift_ = false;
+  const bool isNew = std::exchange(card.filledFor_, receiverId) != receiverId;
+  for (const Ref<GiftCardRow>& row : card.currencies) {
+    if (isNew) row->count = 0;
+    row->Show();  // its price may be another one by now
   }
+  card.isClanGift_ = card.isClanGift_ && !isNew && Clans::HasClan();
   card.ShowSum();
 }
 

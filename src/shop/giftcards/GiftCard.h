@@ -31,7 +31,7 @@ class GiftCardRow : public Component {
 
   void IncreaseItem() { Change(incressCount); }
   void DecreaseItem() { Change(-incressCount); }
-  void Clear();
+  void Show();
   GiftCardPrices::Fee Fee() const;
   bool IsTicketPrice() const;
 
@@ -39,7 +39,6 @@ class GiftCardRow : public Component {
 
  private:
   void Change(int step);
-  void Show();
 };
 
 // Puts a gift card together: coins, tickets and days of VIP+ for whoever gets its code, for all of the player's clan,
