@@ -76,7 +76,9 @@ void ChatActions::Replay() {
 void ChatActions::PrivateChat() {
   Close();
   Chat& chat = Window();
-  if (ChatManager::instance->CanTalkPrivately(message_.senderId)) chat.OnClickOpenPrivateChatsPanel();
+  // Opened again, the tab would forget whom he answers there.
+  const bool isElsewhere = chat.globalChatType != GlobalChatType::Private;
+  if (isElsewhere && ChatManager::instance->CanTalkPrivately(message_.senderId)) chat.OnClickOpenPrivateChatsPanel();
   chat.input->Replay(message_, true);
 }
 

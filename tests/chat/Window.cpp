@@ -331,7 +331,8 @@ TEST_F(ChatTest, WhatWasBegunForOneWaitsForHim) {
   const auto answer = [&](const char* id) {
     MessageData message;
     message.senderId = id;
-    Window().input->Replay(message, true);
+    Window().actions->Open(message);
+    Window().actions->PrivateChat();
   };
   answer("sara");
   line.SetText("between us");
@@ -349,6 +350,7 @@ TEST_F(ChatTest, WhatWasBegunForOneWaitsForHim) {
   EXPECT_EQ(line.Text(), "between us");
   Window().input->StartRecording();
   answer("farhad");
+  ASSERT_TRUE(Window().input->reply);
   EXPECT_EQ(Window().input->reply->senderId, "sara");
 }
 
