@@ -151,9 +151,12 @@ void OnlineGameMode::CheckUserEnter() {
   const Ref<OnlineGameMode> card = *this;
   TutorialHelper::ShowVipInfo((info->vip || info->vipm) && !info->ignoreVip, [card] {
     if (!card || !card->IsShown()) return;
-    ToturialManager::instance->ShowTutorial(card->info->mapType, [card] {
-      if (card && card->IsShown()) card->AskToPlay();
-    });
+    ToturialManager::instance->ShowTutorial(
+        card->info->mapType,
+        [card] {
+          if (card && card->IsShown()) card->AskToPlay();
+        },
+        card->info->HasOldRules());
   });
 }
 

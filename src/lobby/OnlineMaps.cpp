@@ -73,9 +73,11 @@ void OnlineMaps::MakeCards(MapType mapType) {
   mapComingSoon_->MoveLast();
 }
 
+const OnlineGameMode* OnlineMaps::PresentMap() const { return Present() ? Present()->Find<OnlineGameMode>() : nullptr; }
+
 MapType OnlineMaps::Game() const {
   if (open_ != MapType::ClanWars) return open_;
-  const OnlineGameMode* const card = Present() ? Present()->Find<OnlineGameMode>() : nullptr;
+  const OnlineGameMode* const card = PresentMap();
   return !card ? MapType::None : card->info->IsLudo() ? MapType::Mench : card->info->subMapType;
 }
 
@@ -86,7 +88,10 @@ void OnlineMaps::ShowStart() {
   tutorialBtn->SetActive(ToturialManager::Has(Game()));
 }
 
-void OnlineMaps::ShowRules() { ToturialManager::instance->StartTutorial(Game()); }
+void OnlineMaps::ShowRules() {
+  const OnlineGameMode* const card = PresentMap();
+  ToturialManager::instance->StartTutorial(Game(), card && card->info->HasOldRules());
+}
 
 void OnlineMaps::OpenCategory(const CategoryModel& category, int categoryIndex) {
   open_ = category.categoryType;

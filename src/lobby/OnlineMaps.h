@@ -33,6 +33,8 @@ class OnlineMaps : public MapList {
 
  private:
   void ShowStart() override;
+  // In the middle, if any.
+  const OnlineGameMode* PresentMap() const;
   // Whose rules can be read: in the wars of the clans those of the map in the middle.
   MapType Game() const;
   void MakeCards(MapType mapType);

@@ -37,6 +37,7 @@ struct ToturialManager::Tutorial {
   std::string key;  // remembers that the offer was made
   Words question;
   bool mustRead = false;
+  bool isOld = false;  // there is only one game whose old rules are still played
   std::vector<Slide> slides;
 };
 
@@ -50,6 +51,7 @@ const std::vector<ToturialManager::Tutorial>& ToturialManager::Tutorials() {
       tutorial.key = entry["key"].As<std::string>();
       tutorial.question = {.fa = entry["questionFa"].As<std::string>(), .en = entry["questionEn"].As<std::string>()};
       tutorial.mustRead = entry.Get("mustRead", false);
+      tutorial.isOld = entry.Get("isOld", false);
       for (const Json& slide : entry["slides"].Entries()) {
         if (slide.IsText()) {
           tutorial.slides.push_back(named.at(slide.As<std::string>()));
@@ -65,8 +67,11 @@ const std::vector<ToturialManager::Tutorial>& ToturialManager::Tutorials() {
   return all;
 }
 
-const ToturialManager::Tutorial* ToturialManager::Find(MapType mapType) {
-  return FindBy(Tutorials(), &Tutorial::game, mapType);
+const ToturialManager::Tutorial* ToturialManager::Find(MapType mapType, bool hasOldRules) {
+  const auto found = std::ranges::find_if(Tutorials(), [&](const Tutorial& tutorial) {
+    return tutorial.isOld == hasOldRules && (hasOldRules || tutorial.game == mapType);
+  });
+  return found == Tutorials().end() ? nullptr : &*found;
 }
 
 bool ToturialManager::Has(MapType mapType) {
@@ -79,9 +84,9 @@ void ToturialManager::Describe(Type& type) {
   VELORIA_OPERATIONS(ToturialManager, OnSubmit, NextTutorial, PreviceTutorial);
 }
 
-void ToturialManager::ShowTutorial(MapType mapType, std::function<void()> onDone) {
+void ToturialManager::ShowTutorial(MapType mapType, std::function<void()> onDone, bool hasOldRules) {
   if (mapType == MapType::ZoruZada) return ZoruZadaRules::Show(std::move(onDone));
-  const Tutorial* const tutorial = Has(mapType) ? Find(mapType) : nullptr;
+  const Tutorial* const tutorial = Has(mapType) ? Find(mapType, hasOldRules) : nullptr;
   const bool isExperienced = mapType == MapType::Hokm && Economy::Level() >= experiencedLevel;
   if (!tutorial || isExperienced || Preferences::GetInt(tutorial->key) >= 1) return onDone();
   if (popupTutorial->IsActive()) return;
@@ -105,9 +110,9 @@ void ToturialManager::Finish() {
   onDone();
 }
 
-void ToturialManager::StartTutorial(MapType mapType) {
+void ToturialManager::StartTutorial(MapType mapType, bool hasOldRules) {
   if (mapType == MapType::ZoruZada) return ZoruZadaRules::Read();
-  const Tutorial* const tutorial = Find(mapType);
+  const Tutorial* const tutorial = Find(mapType, hasOldRules);
   if (!tutorial) return;
   tutorial_ = tutorial;
   onDone_ = nullptr;

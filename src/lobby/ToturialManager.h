@@ -28,9 +28,9 @@ class ToturialManager : public Component {
   Ref<Translation> nextBtnText;
 
   // Makes the offer if it is due. `onDone` is called once, when the game may start; never when the player goes back.
-  void ShowTutorial(MapType mapType, std::function<void()> onDone);
+  void ShowTutorial(MapType mapType, std::function<void()> onDone, bool hasOldRules = false);
   // Shows it now, if this game has one.
-  void StartTutorial(MapType mapType);
+  void StartTutorial(MapType mapType, bool hasOldRules);
   static bool Has(MapType mapType);
   // What the back key does on either panel: it leads back to the maps.
   void GoBack();
@@ -42,7 +42,7 @@ class ToturialManager : public Component {
   struct Slide;
   struct Tutorial;
   static const std::vector<Tutorial>& Tutorials();
-  static const Tutorial* Find(MapType mapType);
+  static const Tutorial* Find(MapType mapType, bool hasOldRules = false);
   void OnSubmit(bool wantsToSee);
   void Finish();
   void NextTutorial();

@@ -70,6 +70,8 @@ struct OnlineGameModeInfo : MapInfo {
   // A tournament's table, which pays neither tickets nor experience. At Zeviz Izevad and Uno it pays like any other.
   bool IsForCupsAlone() const { return tournament && !IsShedding(mapType); }
   bool IsPrivateDuel() const { return id == "PrivateDuel"; }
+  // The match server's tables keep the old rules of Zeviz Izevad, and play Uno by them.
+  bool HasOldRules() const { return IsShedding(mapType) && !isRevavIzodaroRoom; }
   // The least that somebody needs to play here.
   int LeastFee() const;
   // What a player pays who was asked to a table here, whatever others say: only at tables of people's own making is the
