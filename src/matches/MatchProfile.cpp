@@ -7,6 +7,7 @@ namespace veloria::matches {
 Json WriteProfile(const models::RoomOnlinePlayer& player, bool isForClan) {
   Json profile = Json::Record{{"NickName", std::string(player.name)},
                               {"xp_level", player.border},
+                              {"level", player.level},  // a chosen border doesn't tell it
                               {"avatar", player.avatar},
                               {"id", std::string(player.playerId)}};
   if (isForClan) profile.Set("clanId", std::string(player.clanId));
@@ -24,7 +25,7 @@ models::RoomOnlinePlayer ReadProfile(const std::string& property) {
     player.avatar = profile.Get("avatar", 43);
     player.border = profile.Get("xp_level", 0);
     player.clanId = profile.Get("clanId", "");
-    player.level = std::max(player.border, 1);
+    player.level = profile.Get("level", std::max(player.border, 1));
   });
   return player;
 }

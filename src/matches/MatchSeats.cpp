@@ -20,6 +20,7 @@ MatchSeats::Person MakeComputer(const std::string& roomId, std::size_t index) {
   person.player.name = profile["en"].As<std::string>();
   person.player.avatar = profile["avatar"].As<int>();
   person.player.border = static_cast<int>(first % 30);
+  person.player.level = 100;  // as at other tables: no newcomer
   person.player.playerType = models::OnlinePlayerType::Bot;
   person.player.playerState = models::OnlinePlayerState::Synced;
   return person;
