@@ -94,7 +94,8 @@ Services::~Services() {
   tests_.End();
   http_.reset();
   // Before anything is written, since the rooms may be waiting for the store.
-  const std::vector<std::string> seated = realTime_->EndRooms();
+  std::vector<std::string> seated = realTime_->EndRooms();
+  if (matches_) std::ranges::copy(matches_->Seated(), std::back_inserter(seated));
   log::Guard("Who had a seat at the end", [&] { core_.runningSince.End(seated); });
 }
 

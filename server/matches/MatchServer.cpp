@@ -89,6 +89,17 @@ bool MatchServer::HasPlace(const std::string& id) {
   return hasPlace;
 }
 
+std::vector<std::string> MatchServer::Seated() {
+  std::vector<std::string> seated;
+  loop_.Run([&] {
+    for (const auto& room : rooms_) {
+      for (const Member& member : room->members)
+        if (!room->isOpen) seated.push_back(member.id);
+    }
+  });
+  return seated;
+}
+
 void MatchServer::OnPacket(MatchSession& session, const Json& body) {
   const auto act = body["act"].As<std::string>();
   if (act == "Login") return Login(session, body["Data"].Get("LoginToken", ""));

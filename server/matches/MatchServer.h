@@ -27,6 +27,8 @@ class MatchServer final : MatchSessionsHandler {
   std::uint16_t Port() const { return server_->Port(); }
   // Whether this room waits for one more player. Any thread may ask.
   bool HasPlace(const std::string& room);
+  // Who plays at its tables, as whom they say they are. Any thread may ask.
+  std::vector<std::string> Seated();
 
  private:
   struct Player {

@@ -21,8 +21,6 @@ class MatchGame {
   virtual bool IsLate() const = 0;
   // Somebody has won something.
   virtual bool HasScore() const = 0;
-  // The player's side has more of it than the others.
-  virtual bool IsLeading() const = 0;
 };
 
 }  // namespace veloria::matches

@@ -9,8 +9,8 @@
 #include "matches/MatchGame.h"
 #include "matches/VelorServer.h"
 #include "models/room/RecordPlaces.h"
+#include "online/core/PresentRoom.h"
 #include "online/core/RejoinRecord.h"
-#include "online/entry/EntryFee.h"
 #include "services/backend/VelorServices.h"
 #include "settings/GameSettings.h"
 
@@ -60,12 +60,21 @@ MatchRoom::MatchRoom(OnlineCoreManager& core, VelorServer& server)
   };
   server.OnReJoin = [this](const RoomMember& member) { Happen([=, this] { OnAway(member.loginToken, false); }); };
   server.OnPlayerLeft = [this](const RoomMember& member) { Happen([=, this] { OnGone(member.loginToken); }); };
-  onGameStarted = [this](const RoomView&) { owesFee_ = true; };
+  onGameStarted = [this](const RoomView&) {
+    owesFee_ = true;
+    // Nobody comes back to it, but when he is cut off the menu asks the services why, and whether he has lost his fee.
+    models::OnlineGameModeData recipe;
+    recipe.gameMode = map_.id;
+    recipe.fee = map_.pay;
+    RejoinRecord::SetOrUpdateRoomName(roomId_, "", recipe);
+  };
 }
 
-// A player who closes the game can't come back, so he keeps nobody waiting.
+// The link ends without a word, and the computer plays for him. Where the whole machine is shut down, the services know
+// by the seat that he hasn't given up his game.
 MatchRoom::~MatchRoom() {
-  if (IsInRoom()) MatchRoom::Dispose(false);
+  server_.Close();
+  if (IsInRoom()) MatchRoom::Dispose(true);
 }
 
 // --- Coming in ---
@@ -322,16 +331,10 @@ void MatchRoom::OnLowConnection(bool isLow) {
   isLow ? core_.screens.ShowConnecting() : core_.screens.ShowConnected();
 }
 
-void MatchRoom::OnDisconnected(bool isForgotten) {
+void MatchRoom::OnDisconnected() {
   if (!IsInRoom() || IsGameOver()) return;
-  const bool wasPlaying = IsGameStarted();
-  const bool isPaid = RejoinRecord::IsPaid(roomId_);
-  const bool isLeading = game && game->IsLeading();
-  KickPlayerOut({.goesToMainMenu = true});
+  KickPlayerOut({.becomesInactive = IsGameStarted(), .goesToMainMenu = true});
   core_.screens.ShowTimeOut();
-  if (!wasPlaying) return;
-  if (!isForgotten) return core_.screens.ShowNotice(EntryFee::LossOf(isPaid ? map_.pay : 0));
-  if (isPaid) EntryFee::Refund(map_, isLeading, core_.screens);
 }
 
 // --- Leaving ---

@@ -74,8 +74,8 @@ class MatchRoom final : RoomCalls, public OnlineRoomManager {
 
   // --- What the connection tells ---
   void OnLowConnection(bool isLow);
-  // `isForgotten` when the server doesn't know the player's session any more; else his link was away for too long.
-  void OnDisconnected(bool isForgotten);
+  // His link was away for too long, or the server has ended.
+  void OnDisconnected();
 
   // --- As any room ---
   bool Handles(const std::string&) const override { return false; }

@@ -45,9 +45,9 @@ Matches::Matches(Online& online)
     room_.OnLowConnection(isLow);
     TellLobby();
   };
-  server_.OnDisconnect = [this](bool isForgotten) {
+  server_.OnDisconnect = [this] {
     finder_.OnDisconnected();
-    room_.OnDisconnected(isForgotten);
+    room_.OnDisconnected();
     server_.Connect();
     TellLobby();
   };

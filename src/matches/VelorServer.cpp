@@ -43,9 +43,9 @@ void VelorServer::MakeConnection() {
   };
   // The others saw him go, however short it was.
   sticky_->OnResumed = [this] { rejoinIn_ = rejoinDelay; };
-  sticky_->OnDisconnected = [this](net::StickyConnection::DiconnectMode mode) {
+  sticky_->OnDisconnected = [this](net::StickyConnection::DiconnectMode) {
     Close();
-    Raise(OnDisconnect, mode == net::StickyConnection::DiconnectMode::ServerDisconnect);
+    Raise(OnDisconnect);
   };
 }
 

@@ -25,8 +25,7 @@ class VelorServer {
 
   // Events of the connection.
   std::function<void()> OnLogin;
-  // `isForgotten` when the server has ended the session; else the link was away for too long.
-  std::function<void(bool isForgotten)> OnDisconnect;
+  std::function<void()> OnDisconnect;
   std::function<void(bool isLow)> OnLowConnection;
   // Of the current room.
   std::function<void(const RoomMember&)> OnPlayerEnter;

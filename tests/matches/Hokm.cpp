@@ -246,15 +246,15 @@ TEST_F(MatchHokmTest, WhoIsLeftAloneInADuelHasWon) {
   EXPECT_EQ(paid, std::vector<std::string>{"a"}) << "nobody had won anything when the other went";
 }
 
-TEST_F(MatchHokmTest, WhatTheServerForgotIsPaidBack) {
+TEST_F(MatchHokmTest, WhoIsCutOffKeepsTheRecordByWhichTheServicesTellWhy) {
   Seat({"a", "b"}, 4);
-  ASSERT_TRUE(Until([&] { return paid.size() == 2; }));
-  guests[0]->room.OnDisconnected(false);
-  EXPECT_EQ(Economy::Coin(), 500) << "it was his own link";
-  EXPECT_EQ(guests[0]->screens.Take().back(), "You were away too long and lost your seat.\nThe entry fee is gone.");
-  guests[1]->room.OnDisconnected(true);
-  EXPECT_EQ(Economy::Coin(), 505);
-  EXPECT_THAT(guests[1]->screens.Take(), testing::Contains("Half entry cost were refunded"));
+  const std::string room = guests[0]->server.CurrentRoom()->roomId;
+  guests[0]->room.KickPlayerOut({.needsCoolDown = true});
+  EXPECT_EQ(RejoinRecord::roomId.Get(), "") << "he knows himself what he did";
+  RejoinRecord::roomId.Set(room);
+  guests[1]->room.OnDisconnected();
+  EXPECT_EQ(RejoinRecord::roomId.Get(), room);
+  EXPECT_EQ(Economy::Coin(), 500);
 }
 
 TEST_F(MatchHokmTest, ALostLinkFreesASeatBeforeTheGame) {

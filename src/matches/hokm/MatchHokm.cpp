@@ -126,9 +126,4 @@ bool MatchHokm::HasScore() const {
   return table.points != std::array{0, 0} || table.tricks != std::array{0, 0};
 }
 
-bool MatchHokm::IsLeading() const {
-  const Table& table = game_.table;
-  return std::pair(table.points[0], table.tricks[0]) > std::pair(table.points[1], table.tricks[1]);
-}
-
 }  // namespace veloria::matches

@@ -22,7 +22,6 @@ class MatchHokm final : public MatchedGame<rules::hokm::Game, rules::hokm::Event
   TableResult End(const RoomMoment& now) override;
   void Hear(const std::string& key, const Json& value, int speaker) override;
   bool HasScore() const override;
-  bool IsLeading() const override;
 
  private:
   bool SayDeal() override;

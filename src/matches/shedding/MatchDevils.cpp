@@ -97,9 +97,4 @@ TableResult MatchDevils::End(const RoomMoment&) {
   return Close({.points = {winner == 0, winner != 0}, .winner = winner, .hasWon = winner == 0});
 }
 
-bool MatchDevils::IsLeading() const {
-  const auto sizes = game_.CountHands();
-  return sizes[0] < sizes[static_cast<std::size_t>(game_.table.ShortestOther(0, sizes))];
-}
-
 }  // namespace veloria::matches

@@ -22,8 +22,6 @@ class MatchDevils final : public MatchedGame<rules::sevendevils::OldGame, rules:
   TableResult End(const RoomMoment& now) override;
   void Hear(const std::string& key, const Json& value, int speaker) override;
   bool HasScore() const override { return game_.table.phase == rules::shedding::Phase::Over; }
-  // He holds fewer cards than any other.
-  bool IsLeading() const override;
 
  private:
   bool SayDeal() override;

@@ -88,7 +88,7 @@ void EntryFee::Refund(const OnlineGameModeInfo& map, bool isWhole, OnlineScreens
 }
 
 Words EntryFee::LossOf(int fee) {
-  Words words{.fa = "مدت زیادی نبودید و جایتان سر میز از دست رفت.", .en = "You were away too long and lost your seat."};
+  Words words{.fa = "نبودید و جایتان سر میز از دست رفت.", .en = "You were away and lost your seat."};
   if (fee > 0) {
     words.fa += "\nورودی میز برنمی‌گردد.";
     words.en += "\nThe entry fee is gone.";
