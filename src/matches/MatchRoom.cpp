@@ -24,8 +24,10 @@ namespace {
 
 constexpr const char* positionsKey = "player_pos";
 constexpr const char* computersKey = "AI_InRoom";
-constexpr float aiTimeRange = 10;  // seconds
-constexpr float readyTime = 2;     // for which all see who plays with them
+constexpr const char* callsKey = "calls";  // one sign for each friend who was called
+constexpr float aiTimeRange = 10;          // seconds
+constexpr float friendsTake = 30;
+constexpr float readyTime = 2;  // for which all see who plays with them
 constexpr std::size_t votesToGo = 2;
 
 const Words idle{.fa = "به دلیل عدم فعالیت , بازی شما قطع شد",
@@ -48,7 +50,10 @@ bool MatchRoom::IsLinked() const { return server_.IsLogin() && !server_.IsLowCon
 
 MatchRoom::MatchRoom(OnlineCoreManager& core, VelorServer& server)
     : RoomCalls(core.service), OnlineRoomManager(core, static_cast<RoomCalls&>(*this)), server_(server) {
-  server.OnPlayerEnter = [this](const RoomMember&) { OnMembers(); };
+  server.OnPlayerEnter = [this](const RoomMember&) {
+    if (state_ == RoomState::Waiting) WaitForPeople();
+    OnMembers();
+  };
   server.OnPlayerCanceled = [this](const std::string&) { OnMembers(); };
   server.OnRoomDataUpdated = [this](const std::string& key) { OnRoomData(key); };
   server.OnClosedRoom = [this] { Start(); };
@@ -89,14 +94,14 @@ void MatchRoom::Enter(const OnlineGameModeInfo& map, const std::string& roomType
   seats_.Open(map);
   state_ = RoomState::Waiting;
   stay_ = std::make_shared<char>();
+  PresentRoom::onCalled = [this] { OnCalled(); };
   computers_ = 0;
   isClosing_ = isLeftAlone_ = owesFee_ = false;
-  Random& chance = World::Get().random;
-  wait_ = chance.Range(core_.settings.minTimeToSpawnBot, core_.settings.minTimeToSpawnBot + aiTimeRange);
+  WaitForPeople();
   if (room.members.front().loginToken == server_.LoginToken()) {
     const bool areTeamed = (map.id == "Custom Table" && GameSettings::TeamUpCustome()) ||
                            (map.id == "Kings Table" && GameSettings::TeamUp());
-    const int first = areTeamed ? 1 : chance.Range(0, 2);
+    const int first = areTeamed ? 1 : World::Get().random.Range(0, 2);
     server_.SetRoomData(positionsKey, Json(Json::List{first, 1}).Write(), [](MatchResult) {});
   }
   if (room.roomData.contains(computersKey)) OnRoomData(computersKey);
@@ -115,7 +120,9 @@ void MatchRoom::OnMembers() {
 void MatchRoom::SitDown() { seats_.Fill(*server_.CurrentRoom(), server_.LoginToken(), computers_); }
 
 void MatchRoom::OnRoomData(const std::string& key) {
-  if (state_ != RoomState::Waiting || key != computersKey) return;
+  if (state_ != RoomState::Waiting) return;
+  if (key == callsKey) return WaitForPeople();
+  if (key != computersKey) return;
   log::Guard("Computer players", [&] {
     const std::size_t count = Json::Parse(server_.CurrentRoom()->roomData.at(key)).As<std::uint8_t>();
     if (count < computers_) return server_.SetRoomData(key, std::to_string(computers_), [](MatchResult) {});
@@ -139,6 +146,20 @@ void MatchRoom::FillSeats(float seconds) {
   wait_ = World::Get().random.Range(least, least + aiTimeRange);
   server_.SetRoomData(computersKey, std::to_string(computers_ + 1), [this, room = roomId_](MatchResult result) {
     if (roomId_ == room && result == MatchResult::Succeed) OnRoomData(computersKey);
+  });
+}
+
+void MatchRoom::WaitForPeople() {
+  const bool awaitsFriends = !password_.empty() || server_.CurrentRoom()->roomData.contains(callsKey);
+  const float least = core_.settings.minTimeToSpawnBot;
+  wait_ = awaitsFriends ? friendsTake : World::Get().random.Range(least, least + aiTimeRange);
+}
+
+void MatchRoom::OnCalled() {
+  if (state_ != RoomState::Waiting) return;
+  const std::string calls = server_.CurrentRoom()->roomData[callsKey] + "+";
+  server_.SetRoomData(callsKey, calls, [this, room = roomId_](MatchResult result) {
+    if (roomId_ == room && result == MatchResult::Succeed) OnRoomData(callsKey);
   });
 }
 
@@ -361,6 +382,7 @@ void MatchRoom::Dispose(bool becomeInactive) {
   seats_.Clear();
   voters_.clear();
   early_.clear();
+  PresentRoom::onCalled = nullptr;
   OnlineRoomManager::Dispose(becomeInactive);
 }
 

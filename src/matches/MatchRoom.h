@@ -107,6 +107,9 @@ class MatchRoom final : RoomCalls, public OnlineRoomManager {
   // Those who are there, and the computer players that have been announced.
   void SitDown();
   void FillSeats(float seconds);
+  // Somebody may be about to come, so computer players wait from now on. Friends whom these people expect need longer.
+  void WaitForPeople();
+  void OnCalled();
   // Whether the first two to come play together.
   static bool AreTeamed(const GameRoom& room);
   // Nobody comes or goes any more: everybody takes his seat.

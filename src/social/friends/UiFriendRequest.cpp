@@ -11,6 +11,7 @@
 #include "engine/draw/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Translation.h"
+#include "online/core/PresentRoom.h"
 #include "seats/BasePlayer.h"
 #include "services/backend/Social.h"
 #include "services/backend/SwitchKey.h"
@@ -262,6 +263,7 @@ void UiFriendRequest::SendMapNotif() {
       invited.erase(id);
       TellWhyNotSent(word);
     });
+    if (PresentRoom::onCalled) PresentRoom::onCalled();
   }
   invited[person_.clientId] = Time::Now() + pause;
   ShowLock();
