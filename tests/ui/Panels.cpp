@@ -314,6 +314,15 @@ TEST_F(PanelsTest, AQuestionThatLeavesTheScreenIsAnsweredWithNo) {
   EXPECT_EQ(answers, (std::vector<std::pair<int, bool>>{{1, false}, {2, false}}));
 }
 
+TEST_F(PanelsTest, TheQuestionThatAKeyAnswersLiesOnTop) {
+  PopupManager& popups = *PopupManager::instance;
+  const Words words{.fa = "یک", .en = "one"};
+  popups.AskToBuy({.title = words}, words, [] {});
+  popups.Ask(words, [] {});
+  Run(0.1);
+  EXPECT_TRUE(input.CanBeTapped(popups.popUp->GetObject().Get("panel/questionKeys/yes")));
+}
+
 TEST_F(PanelsTest, ALaterToastTakesThePlaceOfTheTextButNotOfTheTime) {
   UIManager& ui = Ui();
   ui.OpenErrorPanel({.fa = "یکم", .en = "first"});

@@ -63,6 +63,7 @@ void PopupManager::Keep(Question question) {
   const auto isHere = [&](const Question& other) { return other.window == question.window; };
   Miss(isHere);
   std::erase_if(questions_, isHere);
+  question.window->MoveLast();  // the keys of all windows answer the last question
   questions_.push_back(std::move(question));
 }
 
