@@ -10,6 +10,7 @@
 #include "engine/World.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
+#include "engine/input/Input.h"
 #include "engine/platform/Application.h"
 #include "engine/ui/Translation.h"
 #include "ui/UIManager.h"
@@ -264,6 +265,7 @@ Routine UISpin::IEInitGoldenSpin(bool isOwned) {
   const bool isFilled = Fill(WithNormalVIPCheck(SpinManager::Instance->goldenGiftInfo), false);
   co_await Seconds(0.4f);
   ShowWayOut();
+  Input::Get().ExpectNewTap();  // whoever goes on tapping the same key hasn't seen the offer
   if (!isFilled) co_return;
   if (!isOwned) {
     const bool isCoins = SpinManager::IsGoldenSpinPricedInCoins();

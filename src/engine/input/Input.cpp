@@ -264,9 +264,10 @@ bool Input::IsLeftOver(Object* object, Vec2 place) const {
 double Input::LostKeyAt(Object* object) const {
   const auto* key = dynamic_cast<Component*>(lastTapped_.Get());
   if ((key && key->GetObject().IsShown()) || askedAt_ >= lastTap_) return -1;
-  // Whoever goes through a list quickly means the next row, too.
+  // Whoever goes through a list quickly means the next row, too; but no other key of one that has stayed.
   const DragHandler* const view = lastView_.Get();
-  return view && HandlerFrom<DragHandler>(object) == view ? -1 : lastTap_;
+  const bool isNextRow = view && HandlerFrom<DragHandler>(object) == view && ShiftedSince(lastTap_, object);
+  return isNextRow ? -1 : lastTap_;
 }
 
 bool Input::IsLeftOver(Vec2 place) { return IsLeftOver(ObjectAt(place), place); }

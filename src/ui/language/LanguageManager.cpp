@@ -3,6 +3,7 @@
 #include "economy/ProfileUpload.h"
 #include "engine/draw/Persian.h"
 #include "engine/draw/Text.h"
+#include "engine/input/Input.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/Language.h"
@@ -36,6 +37,7 @@ void LanguageManager::SetLanguage() { Store(IsFarsi()); }
 
 void LanguageManager::Choose(bool isFarsi) {
   if (isFarsi == IsFarsi()) return;
+  Input::Get().ExpectNewTap();  // the keys change places
   Store(isFarsi);
   SetLan().Invoke();
   ProfileUpload::SaveOnline([](const Post::Respond&) { Uploaded().Invoke(); });

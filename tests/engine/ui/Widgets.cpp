@@ -529,18 +529,26 @@ TEST_F(ScrollTest, AFingerThatStopsTheListTapsNothingAndCanDragOn) {
   EXPECT_EQ(taps, 1);
 }
 
-TEST_F(ScrollTest, RowsThatGoAreTappedOneAfterTheOther) {
+TEST_F(ScrollTest, RowsThatGoAreTappedOneAfterTheOtherButNotTheKeysOfOne) {
+  struct Rows : Component, ShiftingKeys {
+    std::optional<Vec2> Follow(Vec2 place) const override { return place; }
+  };
   ScrollRect& view = MakeView(400);
-  int taps = 0;
-  for (int i = 0; i < 3; ++i) {
-    Button& row = Make<Button>({0, -200}, {200, 100}, view.content.Get());
-    row.tap.Add([&] {
-      ++taps;
-      row.GetObject().SetActive(false);
-    });
+  Rows& rows = view.content->Add<Rows>();
+  for (const bool doRowsGo : {true, false}) {
+    int taps = 0;
+    for (int i = 0; i < 3; ++i) {
+      Button& key = Make<Button>({0, -200}, {200, 100}, view.content.Get());
+      key.tap.Add([&] {
+        ++taps;
+        key.GetObject().SetActive(false);
+        if (doRowsGo) rows.shiftedAt = Time::SinceStart();
+      });
+    }
+    for (int i = 0; i < 3; ++i, Step(3)) Tap({0, 0});
+    EXPECT_EQ(taps, doRowsGo ? 3 : 1);
+    Step(10);
   }
-  for (int i = 0; i < 3; ++i, Step(3)) Tap({0, 0});
-  EXPECT_EQ(taps, 3);
 }
 
 TEST_F(ScrollTest, ATapMaySlipWhereNothingFollowsIt) {
