@@ -27,9 +27,9 @@ void ReturnAvatarPrice(const Json& gift) {
         .en = "Your gift couldn't be sent, and your tickets are back"});
 }
 
-void TellItIsSent(const Json&, const std::string&) {
+void TellItIsSent(const Json& gift, const std::string&) {
   Tell({.fa = "هدیه به دوست مورد نظر ارسال شد", .en = "Gift Send Success"});
-  AvatarGift::sent.Invoke();
+  AvatarGift::sent.Invoke(gift["message"].As<int>());
 }
 
 const bool isAvatarTrade = Trades::Know(

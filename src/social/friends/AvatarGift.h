@@ -19,8 +19,8 @@ class AvatarGift {
  public:
   // What the inbox shows at the moment.
   static inline AvatarOffer offered;
-  // It is a friend's now.
-  static inline Event<> sent;
+  // What this letter offered is a friend's now.
+  static inline Event<int> sent;
 
   // Whether it is paid for a friend, and the link has yet to bring it.
   static bool IsOnItsWay(int messageId);

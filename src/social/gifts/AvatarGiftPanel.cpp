@@ -14,7 +14,7 @@ void AvatarGiftPanel::Describe(Type& type) { type.Field("favourites", &AvatarGif
 void AvatarGiftPanel::Open() { UIManager::instance->OpenPopup(Panels::Page("main/avatar-gift")); }
 
 void AvatarGiftPanel::Awake() {
-  AvatarGift::sent.Add(*this, [this] { UIManager::instance->ClosePanel(GetObject()); });
+  AvatarGift::sent.Add(*this, [this](int) { UIManager::instance->ClosePanel(GetObject()); });
 }
 
 void AvatarGiftPanel::OnEnable() {

@@ -91,7 +91,11 @@ void MessageManager::Describe(Type& type) { type.Operation("Open", &MessageManag
 void MessageManager::Awake() {
   instance = this;
   PlayerData::Remove("msg_id");  // earlier editions kept there what is new
-  AvatarGift::sent.Add(*this, [this] { GetMessages(); });
+  AvatarGift::sent.Add(*this, [this](int id) {
+    std::erase_if(messages, [id](const InboxMessage& letter) { return letter.id == id; });
+    CheckUnSeenMessages();
+    GetMessages();
+  });
   LanguageManager::Uploaded().Add(*this, [this] { GetMessages(); });
 }
 
