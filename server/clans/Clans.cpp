@@ -213,6 +213,8 @@ Json Describe(Core& core, const std::string& clan) {
   described.Set("members_cap", LevelOf(core, row).maxMember);
   described.Set("donate", row["donate"]);
   described.Set("donate_max", Rules(core).TicketsFrom(row["level"].As<int>()));
+  // By which it has won: in the list it rises when another clan ends.
+  if (!row["place"].IsNull()) described.Set("place", row["place"]);
   described.Set("voice_chat_id", id + "-voice");
   described.Set("chat_id", id + "-chat");
   described.Set("member_count", members.Size());

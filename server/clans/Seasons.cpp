@@ -35,13 +35,6 @@ void Give(Core& core, const std::string& player, int coins, int tickets) {
                  .gift = code});
 }
 
-// The place of a clan among all, as their list shows it.
-std::int64_t RankOf(Core& core, const Json& clan) {
-  if (clan["place"].IsNull()) return INT64_MAX;
-  return core.database.First("SELECT count(*) AS before FROM clans WHERE place < ?", {clan["place"]})["before"]
-      .As<std::int64_t>();
-}
-
 // No clan has a prize to share until the ranks are settled. A game that stays open over the season's end offers none
 // either, as it still knows the clans from before.
 void BeginSeason(Core& core) {
@@ -78,12 +71,9 @@ Json::List WinnersOf(Core& core, const Json& clan, std::int64_t season) {
 // duels are worth, and what that leaves lapses.
 void ShareTheRest(Core& core, std::int64_t season) {
   constexpr int coinsForDuel = 2000, ticketsForDuel = 12;  // the rules of clans tell them
-  std::size_t rank = 0;
-  for (const Json& clan :
-       core.database.Query("SELECT id, is_paid FROM clans WHERE place IS NOT NULL ORDER BY place LIMIT ?",
-                           {Rules(core).rewards.size()})) {
-    const ClanSeasonRewards& reward = Rules(core).rewards[rank++];
-    if (clan["is_paid"].As<bool>()) continue;
+  for (const Json& clan : core.database.Query("SELECT id, place FROM clans WHERE place < ? AND NOT is_paid",
+                                              {Rules(core).rewards.size()})) {
+    const ClanSeasonRewards& reward = Rules(core).rewards[clan["place"].As<std::size_t>()];
     const Json::List winners = WinnersOf(core, clan, season);
     const int count = static_cast<int>(winners.size());
     for (int i = 0; i < count; ++i) {
@@ -212,7 +202,7 @@ void ShareReward(Core& core, const std::string& player, const std::string& clan,
   if (!creator.isCreator) throw Refusal(403, "no creator");
   const bool isTime = BringToNow(core).stage == Stage::Share;
   const Json row = Row(core, creator.clan);
-  const auto rank = static_cast<std::size_t>(RankOf(core, row));
+  const std::size_t rank = row["place"].IsNull() ? SIZE_MAX : row["place"].As<std::size_t>();
   if (!isTime || rank >= Rules(core).rewards.size() || row["is_paid"].As<bool>())
     throw Refusal(409, "nothing to share");
 

@@ -101,6 +101,7 @@ Clan Clan::Read(const Json& json) {
           .chamberCups = ReadCups(json.GetOr("expose_data", std::string())),
           .level = json.GetOr("level", 0),
           .score = json.GetOr("score", 0),
+          .place = json.GetOr("place", -1),
           .warLimit = json.GetOr("war_limit", 0),
           .minLevel = json.GetOr("min_level", 0),
           .isSubActive = json.GetOr("is_sub_active", false),

@@ -73,6 +73,7 @@ struct Clan {
   std::vector<int> chamberCups;
   int level = 0;
   int score = 0;
+  int place = -1;    // from 0, in the season that has ended; -1 while the next one is played
   int warLimit = 0;  // duels that are left today
   int minLevel = 0;
   bool isSubActive = false;  // takes new members

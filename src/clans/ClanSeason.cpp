@@ -48,9 +48,9 @@ std::int64_t ClanSeason::RemainedSeconds() {
 
 const ClanSeasonRewards* ClanSeason::OwnReward() {
   const auto& clans = Clans::data.clansData;
-  const auto rank =
-      static_cast<std::size_t>(std::ranges::find(clans, Clans::Own().clanId, &Clan::clanId) - clans.begin());
-  const bool isWon = Clans::HasClan() && rank < clans.size() && rank < rewards.size();
+  const auto listed = std::ranges::find(clans, Clans::Own().clanId, &Clan::clanId);
+  const auto rank = static_cast<std::size_t>(Clans::Own().place < 0 ? listed - clans.begin() : Clans::Own().place);
+  const bool isWon = Clans::HasClan() && listed != clans.end() && rank < rewards.size();
   return isWon && !Clans::Own().seasonRewardReceived ? &rewards[rank] : nullptr;
 }
 
