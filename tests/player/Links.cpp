@@ -29,7 +29,7 @@ TEST(ReferralUtil, TheFirstInvitationWinsWhileThePlayerIsNew) {
   const std::string folder = testing::TempDir() + "veloria-links-" + std::to_string(getpid());
   const auto open = [&](const char* link) {
     Application::Start({.dataFolder = folder, .launchLink = link});
-    ReferralUtil::CheckReferral(2);
+    ReferralUtil::CheckReferral(link, 2);
     return ReferralUtil::GetReferralId();
   };
   Application::Start({.dataFolder = folder});

@@ -93,7 +93,9 @@ TEST_F(StoreTest, AnIndexFindsAllThatGoesWithAnotherRow) {
       "SELECT tables.name || '.' || keys.[from] AS place FROM sqlite_master AS tables,"
       " pragma_foreign_key_list(tables.name) AS keys WHERE tables.type = 'table' AND NOT EXISTS"
       " (SELECT 1 FROM pragma_index_list(tables.name) AS list, pragma_index_info(list.name) AS first"
-      "  WHERE NOT list.partial AND first.seqno = 0 AND first.name = keys.[from])");
+      "  WHERE NOT list.partial AND first.seqno = 0 AND first.name = keys.[from])"
+      " AND NOT EXISTS (SELECT 1 FROM pragma_table_info(tables.name) WHERE name = keys.[from] AND type = 'INTEGER'"
+      " AND pk = 1)");
   EXPECT_TRUE(slow.empty()) << Json(slow).Write();
 }
 
