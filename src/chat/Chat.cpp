@@ -10,6 +10,7 @@
 #include "pictures/RemoteImage.h"
 #include "player/OwnId.h"
 #include "realtime/chat/RevavIzodaroChat.h"
+#include "ui/UIManager.h"
 
 namespace veloria {
 
@@ -125,7 +126,7 @@ void Chat::OpenTab(GlobalChatType tab) {
   if (tab == GlobalChatType::Private) unreadPrivateChatsCounter_ = 0;
   input->OnTabChanged();
   ShowTabs();
-  ListOf(tab)->List().Reload(1);
+  if (!UIManager::instance->IsGoingBack()) ListOf(tab)->List().Reload(1);
 }
 
 void Chat::ShowTabs() {

@@ -133,10 +133,12 @@ void Panels::Close(const Ref<Object>& panel) {
   if (wasSeen) {
     // Whatever closed by itself may have taken the menu along.
     if (std::ranges::all_of(opened_, &Opened::isPopup)) opened_.insert(opened_.begin(), {mainMenu});
+    isGoingBack_ = true;
     for (auto below = opened_.rbegin() + popups; below != opened_.rend(); ++below) {
       if (below->panel) below->panel->SetActive(true);
       if (!below->isPopup) break;
     }
+    isGoingBack_ = false;
   }
   if (wasOnTop) Input::Get().ForgetWindow();
   ShowParticles();

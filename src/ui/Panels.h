@@ -117,6 +117,8 @@ class Panels {
   void GoBack();
   // What the back key does: one thing closes at a time.
   void StepBack();
+  // Whether what is shown just now was left for another screen, and is to be as it was.
+  bool IsGoingBack() const { return isGoingBack_; }
   // What was opened last and is still open.
   Ref<Object> Topmost();
   // The main menu is open, and nothing lies over it or is on its way. What opens by itself asks ui/WindowTurn.h.
@@ -153,6 +155,7 @@ class Panels {
   std::vector<Opened> opened_;  // the topmost last
   Ref<Object> place_;           // where the player sits
   bool looksAway_ = false;
+  bool isGoingBack_ = false;
   bool hasMapGround_ = false;
   std::map<std::string, Ref<Object>> pages_;
 };

@@ -12,6 +12,7 @@
 #include "social/friends/UiFriendRequest.h"
 #include "social/push/Push.h"
 #include "time/TimeManager.h"
+#include "ui/UIManager.h"
 #include "ui/popups/Tell.h"
 
 namespace veloria {
@@ -33,17 +34,21 @@ void FriendsScreen::Awake() {
 }
 
 void FriendsScreen::OnEnable() {
+  if (UIManager::instance->IsGoingBack()) {
+    StartRoutine(WaitForMessages(Reload::InPlace));
+    return;
+  }
   UiFriendRequest::opened.clear();
   ShowResult({});
   wasFull_ = isFull_ = false;
-  StartRoutine(WaitForMessages());
+  StartRoutine(WaitForMessages(Reload::FromStart));
 }
 
-Routine FriendsScreen::WaitForMessages() {
+Routine FriendsScreen::WaitForMessages(Reload how) {
   constexpr float longest = 1.5;
   const FriendsManager& friends = *FriendsManager::instance;
   isWaiting_ = !friends.knowsMessages && friends.privateMessages.messagesData.empty();
-  Fill(Reload::FromStart);
+  Fill(how);
   if (!isWaiting_) co_return;
   co_await SecondsOr(longest, [] { return FriendsManager::instance->knowsMessages; });
   isWaiting_ = false;

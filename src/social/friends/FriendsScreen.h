@@ -36,7 +36,7 @@ class FriendsScreen : public Component {
  private:
   // Messages order the friends: a player who opens the page before the first are known sees them in their places at
   // once.
-  Routine WaitForMessages();
+  Routine WaitForMessages(Reload how);
   void Fill(Reload how = Reload::InPlace);
   void ShowResult(const Words& words, Color color = {});
 

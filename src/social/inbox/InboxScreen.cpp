@@ -88,6 +88,7 @@ void InboxScreen::Awake() {
 }
 
 void InboxScreen::OnEnable() {
+  if (UIManager::instance->IsGoingBack()) return Fill();
   CheckMsg();
   order_.clear();
   for (const InboxMessage& message : MessageManager::instance->Sorted()) order_.push_back(message.id);
