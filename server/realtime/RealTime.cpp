@@ -160,7 +160,7 @@ bool RealTime::AreRoomsEmpty() {
 
 std::vector<std::string> RealTime::EndRooms() {
   servers_->rooms.loop.Stop();
-  return servers_->rooms.handler.Seated();
+  return servers_->rooms.handler.Payers();
 }
 
 std::vector<net::RoomInfo> RealTime::RoomsToWatch(const std::string& map) {

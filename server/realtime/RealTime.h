@@ -54,7 +54,7 @@ class RealTime {
   // Nobody has a seat, also none that is kept for him, but for the residents, and no game is awaited by others. False
   // when it takes too long to find out.
   bool AreRoomsEmpty();
-  // Ends whatever happens in the rooms, and tells who has a seat there. Nobody may hold the store meanwhile.
+  // Ends whatever happens in the rooms, and tells who may have paid for one. Nobody may hold the store meanwhile.
   std::vector<std::string> EndRooms();
   // Tables whose game takes spectators now, of one map or, without a name, of all.
   std::vector<net::RoomInfo> RoomsToWatch(const std::string& map = {});

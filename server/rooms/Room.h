@@ -37,8 +37,9 @@ class Room {
   int PlayerCount() const { return static_cast<int>(seats_.size()) + rules_->Residents(); }
   std::vector<std::string> Seated() const;
   bool HasSeat(const std::string& player) const { return seats_.contains(player); }
-  // Whether it waits for this player, who has paid for it.
-  bool IsOwnedBy(const std::string& player) const { return rules_->Owner() == player; }
+  // For whom it waits, as he has paid for it; empty for nobody.
+  std::string Owner() const { return rules_->Owner(); }
+  bool IsOwnedBy(const std::string& player) const { return Owner() == player; }
   // Whether its game is over, and the player may still come for the result when he was away.
   bool HasResultFor(const std::string& player) const { return rules_->HoldsSeat(player); }
   // Whether searches for rooms of this class with these properties find it. Unless they are required, it may lack some.

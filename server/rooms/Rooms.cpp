@@ -353,6 +353,15 @@ std::vector<std::string> Rooms::Seated() const {
   return seated;
 }
 
+std::vector<std::string> Rooms::Payers() const {
+  std::vector<std::string> payers;
+  for (const auto& [id, room] : rooms_) {
+    std::ranges::move(room->Seated(), std::back_inserter(payers));
+    if (const std::string owner = room->Owner(); !owner.empty()) payers.push_back(owner);
+  }
+  return payers;
+}
+
 bool Rooms::AreIdle() const {
   return std::ranges::none_of(rooms_, [](const auto& entry) {
     const Room& room = *entry.second;

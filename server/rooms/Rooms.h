@@ -41,6 +41,9 @@ class Rooms : public Audience {
   bool IsAtTable(const std::string& player) const;
   // Who has a seat, but for the residents.
   std::vector<std::string> Seated() const;
+  // Who may have paid for a room that is still there: whoever has a seat, and the makers of talks, also of those
+  // that they have left.
+  std::vector<std::string> Payers() const;
   // Whether nobody has a seat but those who stay away for long, and nobody outside waits for the end of a game. Whoever
   // had one gets back what he has paid when the services end.
   bool AreIdle() const;

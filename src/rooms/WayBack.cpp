@@ -66,7 +66,10 @@ void WayBack::CheckRejoin() {
   asking_.Stop();
   PaidWish::prediction.Return();
   ReturnLostExtraTime();
-  if (RejoinRecord::roomId.Get().empty()) return;
+  if (RejoinRecord::roomId.Get().empty()) {
+    if (EntryFee::HasTalk()) asking_ = ui_.StartRoutine(AskForTalk());
+    return;
+  }
   isDue_ = true;
   asking_ = ui_.StartRoutine(AskWhileKept(MapOfSeat()));
 }
@@ -132,7 +135,15 @@ Routine WayBack::AskInLobby(OnlineGameModeInfo map) {
   if (isGone && RejoinRecord::roomId.Get() == room) GiveUp(map, room, seat->data.runningSince);
 }
 
+Routine WayBack::AskForTalk() {
+  co_await Until([] { return Application::IsReachable(); });
+  const auto seat = AskForSeat();
+  co_await seat;
+  if (seat->data.roomId) EntryFee::TakeBackCutTalk(seat->data.runningSince, ui_);
+}
+
 void WayBack::GiveUp(const OnlineGameModeInfo& map, const std::string& roomId, std::int64_t servicesBegan) {
+  const Preferences::Hold hold;  // what has come back isn't told to be lost at the next start
   const bool isUndone = EntryFee::TakeBackCut(map, roomId, servicesBegan, ui_);
   if (!isUndone && map.isEnable && map.mapType != MapType::ZoruZada) {
     ui_.ShowNotice(EntryFee::LossOf(RejoinRecord::IsPaid(roomId) ? RejoinRecord::fee.Get() : 0));

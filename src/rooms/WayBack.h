@@ -50,6 +50,8 @@ class WayBack {
   Routine AskWhileKept(OnlineGameModeInfo map, Ref<Comeback> question = {});
   Routine AskBefore(OnlineGameModeInfo map, std::function<void()> go);
   Routine AskInLobby(OnlineGameModeInfo map);
+  // A talk that he has left needs no way back, but ends with the services as well.
+  Routine AskForTalk();
   // The seat is gone, and he reads what that means for him.
   void GiveUp(const OnlineGameModeInfo& map, const std::string& roomId, std::int64_t servicesBegan);
   Ref<Comeback> QuestionOf(const OnlineGameModeInfo& map, bool isGameOver);

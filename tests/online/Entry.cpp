@@ -76,16 +76,26 @@ TEST_F(EntryTest, AGameThatEndedWithTheServicesWasNeverLost) {
 }
 
 TEST_F(EntryTest, MoreTimeForATalkComesBackWithItsFee) {
-  Balances::SetTicket(500);
-  EntryFee::Pay(Map(100), "talk", {});
-  for (const int end : {1000, 1900}) {
-    PaidWish::extraTime.Pay(200, "talk", end);
-    PaidWish::extraTime.Follow("talk", end + 900, false);
+  const struct {
+    std::string room;
+    std::int64_t servicesBegan;
+    int back;
+  } cases[] = {{"talk", 2'799'000, 500}, {"over", 2'800'000, 0}};
+  for (const auto& [room, servicesBegan, back] : cases) {
+    Balances::SetTicket(500);
+    EntryFee::Pay(Map(100), room, {}, 1000);
+    for (const int end : {1000, 1900}) {
+      PaidWish::extraTime.Pay(200, room, end);
+      PaidWish::extraTime.Follow(room, end + 900, false);
+    }
+    EXPECT_EQ(Balances::Ticket(), 0);
+    // He has left it, and plays elsewhere.
+    EntryFee::Pay(Map(0), "other", {});
+    ScreenNotes screens;
+    for (int starts = 0; starts < 2; ++starts) EntryFee::TakeBackCutTalk(servicesBegan, screens);
+    EXPECT_EQ(Balances::Ticket(), back);
+    EXPECT_FALSE(EntryFee::HasTalk());
   }
-  EXPECT_EQ(Balances::Ticket(), 0);
-  ScreenNotes screens;
-  EXPECT_TRUE(EntryFee::TakeBackCut(Map(100), "talk", 200, screens));
-  EXPECT_EQ(Balances::Ticket(), 500);
 }
 
 // The game may be killed at any moment; what is on the disk then is what the next start finds.

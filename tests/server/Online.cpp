@@ -1,5 +1,6 @@
 #include "models/backend/Replies.h"
 #include "models/json/Packing.h"
+#include "models/room/ZoruZada.h"
 #include "server/http/HttpServer.h"
 #include "server/rooms/Room.h"
 #include "tests/server/Peer.h"
@@ -40,7 +41,18 @@ TEST_F(ServicesTest, AnOrderlyEndTakesARoomOnlyFromThoseWhoHadASeat) {
   const std::int64_t begun = runningSince("deserter");
   Peer(*services, "realtime", Player(*services, "seated").id)
       .Ask<net::CreateRoomResponsePacket>(Peer::Action::CreateRoom, net::CreateRoomRequestPacket{"DefaultRoom"});
+  Peer maker(*services, "realtime", Player(*services, "maker").id);
+  const std::string setup = models::Serialize(models::zoruzada::RoomStaticData{.lifeTimeInMinutes = 45});
+  const auto talk = maker.Ask<net::CreateRoomResponsePacket>(
+      Peer::Action::CreateRoom,
+      net::CreateRoomRequestPacket{"ZoruZadaRoom", net::RoomOption{.properties = {{{"room_static_data", setup}}}}});
+  maker.Send(Peer::Action::RoomRpc,
+             net::RpcRequestPacket{.roomId = talk.id,
+                                   .functionName = "OnPlayerJoinData",
+                                   .functionParameters = {{models::ToString(models::RoomOnlinePlayer())}}});
+  maker.Ask<net::LeaveRoomResponsePacket>(Peer::Action::LeaveRoom, net::LeaveRoomRequestPacket{talk.id});
   Restart();
+  EXPECT_GT(runningSince("maker"), begun) << "her talk would have waited for her";
   EXPECT_EQ(runningSince("deserter"), begun);
   const std::int64_t begunAnew = runningSince("seated");
   EXPECT_GT(begunAnew, begun);

@@ -19,6 +19,8 @@ GameAnalyticsCurrencyType CurrencyOf(const OnlineGameModeInfo& map) {
 
 // What was paid for the last game: "FEE TIME ROOM CURRENCY". Former versions noted no currency.
 constexpr RejoinValue<std::string> lastFee{"last_fee"};
+// The same for the last talk, and its end. It goes on without its maker, who may play elsewhere meanwhile.
+constexpr RejoinValue<std::string> talkFee{"talk_fee"};
 constexpr const char* coins = "coins";
 constexpr float readingTime = 5;
 
@@ -27,25 +29,34 @@ struct Paid {
   std::int64_t at = 0;
   std::string room;
   std::string currency;
+  std::int64_t endsAt = 0;  // of a talk, in seconds since 1970
 
-  static Paid Read() {
+  static Paid Read(const RejoinValue<std::string>& note) {
     Paid paid;
-    std::istringstream(lastFee.Get()) >> paid.fee >> paid.at >> paid.room >> paid.currency;
+    std::istringstream(note.Get()) >> paid.fee >> paid.at >> paid.room >> paid.currency >> paid.endsAt;
     return paid;
   }
-  void Write() const { lastFee.Set(std::to_string(fee) + " " + std::to_string(at) + " " + room + " " + currency); }
+  static Paid For(const std::string& room) {
+    const Paid talk = Read(talkFee);
+    return talk.room == room ? talk : Read(lastFee);
+  }
+  void Write() const {
+    const std::string text = std::to_string(fee) + " " + std::to_string(at) + " " + room + " " + currency;
+    endsAt > 0 ? talkFee.Set(text + " " + std::to_string(endsAt)) : lastFee.Set(text);
+  }
+  void Forget() const { (endsAt > 0 ? talkFee : lastFee).Set(""); }
 };
 
 }  // namespace
 
 bool EntryFee::Check(const OnlineGameModeInfo& map, int fee) { return Economy::CheckCanPay(fee, map.coinFee); }
 
-bool EntryFee::Pay(const OnlineGameModeInfo& map, const std::string& roomId,
-                   std::chrono::system_clock::time_point now) {
+bool EntryFee::Pay(const OnlineGameModeInfo& map, const std::string& roomId, std::chrono::system_clock::time_point now,
+                   std::int64_t talkEndsAt) {
   if (RejoinRecord::IsPaid(roomId)) return true;
   const bool canPay = Economy::CanPay(map.pay, map.coinFee);
   const auto paidAt = std::chrono::duration_cast<std::chrono::milliseconds>(now.time_since_epoch()).count();
-  Paid{canPay ? map.pay : 0, paidAt, roomId, map.coinFee ? coins : "tickets"}.Write();
+  Paid{canPay ? map.pay : 0, paidAt, roomId, map.coinFee ? coins : "tickets", talkEndsAt}.Write();
   if (!canPay) return false;
   RejoinRecord::NotePaid(roomId);
   const std::string sink = map.isCustom ? map.id + "_" + std::to_string(map.pay) : map.id;
@@ -60,10 +71,11 @@ bool EntryFee::Pay(const OnlineGameModeInfo& map, const std::string& roomId,
   return true;
 }
 
-void EntryFee::Add(const std::string& roomId, int tickets) {
-  Paid paid = Paid::Read();
+void EntryFee::Add(const std::string& roomId, int tickets, std::int64_t talkEndsAt) {
+  Paid paid = Paid::For(roomId);
   if (paid.room != roomId) return;
   paid.fee += tickets;
+  if (paid.endsAt > 0) paid.endsAt = talkEndsAt;
   paid.Write();
 }
 
@@ -97,7 +109,7 @@ Words EntryFee::LossOf(int fee) {
 }
 
 bool EntryFee::Return(const OnlineGameModeInfo& map, const std::string& roomId) {
-  Paid paid = Paid::Read();
+  Paid paid = Paid::For(roomId);
   if (map.pay <= 0 || paid.room != roomId || paid.fee < map.pay) return false;
   const Preferences::Hold hold;
   paid.fee -= map.pay;
@@ -111,9 +123,10 @@ bool EntryFee::Return(const OnlineGameModeInfo& map, const std::string& roomId) 
 
 bool EntryFee::TakeBackCut(OnlineGameModeInfo map, const std::string& roomId, std::int64_t servicesBegan,
                            OnlineScreens& screens) {
-  const Paid paid = Paid::Read();
+  const Paid paid = Paid::For(roomId);
   if (paid.room != roomId || servicesBegan <= paid.at) return false;
-  lastFee.Set("");
+  const Preferences::Hold hold;
+  paid.Forget();
   const bool wasCounted = RejoinRecord::countedRoomId.Get() == roomId;
   if (wasCounted) {
     RejoinRecord::countedRoomId.Set("");
@@ -129,8 +142,16 @@ bool EntryFee::TakeBackCut(OnlineGameModeInfo map, const std::string& roomId, st
                           readingTime);
   }
   ProfileUpload::SaveOnline();
-  Preferences::Save();
   return true;
+}
+
+bool EntryFee::HasTalk() { return !talkFee.Get().empty(); }
+
+void EntryFee::TakeBackCutTalk(std::int64_t servicesBegan, OnlineScreens& screens) {
+  const Paid talk = Paid::Read(talkFee);
+  const bool wasRunning = servicesBegan < 1000 * talk.endsAt;
+  if (wasRunning && TakeBackCut({}, talk.room, servicesBegan, screens)) return;
+  if (std::time(nullptr) > talk.endsAt) talk.Forget();
 }
 
 }  // namespace veloria

@@ -28,7 +28,7 @@ class Online {
       const std::string& player = view.now.localPlayerId;
       if (view.state.creatorId != player || !games.Info()) return;
       if (view.FindPlayer(player)) {
-        EntryFee::Pay(*games.Info(), view.now.roomId, core.service.LastServerTime());
+        EntryFee::Pay(*games.Info(), view.now.roomId, core.service.LastServerTime(), view.state.endAtInUnix);
       } else if (!RejoinRecord::IsPaid(view.now.roomId)) {
         RejoinRecord::NotePaid(view.now.roomId);  // long ago; he may have to come back once more
       }

@@ -51,7 +51,7 @@ void PaidWish::Follow(const std::string& roomId, std::int64_t endsAt, bool isAns
   if (note.roomId != roomId) return;
   if (endsAt > note.endsAt) {
     const Preferences::Hold hold;
-    EntryFee::Add(roomId, note.tickets);
+    EntryFee::Add(roomId, note.tickets, endsAt);
     Settle();
   } else if (isAnswered) {
     Return(note.tickets, roomId);
