@@ -99,6 +99,7 @@ std::vector<net::RoomInfo> Rooms::ToWatch(const std::string& map) const {
 models::CounterResponse Rooms::CountAll() const {
   models::CounterResponse counters;
   for (const auto& [id, room] : rooms_) {
+    if (room->IsGivenUp()) continue;
     const int players = room->PlayerCount();
     ++counters.allRooms;
     counters.allPlayers += players;
@@ -279,7 +280,9 @@ std::vector<net::RoomInfo> Rooms::Summaries(std::vector<const Room*> rooms, cons
 void Rooms::Count(const std::string& player, const net::CounterRequestPacket& request) {
   net::CounterResponsePacket reply{.roomType = request.roomType, .extraData = request.extraData};
   for (const auto& [id, room] : rooms_) {
-    if (!room->IsFoundBy(request.roomType.value_or(""), request.properties, request.isRequiredProperties)) continue;
+    const bool isMeant =
+        room->IsFoundBy(request.roomType.value_or(""), request.properties, request.isRequiredProperties);
+    if (!isMeant || room->IsGivenUp()) continue;
     ++reply.roomsCount;
     reply.roomPlayersCount += room->PlayerCount();
   }
@@ -347,8 +350,9 @@ bool Rooms::IsAtTable(const std::string& player) const {
 
 std::vector<std::string> Rooms::Seated() const {
   std::vector<std::string> seated;
-  for (const auto& [player, room] : roomIds_) {
-    if (RoomOf(player)) seated.push_back(player);
+  for (const auto& [player, id] : roomIds_) {
+    const Room* const room = RoomOf(player);
+    if (room && !room->IsGivenUp()) seated.push_back(player);
   }
   return seated;
 }

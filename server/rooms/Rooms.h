@@ -36,12 +36,13 @@ class Rooms : public Audience {
   bool Awaits(const std::string& id, const std::string& player) const;
   // The rooms that anybody may watch now, of one map or, without a name, of all.
   std::vector<net::RoomInfo> ToWatch(const std::string& map) const;
-  // Rooms and the people in them, by the categories and maps that their properties name.
+  // Rooms and the people in them, by the categories and maps that their properties name. What is deserted for long only
+  // waits for somebody, and isn't counted.
   models::CounterResponse CountAll() const;
   bool IsAtTable(const std::string& player) const;
-  // Who has a seat, but for the residents.
+  // Who has a seat in those rooms, but for the residents.
   std::vector<std::string> Seated() const;
-  // Who may have paid for a room that is still there: whoever has a seat, and the makers of talks, also of those
+  // Who may have paid for a room that is still there: whoever has a seat in any, and the makers of talks, also of those
   // that they have left.
   std::vector<std::string> Payers() const;
   // Whether nobody has a seat but those who stay away for long, and nobody outside waits for the end of a game. Whoever
