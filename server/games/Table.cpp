@@ -149,7 +149,7 @@ void Table::OnInactive(const std::string& player) {
   if (meta.roomState == RoomState::Waiting) return waitingRoom_.Miss(player);
   syncing_.erase(player);
   if (RoomOnlinePlayer* const seated = FindSeated(player)) {
-    lost_[player] = Clock::now();
+    lost_.emplace(player, Clock::now());
     SetState(*seated, OnlinePlayerType::Bot, OnlinePlayerState::Left);
   } else {
     spectators_.Remove(player);
@@ -171,7 +171,8 @@ void Table::OnReturned(const std::string& player) {
   if (meta.roomState == RoomState::Waiting) return waitingRoom_.Return(player);
   if (HasMissedEnd(player)) resultSince_ = Clock::now();
   if (RoomOnlinePlayer* const seated = FindSeated(player)) {
-    lost_.erase(player);
+    // After the end his game may only have a new link, for the lobby, and ask for the result later.
+    if (meta.roomState != RoomState::Ended) lost_.erase(player);
     syncing_[player] = Clock::now();
     SetState(*seated, OnlinePlayerType::Player, OnlinePlayerState::Syncing);
   } else {
@@ -409,7 +410,9 @@ void Table::EndClanDuel() {
 
 bool Table::HasMissedEnd(const std::string& player) const {
   const auto lost = lost_.find(player);
-  return meta.roomState == RoomState::Ended && lost != lost_.end() && lost->second < endedAt_;
+  const bool wasAway = meta.roomState == RoomState::Ended && lost != lost_.end() && lost->second < endedAt_;
+  const RoomOnlinePlayer* const seated = FindBy(players.onlinePlayers, &RoomOnlinePlayer::playerId, player);
+  return wasAway && seated && seated->playerState == OnlinePlayerState::Left;
 }
 
 int Table::SeatOf(const std::string& player) const {

@@ -469,6 +469,10 @@ TEST_F(WaitingRoomTest, WhoStaysAfterTheGameIsSentAwayInTheEnd) {
   EXPECT_TRUE(room->HasSeat("b")) << "he reads it";
   Pass(2);
   EXPECT_THAT(room->Seated(), testing::ElementsAre("a"));
+  room->Return("a");
+  room->Leave("a", true);
+  Pass(601);
+  EXPECT_TRUE(room->HasSeat("a")) << "her game was in the lobby, and hasn't asked for the result";
 }
 
 TEST_F(WaitingRoomTest, AGameEndsBeforeAnybodyHasReadItsResult) {
