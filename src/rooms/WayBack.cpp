@@ -48,6 +48,7 @@ OnlineGameModeInfo MapOfSeat() {
   OnlineGameModeInfo closed;
   closed.id = name;
   closed.isEnable = false;
+  closed.coinFee = true;  // former versions didn't note in what he has paid, and tickets are worth more
   return closed;
 }
 
