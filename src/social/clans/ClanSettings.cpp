@@ -19,7 +19,7 @@ namespace {
 
 constexpr int firstLevel = 20;  // of new clans
 constexpr int lowestLevel = 50;
-constexpr int highestLevel = 1000;  // that the services take
+constexpr int lastLevel = 1000;  // that the services take
 const Words saved{.fa = "ذخیره شد", .en = "Saved"};
 
 Clan& Own() { return Clans::data.myClanData; }
@@ -136,7 +136,7 @@ void ClanSettings::ChangeClanState() {
 }
 
 void ClanSettings::IncreaseMinLevel() {
-  level_ = std::min(level_ + Clans::Rules().minLevelStep, highestLevel);
+  level_ = std::min(level_ + Clans::Rules().minLevelStep, lastLevel);
   newLevel->text = std::to_string(level_);
   PlaySound(AudioManager::instance->buttonClickUp);
 }
