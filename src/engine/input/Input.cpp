@@ -17,11 +17,8 @@ constexpr float sameSpot = 30;                        // the next card of a full
 constexpr double doubleTap = 0.3;                     // seconds
 
 // How long somebody goes on tapping without having seen what is new: each pause is shorter, and so are all together.
-struct Series {
-  double pause, longest;
-};
-constexpr Series atWindow{0.5, 1};
-constexpr Series afterClosing{0.6, 1.3};  // three slow taps
+constexpr double seriesPause = 0.6;
+constexpr double longestSeries = 1.3;  // three slow taps
 
 // The first enabled handler of a kind, from an object upwards.
 template <typename Handler>
@@ -110,7 +107,7 @@ void Input::Handle(const RawInput& input) {
       Turn(input.delta);
       break;
     case Kind::KeyDown:
-      askedAt_ = closedAt_ = -1;
+      turnedAt_ = -1;
       if (heldKeys_.insert(input.text).second) PressKey(input.text);
       Tell(focus_, [&](TypingHandler& handler) { handler.OnKey(input.text); });
       break;
@@ -141,7 +138,7 @@ void Input::PressKey(const std::string& name) {
 
 bool Input::IsBackAtRest() const {
   const double now = Time::SinceStart();
-  return now - backAt_ < afterClosing.longest && now - std::max(backAt_, lastBack_) < afterClosing.pause;
+  return now - backAt_ < longestSeries && now - std::max(backAt_, lastBack_) < seriesPause;
 }
 
 void Input::Press() {
@@ -200,7 +197,7 @@ void Input::Release() {
     lastTapped_ = tapped;
     lastView_ = dragged_;
     lastTap_ = Time::SinceStart();
-    askedAt_ = closedAt_ = -1;
+    turnedAt_ = -1;
     Tell(tapped, [&](TapHandler& handler) { handler.OnTap(Event()); });
   }
   const Ref<DragHandler> dragged = std::exchange(dragged_, {});
@@ -252,18 +249,17 @@ bool Input::IsLeftOver(Object* object, Vec2 place) const {
   const double now = Time::SinceStart();
   if (now - surprisedAt_ < ShiftingKeys::glance) return true;
   const float way = (place - pressPosition_).Length();
-  const auto goesOn = [&](double since, const Series& series) {
-    return since >= 0 && now - since < series.longest && now - lastRelease_ < series.pause;
+  const auto goesOn = [&](double since) {
+    return since >= 0 && now - since < longestSeries && now - lastRelease_ < seriesPause;
   };
-  if (way < smallestTouchArea / 2 && (goesOn(askedAt_, atWindow) || goesOn(closedAt_, afterClosing))) return true;
-  if (way < sameSpot && goesOn(LostKeyAt(object), afterClosing)) return true;
+  if (way < smallestTouchArea / 2 && goesOn(turnedAt_)) return true;
+  if (way < sameSpot && goesOn(LostKeyAt(object))) return true;
   return now - lastTap_ < doubleTap && way < sameSpot && HandlerFrom<TapHandler>(object) != lastTapped_.Get();
 }
 
-// A window that has come since has a guard of its own.
 double Input::LostKeyAt(Object* object) const {
   const auto* key = dynamic_cast<Component*>(lastTapped_.Get());
-  if ((key && key->GetObject().IsShown()) || askedAt_ >= lastTap_) return -1;
+  if (key && key->GetObject().IsShown()) return -1;
   // Whoever goes through a list quickly means the next row, too; but no other key of one that has stayed.
   const DragHandler* const view = lastView_.Get();
   const bool isNextRow = view && HandlerFrom<DragHandler>(object) == view && ShiftedSince(lastTap_, object);
@@ -273,15 +269,14 @@ double Input::LostKeyAt(Object* object) const {
 bool Input::IsLeftOver(Vec2 place) { return IsLeftOver(ObjectAt(place), place); }
 
 void Input::ExpectNewTap() {
-  askedAt_ = Time::SinceStart();
-  closedAt_ = -1;
+  turnedAt_ = Time::SinceStart();
   tapped_ = {};
 }
 
 void Input::ForgetWindow() {
-  closedAt_ = backAt_ = Time::SinceStart();
-  const bool isHisDoing = lastTap_ == closedAt_ || !pressedKeys_.empty();
-  if (!isHisDoing) surprisedAt_ = closedAt_;
+  turnedAt_ = backAt_ = Time::SinceStart();
+  const bool isHisDoing = lastTap_ == turnedAt_ || !pressedKeys_.empty();
+  if (!isHisDoing) surprisedAt_ = turnedAt_;
 }
 
 const ShiftingKeys* Input::ShiftedSince(double moment, const Object* object) const {

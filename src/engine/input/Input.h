@@ -59,7 +59,7 @@ class Input {
   const std::vector<Touch>& Touches() const { return touches_; }
 
   // A window has come under the finger. Touches that began before it don't answer it, nor does what an impatient finger
-  // goes on tapping at the same place, for a second at most. A key ends that.
+  // goes on tapping at the same place, for little more than a second. A key ends that.
   void ExpectNewTap();
   // A window has gone, and what lay below is seen again. What was still meant for the window does nothing there: taps
   // that go on as above, the back key, and any tap if the window has closed by itself.
@@ -122,8 +122,7 @@ class Input {
   Ref<DragHandler> lastView_;  // on which that lay
   double lastTap_ = -1;
   double lastRelease_ = -1;
-  double askedAt_ = -1;        // when a window last came, and ...
-  double closedAt_ = -1;       // ... went; both until the next tap that counts, or a key
+  double turnedAt_ = -1;       // when a window last came or went; until the next tap that counts, or a key
   double surprisedAt_ = -1e9;  // when a window last closed by itself
   double backAt_ = -1e9;       // when the back key last counted, or a window closed
   double lastBack_ = -1e9;     // when it was last pressed
