@@ -338,7 +338,7 @@ TEST_F(PanelsTest, ALongToastStaysLonger) {
   UIManager& ui = Ui();
   const std::string sixtyLetters =
       "درخواست قبلی شما انجام نشد و هزینه‌اش به شما برگردانده شده!!";
-  for (const auto& [persian, seconds] : {std::pair(sixtyLetters, 3.9), std::pair(std::string("یکم"), 2.9)}) {
+  for (const auto& [persian, seconds] : {std::pair(sixtyLetters, 5.45), std::pair(std::string("یکم"), 2.9)}) {
     ui.OpenErrorPanel({.fa = persian, .en = sixtyLetters});
     Run(seconds - 0.1);
     EXPECT_TRUE(ui.errorPanel->GetObject().IsShown()) << persian;
