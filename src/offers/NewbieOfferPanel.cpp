@@ -42,6 +42,17 @@ Words CaptionOf(const GiftPanelReward& reward) {
   return Words::Same(UIManager::SetNut(value));
 }
 
+// Of a pair he has to have both.
+bool IsOwned(const GiftPanelReward& reward) {
+  const auto& [type, value, vipShare] = reward;
+  if (type != GiftRewardType::double_avatar) return GiftUtil::IsOwned(type, IntegerOrNone(value));
+  const auto isOwned = [](const std::string& id) {
+    return GiftUtil::IsOwned(GiftRewardType::avatar, IntegerOrNone(id));
+  };
+  const std::size_t dash = value.find('-');
+  return isOwned(value.substr(0, dash)) && isOwned(value.substr(dash + 1));
+}
+
 void ShowItem(Object& tile, const GiftPanelReward& reward) {
   const RewardLook look = RewardLook::Of(reward);
   const bool isPair = static_cast<bool>(look.second);
@@ -57,7 +68,7 @@ void ShowItem(Object& tile, const GiftPanelReward& reward) {
   tile.Get("legendary").SetActive(avatar && avatar->type == ShopItemRarity::Legendary);
   show("first", look.picture, isPair);
   show("second", look.second, isPair);
-  tile.Get("owned").SetActive(GiftUtil::IsOwned(reward.giftRewardType, IntegerOrNone(reward.value)));
+  tile.Get("owned").SetActive(IsOwned(reward));
   tile.Get("label").Get<Translation>().Set(CaptionOf(reward));
 }
 
