@@ -64,13 +64,32 @@ void Text::Draw(Painter& painter) {
   if (text.empty()) return;
   const auto layout = ShownLayout();
   if (raise > 0) {
-    for (std::size_t i = 0; i < layout->lines.size(); ++i) {
-      painter.DrawLine(*layout, layout->lines[i], LinePlace(*layout, i) - Vec2{0, raise}, &raiseColor);
-    }
+    for (std::size_t i = 0; i < layout->lines.size(); ++i) DrawLetters(painter, *layout, i, true);
   }
   for (std::size_t i = 0; i < layout->lines.size(); ++i) {
     if (mark.begin < mark.end) DrawMark(painter, *layout, i);
-    painter.DrawLine(*layout, layout->lines[i], LinePlace(*layout, i));
+    DrawLetters(painter, *layout, i, false);
+  }
+}
+
+// `isRaise`: the dark copy below them.
+void Text::DrawLetters(Painter& painter, const TextLayout& layout, std::size_t line, bool isRaise) const {
+  const TextLayout::Line& shown = layout.lines[line];
+  const Vec2 place = LinePlace(layout, line);
+  const auto isOnGround = [&](std::size_t i) {
+    const float middle = place.x + layout.glyphs[i].x + layout.glyphs[i].advance / 2;
+    return middle > ground.left && middle < ground.right;
+  };
+  TextLayout::Line run = shown;
+  for (; run.begin < shown.end; run.begin = run.end) {
+    const bool isOther = isOnGround(run.begin);
+    run.end = run.begin + 1;
+    while (run.end < shown.end && isOnGround(run.end) == isOther) ++run.end;
+    if (!isRaise) {
+      painter.DrawLine(layout, run, place, isOther ? &ground.ink : nullptr);
+    } else if (!isOther) {
+      painter.DrawLine(layout, run, place - Vec2{0, raise}, &raiseColor);
+    }
   }
 }
 

@@ -44,6 +44,12 @@ class Text : public Graphic {
     std::size_t end = 0;
     Color color;
   } mark;
+  // Where the ground is another one, in local units: the letters there have an ink of their own and no raise.
+  struct Ground {
+    float left = 0;
+    float right = 0;
+    Color ink;
+  } ground;
 
   // Answered at once, for any text and on hidden objects too. The width is that of the longest line without wrapping;
   // the height counts the lines that wrapping makes at the object's present width.
@@ -70,6 +76,7 @@ class Text : public Graphic {
  private:
   std::shared_ptr<const TextLayout> Layout(std::string_view other, float wrapWidth) const;
   std::shared_ptr<const TextLayout> ShownLayout() const;
+  void DrawLetters(Painter& painter, const TextLayout& layout, std::size_t line, bool isRaise) const;
   void DrawMark(Painter& painter, const TextLayout& layout, std::size_t line) const;
   // The left end of a line's base line.
   Vec2 LinePlace(const TextLayout& layout, std::size_t line) const;

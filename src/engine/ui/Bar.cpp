@@ -1,6 +1,6 @@
 #include "engine/ui/Bar.h"
 
-#include <utility>
+#include <algorithm>
 
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
@@ -31,17 +31,10 @@ void Bar::Show() {
   fill_->SetAnchors({std::min(start, end), 0}, {std::max(start, end), 1});
   fill_->SetSizeDelta({});
   fill_->SetAnchoredPosition({});
-  if (label_ && fillInk.a > 0) ColorLabel();
-}
-
-void Bar::ColorLabel() {
-  const bool wasFilled = label_->color == fillInk;
-  const bool isFilled = Part() >= 0.5f;
-  if (isFilled == wasFilled) return;
-  if (isFilled) emptyInk_ = label_->color;
-  label_->color = isFilled ? fillInk : emptyInk_;
-  // The copy that raises light figures would only blur dark ones.
-  std::swap(label_->raise, otherRaise_);
+  if (!label_ || fillInk.a == 0) return;
+  const Rect label = label_->GetObject().LocalRect();
+  const auto place = [&](float part) { return label.x + label.width / 2 + (part - 0.5f) * room.x; };
+  label_->ground = {place(std::min(start, end)), place(std::max(start, end)), fillInk};
 }
 
 }  // namespace veloria

@@ -13,7 +13,7 @@ class Bar : public Component, public LanguageListener {
   float minimum = 0;
   float maximum = 1;
   bool isTimeline = false;    // time runs from left to right in every language
-  Color fillInk{0, 0, 0, 0};  // of the label while the bar reaches under it; by default the same as before
+  Color fillInk{0, 0, 0, 0};  // of the label's letters that stand on the bar; by default the same as of the others
 
   float Value() const { return value_; }
   virtual void Set(float value);
@@ -32,12 +32,8 @@ class Bar : public Component, public LanguageListener {
   float value_ = 0;
 
  private:
-  void ColorLabel();
-
   Ref<Object> fill_;
   Ref<Text> label_;
-  Color emptyInk_;
-  float otherRaise_ = 0;  // of the label while it has the other ink
 };
 
 }  // namespace veloria
