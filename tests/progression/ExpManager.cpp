@@ -37,14 +37,16 @@ TEST_F(ExperienceTest, FillsLevelsAndUnlocksTheirMaps) {
 }
 
 TEST_F(ExperienceTest, DuelsOfTheClansAreNewsForTheirMembers) {
-  const auto isTold = [] {
-    UnlockMapHelper::Instance->CheckLevel();
-    return Preferences::Has("Unlock_HokmDuel");
-  };
+  Preferences::SetInt("rule_ver", GameSettings::RulesVersion());
   Economy::SetLevel(20);
-  EXPECT_FALSE(isTold());
-  Clans::data.myClanData.clanId = "1";
-  EXPECT_TRUE(isTold());
+  UnlockMapHelper::Instance->CheckLevel();
+  for (const char* const clan : {"", "1"}) {
+    Preferences::SetString("clan_id", clan);
+    Clans::data.myClanData.clanId = clan;
+    world.LoadScene("Scenes/MainGame");
+    Run(0.3);
+    EXPECT_EQ(Preferences::GetInt("Unlock_HokmDuel") == 1, *clan != 0);
+  }
   Clans::data = {};
 }
 

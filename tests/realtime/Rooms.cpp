@@ -166,6 +166,7 @@ class Table : public RevavIzodaroRealTimeSceneletCallbacks {
   enum class Mood : std::uint8_t { Glad = 1 };
   void OnReaction(Mood mood, const std::string& player) { heard.push_back(player + std::to_string(int(mood))); }
   void OnReaction(std::int64_t number) { heard.push_back("number " + std::to_string(number)); }
+  void OnNumber(std::int64_t number, const std::string&) { OnReaction(number); }
 
   static const RpcMethods rpcs;
   const RpcMethods* Rpcs() const override { return &rpcs; }
@@ -173,9 +174,10 @@ class Table : public RevavIzodaroRealTimeSceneletCallbacks {
   std::vector<std::string> heard;
 };
 const RpcMethods Table::rpcs =
-    RpcMethods("Game.Table")
+    RpcMethods("OnlineSystem.Cores.OnlineEventManager")  // the server passes on the calls of no other class
         .Add("OnReaction", static_cast<void (Table::*)(Mood, const std::string&)>(&Table::OnReaction))
-        .Add("OnReaction", static_cast<void (Table::*)(std::int64_t)>(&Table::OnReaction));
+        .Add("OnReaction", static_cast<void (Table::*)(std::int64_t)>(&Table::OnReaction))
+        .Add("OnNumber", &Table::OnNumber);
 
 TEST_F(RoomsTest, CallsRunTheMarkedMethodOfTheComponent) {
   Meet({.maxPlayer = 2});
@@ -186,7 +188,7 @@ TEST_F(RoomsTest, CallsRunTheMarkedMethodOfTheComponent) {
   StepUntil([&] { return table->heard == std::vector<std::string>{"Shirin1"}; });
 
   // The caller's own run comes first; both players share this world.
-  room->Rpc<Table>("OnReaction", net::RpcActions::All, {7});
+  room->Rpc<Table>("OnNumber", net::RpcActions::All, {7, "Shirin"});
   EXPECT_EQ(table->heard.back(), "number 7");
   StepUntil([&] { return table->heard.size() == 3; });
 

@@ -39,7 +39,7 @@ std::string WithFewBreaks(std::string text, int breaks) {
 std::size_t IndexForTap(const Text& label, Vec2 point) {
   const std::size_t index = label.IndexAt(point);
   const auto [first, last] = label.LineOf(index);
-  const auto [left, right] = std::minmax(label.CaretAt(first).x, label.CaretAt(last).x);
+  const auto [left, right] = std::minmax({label.CaretAt(first).x, label.CaretAt(last).x});
   const Rect area = label.GetObject().LocalRect();
   const float freeLeft = left - area.x, freeRight = area.x + area.width - right;
   const float x = (label.GetObject().WorldMatrix().Inverse() * Vec3(point)).x;
