@@ -4,7 +4,6 @@
 #include "base/PersianDate.h"
 #include "server/Limits.h"
 #include "server/Refusal.h"
-#include "server/players/Bans.h"
 #include "server/realtime/RealTime.h"
 
 namespace veloria::server::players {

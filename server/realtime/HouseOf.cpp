@@ -6,7 +6,6 @@
 #include "server/chat/Messages.h"
 #include "server/clans/Wars.h"
 #include "server/configuration/Steps.h"
-#include "server/players/Bans.h"
 #include "server/players/Exposed.h"
 #include "server/players/Players.h"
 #include "server/push/Push.h"

@@ -4,7 +4,7 @@
 #include "models/voice/PacketKind.h"
 #include "models/voice/Permission.h"
 #include "net/packets/Voice.h"
-#include "server/players/Bans.h"
+#include "server/players/Players.h"
 
 namespace veloria::server {
 

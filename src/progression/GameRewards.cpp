@@ -78,7 +78,9 @@ void GameRewards::GetClanExp(bool win, int cups, int onlineXp, Done onDone) {
   if (Clans::IsUsed(DonateGoal::DoubleScore)) cups *= 2;
   if (ClanSeason::IsKnown() && ClanSeason::Status() != SeasonStatus::active) cups = 0;  // it has ended meanwhile
   StartRoutine([this, win, cups, onlineXp, onDone = BeginShow(std::move(onDone))]() -> Routine {
-    co_await Show(clanCupRewardPanel, clanCupRewardTextPanel, (win ? "+" : "-") + std::to_string(cups));
+    if (cups > 0) {
+      co_await Show(clanCupRewardPanel, clanCupRewardTextPanel, (win ? "+" : "-") + std::to_string(cups));
+    }
     IncreaseExp(onlineXp, onDone);
   });
 }

@@ -42,6 +42,13 @@ struct HokmGuest : OnlinePlayer {
     room.tables = {{"FourPlayerStandardRoom", maker}, {"DuelRoom", maker}};
     table.isRepeating = [this] { return room.IsRepeating(); };
   }
+  // Makes a table at which all are there already.
+  void Begin(HokmServer& server) {
+    room.OnCreatedRoom(server.For(id));
+    server.Prepare();
+    server.Start();
+    room.OnRoomPropertiesUpdate(server.For(id));
+  }
   void Catch() {
     while (!room.queue.IsEmpty()) room.Step();
     room.Step();
@@ -153,10 +160,7 @@ TEST_F(OnlineHokmTest, WhoComesBackFindsTheSameTable) {
 TEST_F(OnlineHokmTest, WhatHappenedWhileTheLinkWasCutIsSeenAfterwards) {
   HokmServer server({"a", "b", "c", "d"}, 7, 8);
   HokmGuest guest("b");
-  guest.room.OnCreatedRoom(server.For("b"));
-  server.Prepare();
-  server.Start();
-  guest.room.OnRoomPropertiesUpdate(server.For("b"));
+  guest.Begin(server);
   for (const int missed : {0, 3, 20, 70}) {
     for (int moves = 0; moves < missed; ++moves) {
       if (server.game.table.phase == rules::hokm::Phase::Deal) server.Deal();
@@ -220,10 +224,7 @@ TEST_F(OnlineHokmTest, WhoWasAwayAtTheEndIsPaidOnce) {
 TEST_F(OnlineHokmTest, ALinkThatIsLostForAMomentHidesNoLastTrick) {
   HokmServer server({"a", "b", "c", "d"}, 1, 8);
   HokmGuest guest("b");
-  guest.room.OnCreatedRoom(server.For("b"));
-  server.Prepare();
-  server.Start();
-  guest.room.OnRoomPropertiesUpdate(server.For("b"));
+  guest.Begin(server);
   while (server.game.table.phase != rules::hokm::Phase::Over) server.Move();
   guest.room.OnLocalPlayerStateChanged(server.For("b"), net::PlayerState::Connecting);
   server.Deal();
@@ -236,10 +237,7 @@ TEST_F(OnlineHokmTest, ALinkThatIsLostForAMomentHidesNoLastTrick) {
 TEST_F(OnlineHokmTest, OnlyWhoComesBackFromARestartIsShownWhatHeHasSeen) {
   HokmServer server({"a", "b", "c", "d"}, 7, 8);
   HokmGuest guest("b");
-  guest.room.OnCreatedRoom(server.For("b"));
-  server.Prepare();
-  server.Start();
-  guest.room.OnRoomPropertiesUpdate(server.For("b"));
+  guest.Begin(server);
   while (server.game.table.played.size() < 3) server.Move();
   guest.room.OnRoomPropertiesUpdate(server.For("b"));
   guest.Catch();
@@ -298,10 +296,7 @@ TEST_F(OnlineHokmTest, WhoLetsTheServerPlayThreeTimesHasToGo) {
 TEST_F(OnlineHokmTest, WhoseTableIsGoneIsStillOwedWhatBecameOfIt) {
   HokmServer server({"a", "b", "c", "d"}, 7, 2);
   HokmGuest guest("a");
-  guest.room.OnCreatedRoom(server.For("a"));
-  server.Prepare();
-  server.Start();
-  guest.room.OnRoomPropertiesUpdate(server.For("a"));
+  guest.Begin(server);
   guest.room.OnLocalPlayerLeftRoom(false);
   EXPECT_THAT(guest.screens.Take(), testing::Contains("left inactive"));
   EXPECT_EQ(RejoinRecord::roomId.Get(), "room");
