@@ -9,8 +9,8 @@ RunningSince::RunningSince(Database& store) : store_(store) {
   store_.Query(
       "CREATE TABLE IF NOT EXISTS running_since (player TEXT PRIMARY KEY REFERENCES players (id) ON DELETE CASCADE,"
       " since INTEGER NOT NULL)");
-  since_ =
-      store_.First("SELECT since FROM running_since WHERE player IS NULL").Get("since", DateTime::Now().Milliseconds());
+  since_ = store_.First("SELECT since FROM running_since WHERE player IS NULL")
+               .GetChecked("since", DateTime::Now().Milliseconds());
 }
 
 void RunningSince::Begin() { store_.Query("DELETE FROM running_since WHERE player IS NULL"); }
@@ -27,7 +27,7 @@ void RunningSince::End(const std::vector<std::string>& seated) {
 
 std::int64_t RunningSince::For(const std::string& player) const {
   const Json own = store_.First("SELECT since FROM running_since WHERE player = ?", {player});
-  return std::max(since_, own.Get("since", since_));
+  return std::max(since_, own.GetChecked("since", since_));
 }
 
 }  // namespace veloria::server

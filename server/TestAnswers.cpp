@@ -12,9 +12,9 @@ void TestAnswers::Add(TestAnswer answer) {
 HttpResponse TestAnswers::Plan(const HttpRequest& request) {
   const Json plan = Json::Parse(request.body);
   TestAnswer answer{.path = plan["path"].As<std::string>(),
-                    .body = plan.Get("body", ""),
-                    .delay = std::chrono::milliseconds(plan.Get("delay_ms", 0)),
-                    .times = plan.Get("times", 1)};
+                    .body = plan.GetChecked("body", ""),
+                    .delay = std::chrono::milliseconds(plan.GetChecked("delay_ms", 0)),
+                    .times = plan.GetChecked("times", 1)};
   if (plan.Has("changes")) {
     for (const auto& [part, other] : plan["changes"].Members()) answer.changes[part] = other.As<std::string>();
   }

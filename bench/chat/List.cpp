@@ -36,7 +36,7 @@ void FrameChatList(benchmark::State& state) {
   ListView& list = window.FindBelow<ChatList>()->List();
   const auto step = [&] {
     list.velocity = {0, -1500};
-    if (scene.frames % 6 != 0) chat.RecieveMsg(GlobalChatType::Public, Message(count++));
+    if (scene.frames % 6 != 0) chat.ReceiveMsg(GlobalChatType::Public, Message(count++));
     scene.Frame();
   };
   for (int i = 0; i < 120; ++i) step();  // pictures are drawn when they are first seen

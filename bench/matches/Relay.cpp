@@ -38,7 +38,7 @@ void Relay(benchmark::State& state) {
       wait([&] { return player.CurrentRoom() != nullptr; });
     }
     bool isHeard = false;
-    players[1]->OnRecievedMessage = [&](const RoomMessage&) { isHeard = true; };
+    players[1]->OnReceivedMessage = [&](const RoomMessage&) { isHeard = true; };
     const Json message = Json::Record{{"send", "card"}, {"value", "[17,4]"}};
     for (auto _ : state) {
       isHeard = false;

@@ -79,7 +79,7 @@ void ClanMembers(benchmark::State& state) {
     clan.membersData.push_back(
         {.clientId = std::to_string(i), .clanId = "1", .donate = i * 100, .isAdmin = i % 5 == 0});
     clan.membersExposeData.push_back(
-        {.name = "Player_" + std::to_string(i), .avatar = i, .boarder = i * 3, .legendaryBoarder = i % 7 - 1});
+        {.name = "Player_" + std::to_string(i), .avatar = i, .borderLevel = i * 3, .legendaryBorder = i % 7 - 1});
   }
   Panels::Page<ClansScreen>("clans/clans").ShowClan(clan);
   scene.Scroll(state, UIManager::instance->GetObject().FindBelow<ClanPage>()->members->List());

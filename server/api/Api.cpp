@@ -39,7 +39,7 @@ Json ReadFields(const Route& route, const HttpRequest& request) {
 Json ReadRecords(const Route& route, const Json& fields) {
   Json records;
   for (const char* name : route.records) {
-    const std::string text = fields.Get(name, "");
+    const std::string text = fields.GetChecked(name, "");
     Json record = text.empty() ? Json(Json::Record()) : Json::Parse(text, recordLimits);
     if (!record.IsRecord()) throw Error("A form field is no record");
     records.Set(name, std::move(record));

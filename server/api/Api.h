@@ -18,7 +18,7 @@ struct Call {
   Json fields;         // the form fields, all texts
   Json records;        // what stands in those of them that the route names as records; empty ones have no members
 
-  std::string Field(std::string_view name) const { return fields.Get(name, ""); }
+  std::string Field(std::string_view name) const { return fields.GetChecked(name, ""); }
   // A field that others get to read. Refuses what is longer than they have to bear.
   std::string Shown(std::string_view name, std::size_t longest = limits::text) const;
   // Whether the player may do once more what has a limit.

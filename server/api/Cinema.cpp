@@ -35,7 +35,7 @@ Json Shown(Core& core, Json item, bool isEnglish) {
       " FROM cinema_views WHERE item = ?1",
       {item["id"]});
   for (const auto& [counter, count] : added.Members()) {
-    item.Set(counter, item.Get(counter, std::int64_t{0}) + count.As<std::int64_t>());
+    item.Set(counter, item.GetChecked(counter, std::int64_t{0}) + count.As<std::int64_t>());
   }
   item.Set("content_url", ReplaceAll(item["content_url"].As<std::string>(), "{lan}", isEnglish ? "en" : "fa"));
   return item;

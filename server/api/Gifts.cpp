@@ -75,8 +75,9 @@ Reply CreateCard(const Call& call) {
 void CreateCommonGifts(Core& core) {
   players::EndGifts(core, "common");
   for (const Json& gift : core.configuration.File("gifts.json")["codes"].Entries()) {
-    players::CreateGift(core, {.version = "common", .reward = gift["reward"], .uses = 0, .level = gift.Get("level", 0)},
-                        gift["code"].As<std::string>());
+    players::CreateGift(
+        core, {.version = "common", .reward = gift["reward"], .uses = 0, .level = gift.GetChecked("level", 0)},
+        gift["code"].As<std::string>());
   }
 }
 

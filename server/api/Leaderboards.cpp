@@ -102,7 +102,7 @@ void AddTournamentTo(Json& reply, const Core& core, const Period& period) {
   for (const auto& [key, value] : rules["meta_data"].Members()) texts.Add(Json::Record{{"key", key}, {"value", value}});
   for (const Json& special : rules["special"].Entries()) {
     types.Add(special["type"]);
-    values.Add(special.Get("value", ""));
+    values.Add(special.GetChecked("value", ""));
   }
   reply.Set("meta_data", texts);
   reply.Set("started_at", configuration::DateText(period.start));

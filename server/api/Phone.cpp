@@ -24,7 +24,7 @@ std::string PhoneNumber(const Call& call, std::string_view field) {
 
 // The player who registered a number; empty when nobody did.
 std::string OwnerOf(Core& core, const std::string& number) {
-  return core.database.First("SELECT id FROM players WHERE number = ?", {number}).Get("id", "");
+  return core.database.First("SELECT id FROM players WHERE number = ?", {number}).GetChecked("id", "");
 }
 
 Reply Status(const std::string& status, const players::SentCode& code = {}) {
@@ -54,7 +54,7 @@ Reply SendSms(const Call& call) {
 Reply VerifySmsCode(const Call& call) {
   const Json sent = call.core.database.First("SELECT number FROM codes WHERE player = ? AND purpose = ?",
                                              {call.player, static_cast<int>(Purpose::Register)});
-  return {ConfirmNumber(call, sent.Get("number", "")) == CodeCheck::Right ? "ok" : "wrong code"};
+  return {ConfirmNumber(call, sent.GetChecked("number", "")) == CodeCheck::Right ? "ok" : "wrong code"};
 }
 
 Reply CreateRecoveryCode(const Call& call) {

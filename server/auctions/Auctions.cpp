@@ -203,7 +203,7 @@ bool Bid(Core& core, const std::string& player, int bid, int seconds, const std:
 void Withdraw(Core& core, const std::string& player) {
   Settle(core);
   const Json auction = core.database.First("SELECT id FROM auctions WHERE settled_at IS NULL");
-  if (auction.IsNull() || core.database.First(highestBid, {auction["id"]}).Get("player", "") != player) return;
+  if (auction.IsNull() || core.database.First(highestBid, {auction["id"]}).GetChecked("player", "") != player) return;
   core.database.Query("DELETE FROM auction_bids WHERE auction = ? AND player = ?", {auction["id"], player});
   const Json leader = core.database.First(highestBid, {auction["id"]});
   if (leader.IsNull()) return;

@@ -56,7 +56,7 @@ void SetClosed(Core& core, const std::string& chat, bool isClosed) {
 }
 
 std::string Closed(Core& core) {
-  return core.database.First("SELECT group_concat(chat) AS chats FROM closed_chats").Get("chats", "");
+  return core.database.First("SELECT group_concat(chat) AS chats FROM closed_chats").GetChecked("chats", "");
 }
 
 bool IsOpenTo(Core& core, const std::string& player, const std::string& channel) {

@@ -76,7 +76,7 @@ auto OldestFirst(const Json::List& rows, const Convert& convert) {
   std::vector<decltype(convert(Json()))> messages;
   std::size_t size = 0;
   for (const Json& row : rows) {
-    size += row["message"].As<std::string>().size() + row.Get("properties", "").size();
+    size += row["message"].As<std::string>().size() + row.GetChecked("properties", "").size();
     if (size > largestHistory) break;
     messages.push_back(convert(row));
   }

@@ -65,7 +65,8 @@ void Count(Core& core, const Json& duel, const Duellists& players, std::size_t o
   if (isDoubled) cups *= 2;
   if (lead < 0) {
     // Nobody falls below 0.
-    const int score = core.database.First("SELECT score FROM clan_members WHERE player = ?", {player}).Get("score", 0);
+    const int score =
+        core.database.First("SELECT score FROM clan_members WHERE player = ?", {player}).GetChecked("score", 0);
     cups = IsRunning(core, clan, DonateGoal::NoDuelPenalty) ? 0 : -std::min(cups, score);
   }
   const char* mark = lead > 0 && !isFair             ? forfeit

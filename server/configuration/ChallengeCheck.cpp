@@ -107,7 +107,7 @@ void CheckChallenge(const Json& challenge, const std::set<std::string>& maps) {
   ParseVersion(challenge["version"].As<std::string>());
   ExpectDay(challenge);
   for (const char* price : {"price", "new_price"}) {
-    if (!challenge.Get(price, "").empty()) ExpectAmount(price, challenge[price]);
+    if (!challenge.GetChecked(price, "").empty()) ExpectAmount(price, challenge[price]);
   }
   ExpectSteps(challenge, [&](const Json& step, int) { CheckStep(step, maps); });
   if (challenge["steps"].Size() == 0) throw Error("\"steps\" is empty");

@@ -112,7 +112,7 @@ void CheckApplication(const Json& application) {
 void CheckShop(const Json& shop, std::set<std::string>& ids) {
   constexpr std::int64_t leastPriceOfATicket = 100;
   constexpr std::int64_t mostCoinsForATicket = 85;
-  const bool isForOnce = shop.Get("once", false);
+  const bool isForOnce = shop.GetChecked("once", false);
   Expect(shop, {"steps", Kind::List});
   const Json::List& packs = shop["steps"].Entries();
   for (std::size_t i = 0; i < packs.size(); ++i) {
@@ -141,9 +141,9 @@ void CheckShop(const Json& shop, std::set<std::string>& ids) {
     demand(price > 0, "has no price");
     if (isForOnce) continue;
     demand(pack.GetOr("discount", 0) < 100, "has a \"discount\" of 100 per cent or more");
-    const std::int64_t coins = pack["rewards"].Get("coin", 0);
+    const std::int64_t coins = pack["rewards"].GetChecked("coin", 0);
     const std::int64_t tickets =
-        std::int64_t{pack["rewards"].Get("ticket", 0)} + pack["rewards"].Get("ticket_donate", 0);
+        std::int64_t{pack["rewards"].GetChecked("ticket", 0)} + pack["rewards"].GetChecked("ticket_donate", 0);
     if (pack["currency"] == Json("coin")) {
       demand(coins + tickets * leastPriceOfATicket <= price, "sells its tickets too cheaply");
     } else {
@@ -337,7 +337,7 @@ void CheckReferral(const Json& ladder) {
   for (const Json& step : ladder["steps"].Entries()) {
     const std::string item = step["item_id"].As<std::string>();
     const std::string count = step["item_count"].As<std::string>();
-    if (step["reward"].Get(item, "") != count) {
+    if (step["reward"].GetChecked(item, "") != count) {
       throw Error("\"reward\" isn't the \"" + item + "\" " + count + " that players see");
     }
   }

@@ -110,7 +110,8 @@ void CheckJar(const std::filesystem::path& folder) {
   ReadAs(steps, [&](const Json& jar) {
     ExpectSteps(jar, [&](const Json& step, int) {
       for (const Json& pack : packs.Entries()) {
-        const int sold = pack["rewards"].Get("ticket", 0), held = step["win_conditions"]["target_ticket"].As<int>();
+        const int sold = pack["rewards"].GetChecked("ticket", 0),
+                  held = step["win_conditions"]["target_ticket"].As<int>();
         if (pack["id"] != step["name"] || sold == held) continue;
         throw Error("\"target_ticket\" is " + std::to_string(held) + ", but shops/piggy_bank.json has a price for " +
                     std::to_string(sold));
@@ -153,7 +154,7 @@ Configuration::Configuration(const std::filesystem::path& folder, bool hasPeople
       offers_(ReadChecked(folder / "offers.json", CheckOffers)["items"]),
       leaderboards_(ReadAs(folder / "leaderboards.json",
                            [](Json boards) {
-                             Json& tournament = boards.At("tournament");
+                             Json& tournament = boards.FindOrAdd("tournament");
                              tournament.Set("meta_data", AsObeyed(tournament["meta_data"]));
                              CheckLeaderboards(boards);
                              return boards;
@@ -177,7 +178,7 @@ Configuration::Configuration(const std::filesystem::path& folder, bool hasPeople
     refusedWords_.push_back(SeenText(ToUtf32(word.As<std::string>())).letters);
   }
   clans_ = ClanRules::Read(File("clans.json"));
-  application_.At("data").Set("shopping_center", Json::Record{{"shops", ReadShops(folder / "shops")}});
+  application_.FindOrAdd("data").Set("shopping_center", Json::Record{{"shops", ReadShops(folder / "shops")}});
   Json records = Json::List();
   for (Json record : ReadRecords(folder / "game_data").Entries()) {
     if (record["name"] == Json("souvenir_config")) {
@@ -216,12 +217,12 @@ Configuration::Configuration(const std::filesystem::path& folder, bool hasPeople
 
 void Configuration::AddMatchServer(int port) {
   const std::lock_guard lock(settings);
-  application_.At("data").Set("velornet_port", port);
+  application_.FindOrAdd("data").Set("velornet_port", port);
   Json records = Json::List();
   for (Json record : application_["game_data"].Entries()) {
     for (const Json& more : matchMaps_.Entries()) {
       if (more["name"] != record["name"]) continue;
-      for (const Json& step : more["steps"].Entries()) record.At("steps").Add(step);
+      for (const Json& step : more["steps"].Entries()) record.FindOrAdd("steps").Add(step);
     }
     records.Add(std::move(record));
   }
@@ -237,9 +238,9 @@ Json Configuration::Application(std::int64_t now) const {
     data.Set("shop", Json::Record{{"items", Offers(offers_, now)}});
     sent.Set("data", data.Write());
   }
-  sent.Set("changes", application_.Get("changes", ""));
+  sent.Set("changes", application_.GetChecked("changes", ""));
   sent.Set("server_time", DateText(now));
-  sent.Set("midnight_diff", application_.Get("midnight_diff", 0.0));
+  sent.Set("midnight_diff", application_.GetChecked("midnight_diff", 0.0));
   sent.Set("game_data", GameDataText());
   sent.Set("game_event_challenge_data", Challenges(now).Write());
   return sent;
@@ -304,7 +305,7 @@ Json Configuration::Challenges(std::int64_t now) const {
 
 void Configuration::Appoint(const std::string& player) {
   const std::lock_guard lock(settings);
-  application_.At("data").At("chat_admins").Add(player);
+  application_.FindOrAdd("data").FindOrAdd("chat_admins").Add(player);
   ++changes_;
 }
 
@@ -316,7 +317,7 @@ Json Configuration::Setting(std::string_view key) const {
 
 void Configuration::Set(const std::string& key, Json value) {
   const std::lock_guard lock(settings);
-  Json& setting = application_.At("data").At(key);
+  Json& setting = application_.FindOrAdd("data").FindOrAdd(key);
   if (setting == value) return;
   setting = std::move(value);
   ++changes_;

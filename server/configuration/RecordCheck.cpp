@@ -175,11 +175,11 @@ void CheckDay(const Json& step, int day) {
 
 // The game would load a pack that isn't there at every start, or keep its looks for ever.
 void CheckPack(const Json& conditions) {
-  const std::string end = conditions.Get("splash_end", "");
+  const std::string end = conditions.GetChecked("splash_end", "");
   if (!end.empty() && !DateTime::ParseUtc(end, storedDatePattern)) {
     throw Error("\"splash_end\" must be month, day, year and time, such as \"01/05/2027 00:00:00\"");
   }
-  const std::string url = conditions.Get("android_url", "");
+  const std::string url = conditions.GetChecked("android_url", "");
   if (!url.empty() && !url.starts_with("http")) throw Error("\"android_url\" must be an address, with http");
   const bool isHere = url.find("//127.0.0.1:8640/packs/") != url.npos;
   if (isHere && !FindPack(url)) throw Error("\"android_url\": no pack.json in server/packs names such a \"file\"");
@@ -194,7 +194,7 @@ void CheckMap(const Json& step, const Json& conditions, bool isAtHome) {
   // At the match server's tables every game plays for itself, which these can't.
   using enum models::MapType;
   constexpr models::MapType others[] = {Shelem, FourBarg, Mench, MenchClassic};
-  const int duel = conditions.Get("sub_category_type", 0);  // of clans
+  const int duel = conditions.GetChecked("sub_category_type", 0);  // of clans
   const auto played = static_cast<models::MapType>(duel != 0 ? duel : game);
   const bool isUnplayed = std::ranges::find(others, played) != std::end(others);
   const bool isMatched = !isAtHome && conditions["type"].As<int>() < 1;
@@ -202,7 +202,7 @@ void CheckMap(const Json& step, const Json& conditions, bool isAtHome) {
     throw Error("\"type\" can't be 0: the match server doesn't play this game");
   }
   const Json* const rewards = step.Find("rewards");
-  if (game == static_cast<int>(ClanWars) && rewards && rewards->Get("ticket", 0) > 0) {
+  if (game == static_cast<int>(ClanWars) && rewards && rewards->GetChecked("ticket", 0) > 0) {
     throw Error("\"ticket\" must be 0: clans play for cups");
   }
   // Nobody plays alone; home tables have six seats, and rooms count theirs in one byte.
@@ -218,7 +218,8 @@ void CheckMap(const Json& step, const Json& conditions, bool isAtHome) {
   }
   if (seats < 2 || seats > most) throw Error("\"players_count\" must be from 2 to " + std::to_string(most));
   constexpr int mostSpeakers = 10;  // whom everybody can still tell from each other on the stage
-  if (conditions.Get("speakers_count", 0) > mostSpeakers) throw Error("\"speakers_count\" can't be more than 10");
+  if (conditions.GetChecked("speakers_count", 0) > mostSpeakers)
+    throw Error("\"speakers_count\" can't be more than 10");
 }
 
 void CheckStep(const std::string& record, const Json& step) {
@@ -239,7 +240,7 @@ void CheckStep(const std::string& record, const Json& step) {
     throw Error("\"price_type\" must be from 0 to " + std::to_string(lastCurrency));
   }
   if (conditions.Has("range")) ExpectAmount("range", conditions["range"], Place::Draw);
-  if (record == "scheduled_notifications" && !DateTime::Parse(conditions.Get("fire_time", ""), "H:m")) {
+  if (record == "scheduled_notifications" && !DateTime::Parse(conditions.GetChecked("fire_time", ""), "H:m")) {
     throw Error("\"fire_time\" must be a time of day, such as \"20:30\"");
   }
   if (record == "categories_intent" && !models::NamesOf(models::MapType()).NumberOf(step["name"].As<std::string>())) {

@@ -28,7 +28,7 @@ Json Items(const Json* values) {
 
 Json Step(const Json& source) {
   Json step;
-  for (const char* key : {"description", "name", "price"}) step.Set(key, source.Get(key, ""));
+  for (const char* key : {"description", "name", "price"}) step.Set(key, source.GetChecked(key, ""));
   for (const char* key : {"rewards", "win_conditions"}) step.Set(key, Items(source.Find(key)));
   return step;
 }
@@ -36,7 +36,7 @@ Json Step(const Json& source) {
 // A step with the conditions that all have, where it doesn't say otherwise, in the texts that are sent.
 Json AsSent(Json step, const Json& shared, bool arePhrases) {
   if (!step.IsRecord()) return step;
-  Json& conditions = step.At("win_conditions");
+  Json& conditions = step.FindOrAdd("win_conditions");
   if (conditions.IsNull()) conditions = Json::Record();
   // Behind the step's own: the first condition of a challenge's step is its goal.
   for (const auto& [item, value] : shared.Members()) {
@@ -97,7 +97,7 @@ Json ReadRecord(const std::filesystem::path& entry, const RecordCheck& check) {
     if (record.IsNull()) {
       record = std::move(part);
     } else {
-      for (const Json& step : part["steps"].Entries()) record.At("steps").Add(step);
+      for (const Json& step : part["steps"].Entries()) record.FindOrAdd("steps").Add(step);
     }
   }
   return record;
@@ -142,7 +142,7 @@ Json ReadShops(const std::filesystem::path& folder) {
   for (const std::filesystem::path& file : order) {
     Json shop = ReadAs(file, [&](const Json& source) {
       CheckShop(source, ids);
-      const std::string name = source.Get("name", file.stem().string());
+      const std::string name = source.GetChecked("name", file.stem().string());
       if (name == "main" || name == "newbie_packages") CheckIds(source);
       if (name == "newbie_packages") CheckWelcomeOffer(source);
       return source;

@@ -40,7 +40,7 @@ void ExpectTalk(const Json& record, const char* list, std::size_t people) {
   std::int64_t written = 0;
   for (const Json& line : record[list].Entries()) {
     ExpectPerson(line, "by", people);
-    const auto answered = line.Get("answers", std::int64_t{0});
+    const auto answered = line.GetChecked("answers", std::int64_t{0});
     if (answered < 0 || answered > written++) {
       throw Error("\"" + line["text"].As<std::string>() + "\" answers a line that isn't above it");
     }

@@ -65,20 +65,20 @@ Ids ReadIds() {
 
 // As a step of "souvenir_config".
 Json ToStep(const Json& souvenir) {
-  const auto words = [&](const char* key) { return souvenir.Get(key, ""); };
+  const auto words = [&](const char* key) { return souvenir.GetChecked(key, ""); };
   constexpr auto currencies = EnumNames(SouvenirPriceType());
-  const auto currency = std::ranges::find(currencies, souvenir.Get("priceType", "None")) - currencies.begin();
+  const auto currency = std::ranges::find(currencies, souvenir.GetChecked("priceType", "None")) - currencies.begin();
   Json conditions = Json::List();
   for (const auto& [item, value] :
        {std::pair("enable", Json(1)), std::pair("price_type", Json(currency)),
-        std::pair("max_cap", Json(souvenir.Get("maxCap", 0))),
-        std::pair("remaining_cap", Json(souvenir.Get("maxCap", 0))), std::pair("name_en", Json(words("nameEn"))),
+        std::pair("max_cap", Json(souvenir.GetChecked("maxCap", 0))),
+        std::pair("remaining_cap", Json(souvenir.GetChecked("maxCap", 0))), std::pair("name_en", Json(words("nameEn"))),
         std::pair("name_fa", Json(words("nameFa")))}) {
     conditions.Add(Json::Record{{"item", item}, {"item_count", value.As<std::string>()}});
   }
   return Json::Record{{"description", words("descriptionEn") + "_" + words("descriptionFa")},
                       {"name", souvenir["id"].As<std::string>()},
-                      {"price", souvenir.Get("price", "0")},
+                      {"price", souvenir.GetChecked("price", "0")},
                       {"rewards", Json::List()},
                       {"win_conditions", std::move(conditions)}};
 }
@@ -89,7 +89,7 @@ void AddPackSouvenirs(Json& record, const Json& pack) {
   const Json* const souvenirs = pack.Find("souvenirs");
   for (const Json& souvenir : souvenirs ? souvenirs->Entries() : Json::List()) {
     const bool isKnown = FindStep(record, souvenir["id"].As<std::string>());
-    if (!isKnown && souvenir.Get("enable", false)) record.At("steps").Add(ToStep(souvenir));
+    if (!isKnown && souvenir.GetChecked("enable", false)) record.FindOrAdd("steps").Add(ToStep(souvenir));
   }
 }
 
@@ -157,7 +157,7 @@ bool IsShown(const std::string& pack) {
       for (const auto& [key, value] : ReadFile(RootFolder() / "assets" / file).Members()) {
         for (const Json& one : value.IsList() ? value.Entries() : Json::List{value}) {
           if (one.IsText()) ids.insert(one.As<std::string>());
-          if (one.IsRecord()) ids.insert(one.Get("id", ""));
+          if (one.IsRecord()) ids.insert(one.GetChecked("id", ""));
         }
       }
     }
@@ -189,7 +189,7 @@ std::vector<int> UniqueAvatars(const Json::List& offered, const std::vector<Json
   const auto add = [&](const Json& catalogue, const char* id, const char* mark) {
     const Json* const avatars = catalogue.Find("avatars");
     for (const Json& avatar : avatars ? avatars->Entries() : Json::List()) {
-      if (avatar.Get(mark, false)) unique.push_back(avatar[id].As<int>());
+      if (avatar.GetChecked(mark, false)) unique.push_back(avatar[id].As<int>());
     }
   };
   add(ReadFile(RootFolder() / "assets/cosmetics.json"), "id", "unique");

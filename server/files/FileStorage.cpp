@@ -117,8 +117,8 @@ HttpResponse FileStorage::Answer(const std::string& path, const HttpRequest& req
 }
 
 Json FileStorage::Create(const std::string& player, const Json& fields, const std::string& bytes) {
-  const std::string bucket = fields.Get("bucket_name", "");
-  const std::int64_t life = fields.Get("ttl", std::int64_t(0));
+  const std::string bucket = fields.GetChecked("bucket_name", "");
+  const std::int64_t life = fields.GetChecked("ttl", std::int64_t(0));
   if (bucket.empty() || life <= 0) throw Refusal(400, "bucket_name and ttl are needed");
 
   const std::string id = Secrets::NewToken().substr(0, 32);
@@ -186,12 +186,12 @@ Json FileStorage::Ticket(const HttpRequest& request) {
 Json FileStorage::Find(const std::string& player, const Json& wanted) {
   Json found = Json::List();
   const Json properties = PropertiesOf(wanted);
-  std::size_t skip = wanted.Get("skip", 0u);
-  const std::size_t limit = wanted.Get("limit", 0u);
+  std::size_t skip = wanted.GetChecked("skip", 0u);
+  const std::size_t limit = wanted.GetChecked("limit", 0u);
   for (const Json& row :
        core_.database.Query("SELECT id, bucket, size, player, properties, created_at, expires_at FROM files"
                             " WHERE player = ? AND bucket = ? AND expires_at > ? ORDER BY created_at",
-                            {player, wanted.Get("bucket_name", ""), core_.Now()})) {
+                            {player, wanted.GetChecked("bucket_name", ""), core_.Now()})) {
     const Json file = Describe(row);
     if (!Matches(file["properties"], properties)) continue;
     if (skip > 0) {

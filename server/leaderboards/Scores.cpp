@@ -11,7 +11,7 @@ constexpr std::int64_t highest = 2'000'000'000;
 
 // Uploaded numbers are texts that a device filled.
 std::int64_t Number(const Json& record, const char* key) {
-  return std::clamp<std::int64_t>(std::atoll(record.Get(key, "0").c_str()), 0, highest);
+  return std::clamp<std::int64_t>(std::atoll(record.GetChecked(key, "0").c_str()), 0, highest);
 }
 
 void Set(Core& core, const std::string& board, const std::string& player, std::int64_t score) {

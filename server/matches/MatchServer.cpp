@@ -14,7 +14,7 @@ namespace {
 constexpr std::size_t longestTalk = 50;
 constexpr std::size_t mostAway = 10'000;  // whose names are kept for them
 
-std::string TextOf(const Json& body, const char* key) { return body.Get(key, ""); }
+std::string TextOf(const Json& body, const char* key) { return body.GetChecked(key, ""); }
 
 // A text that others get whenever they see the room or who is in it.
 std::string ShownText(const Json& body, const char* key, std::size_t longest = limits::card) {
@@ -102,7 +102,7 @@ std::vector<std::string> MatchServer::Seated() {
 
 void MatchServer::OnPacket(MatchSession& session, const Json& body) {
   const auto act = body["act"].As<std::string>();
-  if (act == "Login") return Login(session, body["Data"].Get("LoginToken", ""));
+  if (act == "Login") return Login(session, body["Data"].GetChecked("LoginToken", ""));
   Player* const player = Find(session);
   if (!player) return;
   const Json* const token = body.Find("LoginToken");

@@ -29,9 +29,9 @@ void CheckName(const Core& core, const std::string& name) {
 }
 
 std::string Settings(const Json& sent) {
-  return Json(Json::Record{{"background_id", sent.Get("background_id", 0)},
-                           {"music_id", sent.Get("music_id", -1)},
-                           {"comments_enabled", sent.Get("comments_enabled", true)}})
+  return Json(Json::Record{{"background_id", sent.GetChecked("background_id", 0)},
+                           {"music_id", sent.GetChecked("music_id", -1)},
+                           {"comments_enabled", sent.GetChecked("comments_enabled", true)}})
       .Write();
 }
 
@@ -49,7 +49,7 @@ std::string Map(Core& core, const std::string& owner, const Json& sent) {
     const Json& place = tile["geo"];
     tiles.Add(Json::Record{{"geo", Json::Record{{"x", place["x"].As<int>()},
                                                 {"y", place["y"].As<int>()},
-                                                {"flip_x", place.Get("flip_x", false)},
+                                                {"flip_x", place.GetChecked("flip_x", false)},
                                                 {"scale_multiplier", place["scale_multiplier"].As<float>()}}},
                            {"souvenir_id", tile["souvenir_id"].As<int>()}});
   }

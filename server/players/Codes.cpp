@@ -46,13 +46,13 @@ SentCode SendCode(Core& core, const std::string& player, Purpose purpose, const 
       " ORDER BY expires_at DESC LIMIT 1",
       {number, core.Now(), life, digits, player, kind, allowedTries});
   const std::string code = Secrets::NewText(digits, "0123456789");
-  const std::int64_t expiresAt = earlier.Get("expires_at", core.Now() + life);
+  const std::int64_t expiresAt = earlier.GetChecked("expires_at", core.Now() + life);
   core.database.Query(
       "INSERT INTO codes (player, purpose, number, code, expires_at, digits) VALUES (?, ?, ?, ?, ?, ?)"
       " ON CONFLICT DO UPDATE SET tries = iif(code = excluded.code, tries, 0), number = excluded.number,"
       " code = excluded.code, expires_at = excluded.expires_at, digits = excluded.digits",
-      {player, kind, number, earlier.Get("code", core.secrets.Fingerprint(code)), expiresAt,
-       earlier.Get("digits", digits)});
+      {player, kind, number, earlier.GetChecked("code", core.secrets.Fingerprint(code)), expiresAt,
+       earlier.GetChecked("digits", digits)});
   if (!earlier.IsNull()) return {false, expiresAt};
   log::Info("The code for the phone number that ends in " + number.substr(number.size() - 2) + " is " + code);
   return {true, expiresAt};

@@ -8,7 +8,7 @@ namespace veloria::server::players {
 namespace {
 
 std::string Sign(Core& core, const std::string& service, const std::string& player, const std::string& end) {
-  const Json device = core.database.First("SELECT device FROM players WHERE id = ?", {player}).Get("device", "");
+  const Json device = core.database.First("SELECT device FROM players WHERE id = ?", {player}).GetChecked("device", "");
   return player + "." + end + "." +
          core.secrets.Fingerprint(service + " " + player + " " + end + " " + device.As<std::string>());
 }
@@ -16,9 +16,9 @@ std::string Sign(Core& core, const std::string& service, const std::string& play
 }  // namespace
 
 std::string RegisterDevice(Core& core, const std::string& service, const Json& registration) {
-  const std::string player = registration.Get("client_id", "");
-  const std::string device = core.secrets.Fingerprint(registration.Get("device_id", ""));
-  const int days = registration.Get("expired_at", 0);
+  const std::string player = registration.GetChecked("client_id", "");
+  const std::string device = core.secrets.Fingerprint(registration.GetChecked("device_id", ""));
+  const int days = registration.GetChecked("expired_at", 0);
   if (days < 1 || days > 365) throw Refusal(400, "expired_at must be 1 to 365 days");
   if (core.database.First("SELECT 1 FROM players WHERE id = ? AND device = ?", {player, device}).IsNull()) {
     throw Refusal(403, "The device does not belong to this client");

@@ -16,7 +16,7 @@ namespace {
 template <typename T>
 T ReadOr(const Json& record, std::string_view key, T fallback) {
   try {
-    return record.Get(key, fallback);
+    return record.GetChecked(key, fallback);
   } catch (const Error&) {
     return fallback;
   }

@@ -12,7 +12,7 @@ const char* Flag(bool isSet) { return isSet ? "true" : "false"; }
 Json Describe(Core& core, const Json& row) {
   Json card = FriendCard(row["id"].As<std::string>(), Exposure(core, row));
   for (const char* key : {"accept", "favorite", "notif", "notif_friend", "seen"}) {
-    card.Set(key, Flag(row.Get(key, false)));
+    card.Set(key, Flag(row.GetChecked(key, false)));
   }
   return card;
 }

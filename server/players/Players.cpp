@@ -75,7 +75,8 @@ std::string NewToken(Core& core, const std::string& player) {
 namespace {
 
 std::string SignLink(Core& core, const std::string& until, const std::string& player) {
-  const std::string device = core.database.First("SELECT device FROM players WHERE id = ?", {player}).Get("device", "");
+  const std::string device =
+      core.database.First("SELECT device FROM players WHERE id = ?", {player}).GetChecked("device", "");
   return until + "." + core.secrets.Fingerprint("link until " + until + " of " + player + " " + device) + "." + player;
 }
 
@@ -149,7 +150,7 @@ void MoveDevice(Core& core, const std::string& from, const std::string& to) {
 std::string LostBefore(Core& core, const std::string& player) {
   return core.database
       .First("SELECT lost.player FROM lost_accounts AS lost JOIN players USING (device) WHERE id = ?", {player})
-      .Get("player", "");
+      .GetChecked("player", "");
 }
 
 void SetBan(Core& core, const std::string& player, const Ban& ban) {

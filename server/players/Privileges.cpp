@@ -49,7 +49,7 @@ void GrantVip(Core& core, const std::string& player, VipTier tier, int days) {
   if (tier == VipTier::Plain) {
     const Json plus =
         core.database.First("SELECT ends_at FROM privileges WHERE player = ? AND what = ?", {player, vipPlus});
-    return Extend(core, player, vip, static_cast<int>(tier), days, plus.Get("ends_at", std::int64_t{0}));
+    return Extend(core, player, vip, static_cast<int>(tier), days, plus.GetChecked("ends_at", std::int64_t{0}));
   }
   Extend(core, player, vipPlus, static_cast<int>(tier), days);
   core.database.Query("UPDATE privileges SET ends_at = ends_at + ? WHERE player = ? AND what = ? AND ends_at > ?",

@@ -61,7 +61,7 @@ Json Describe(Core& core, const std::string& owner, const Json& row) {
 bool IsHidden(Core& core, const std::string& owner, const std::string& viewer) {
   const Json stored = core.database.First("SELECT profile FROM players WHERE id = ?", {owner});
   const std::string profile = stored.IsNull() ? "" : stored["profile"].As<std::string>();
-  return owner != viewer && !profile.empty() && Json::Parse(profile).Get("profile_souvenir_visibility", 0) == 2;
+  return owner != viewer && !profile.empty() && Json::Parse(profile).GetChecked("profile_souvenir_visibility", 0) == 2;
 }
 
 // The newest first, with what their givers show of themselves.

@@ -120,8 +120,8 @@ void FollowFile(Core& core, const std::vector<std::string>& ids) {
     players::CreateGift(core,
                         {.version = "residents",
                          .reward = gift["reward"],
-                         .uses = gift.Get("uses", 0),
-                         .expiresAt = gift.Get("expires", std::int64_t{0})},
+                         .uses = gift.GetChecked("uses", 0),
+                         .expiresAt = gift.GetChecked("expires", std::int64_t{0})},
                         gift["code"].As<std::string>());
   }
 }
@@ -148,9 +148,9 @@ void SendLetter(Core& core, const std::string& from, const std::string& to, cons
                 {.type = type,
                  .title = WordsOf(letter["title"]),
                  .text = WordsOf(letter["text"]),
-                 .link = letter.Get("link", from),
+                 .link = letter.GetChecked("link", from),
                  .gift = reward ? players::CreateGift(core, {.version = type, .reward = *reward, .receiver = to}) : "",
-                 .icon = letter.Get("icon", ""),
+                 .icon = letter.GetChecked("icon", ""),
                  .sender = from});
 }
 

@@ -46,7 +46,8 @@ void Discuss(Core& core, const Comments& below, const Json& item, const std::vec
   constexpr std::chrono::minutes between{17};
   std::vector<Json> written;
   for (const Json& comment : comments.Entries()) {
-    const std::size_t author = comment["by"].As<std::size_t>(), answered = comment.Get("answers", std::size_t{0});
+    const std::size_t author = comment["by"].As<std::size_t>(),
+                      answered = comment.GetChecked("answers", std::size_t{0});
     const auto ago = between * (comments.Size() - written.size());
     written.push_back(below.Write(core, item, ids.at(author), comment["text"].As<std::string>(),
                                   answered ? written.at(answered - 1) : Json(), ago));

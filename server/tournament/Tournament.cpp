@@ -23,7 +23,7 @@ Json Prize(const Json& prizes, std::size_t place) {
        {std::pair("coins", "coin"), std::pair("tickets", "ticket"), std::pair("diamonds", "diamond")}) {
     const Json& amounts = prizes[list];
     if (place >= amounts.Size() || amounts[place] == Json(0)) continue;
-    prize.Set(kind, amounts[place].As<std::int64_t>() + prize.Get(kind, std::int64_t{0}));
+    prize.Set(kind, amounts[place].As<std::int64_t>() + prize.GetChecked(kind, std::int64_t{0}));
   }
   return prize;
 }

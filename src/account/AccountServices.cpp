@@ -56,7 +56,7 @@ const StartQuestion ownNumber("CheckPhoneNumberRegistration", AccountServices::C
 void AccountServices::CheckPhoneNumberRegistration() {
   const auto take = [](const Post::Respond& reply) {
     log::Guard("Registered number",
-               [&] { RegisteredNumber::SetRegisterNumber(Json::Parse(reply.data).Get("client_number", "")); });
+               [&] { RegisteredNumber::SetRegisterNumber(Json::Parse(reply.data).GetChecked("client_number", "")); });
   };
   RegisteredNumber::SetRegisterNumber("");
   Social::GetProfile(OwnId(), take, [](const Post::Respond&) { ownNumber.GotNoAnswer(); });

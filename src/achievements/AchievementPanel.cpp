@@ -37,7 +37,7 @@ void AchievementPanel::Awake() {
       // It would tell how a game ends whose last cards are still on their way. And what an earlier purchase has reached
       // waits for what that brought, which he sees after his game.
       co_await While([isLate] { return (isLate || UnseenResult::Exists()) && UIManager::instance->IsAtTable(); });
-      ShowAchivementPanel(achievement);
+      ShowAchievementPanel(achievement);
     });
   });
 }
@@ -46,10 +46,10 @@ void AchievementPanel::Start() { AchievementManager::Init(false); }
 
 void AchievementPanel::Open() { UIManager::instance->ShowOver(Panels::Page("main/achievements")); }
 
-void AchievementPanel::ShowAchivementPanel(const Achievement& achievement) {
+void AchievementPanel::ShowAchievementPanel(const Achievement& achievement) {
   TellOfReached("main/achievement-news", achievement.description, [badge = achievement.sprite](Object& news) {
     news.Get("badge").Get<Image>().picture = badge;
-    AudioManager::instance->PlayAudioEffectPanel(AudioManager::instance->achivmentDone);
+    AudioManager::instance->PlayAudioEffectPanel(AudioManager::instance->achievementDone);
   });
 }
 

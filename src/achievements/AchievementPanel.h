@@ -27,7 +27,7 @@ class AchievementPanel : public Component {
   static void Describe(Type& type);
 
  private:
-  void ShowAchivementPanel(const Achievement& achievement);
+  void ShowAchievementPanel(const Achievement& achievement);
 };
 
 }  // namespace veloria

@@ -43,17 +43,17 @@ void UIAchievement::Init(const Achievement& achievement, int winCount) {
   ShowStars(achievement.level);
 }
 
-void UIAchievement::LeaderBoardInit(int achivmentIndex, int achivmentLevel) {
+void UIAchievement::LeaderBoardInit(int achievementIndex, int achievementLevel) {
   const std::vector<Achievement>& all = AchievementManager::achievements();
-  const bool isKnown = achivmentIndex >= 0 && achivmentIndex < static_cast<int>(all.size());
+  const bool isKnown = achievementIndex >= 0 && achievementIndex < static_cast<int>(all.size());
   GetObject().SetActive(isKnown);
   if (!isKnown) return;
-  const Achievement& achievement = all[static_cast<std::size_t>(achivmentIndex)];
+  const Achievement& achievement = all[static_cast<std::size_t>(achievementIndex)];
   achievementImg->picture = achievement.sprite;
   achievementImg->color = Color();
   description->Set(achievement.description);
   if (bar) bar->GetObject().SetActive(false);
-  ShowStars(achivmentLevel);
+  ShowStars(achievementLevel);
 }
 
 // The first level is the badge itself.

@@ -23,7 +23,7 @@ class UIAchievement : public Component {
 
   void Init(const Achievement& achievement, int winCount);
   // From another player's record. One that this version doesn't know is hidden.
-  void LeaderBoardInit(int achivmentIndex, int achivmentLevel);
+  void LeaderBoardInit(int achievementIndex, int achievementLevel);
   void ShowDescription();
   // For lists: the number of an achievement of one's own.
   void SetData(int index);

@@ -210,9 +210,9 @@ const Json& Json::operator[](std::size_t index) const {
   return list[index];
 }
 
-Json& Json::Set(std::string_view key, Json value) { return At(key) = std::move(value); }
+Json& Json::Set(std::string_view key, Json value) { return FindOrAdd(key) = std::move(value); }
 
-Json& Json::At(std::string_view key) {
+Json& Json::FindOrAdd(std::string_view key) {
   if (IsNull()) value_ = Record();
   auto* record = std::get_if<Record>(&value_);
   if (!record) throw Error("JSON value has no members, so \"" + std::string(key) + "\" can't be written");

@@ -81,8 +81,8 @@ class Json {
 
   // Writes a member, at the end when it is new; a null value becomes a record first.
   Json& Set(std::string_view key, Json value);
-  // The member to be changed in place, added as null when it is missing.
-  Json& At(std::string_view key);
+  // The member to be changed in place. A missing member is added as null.
+  Json& FindOrAdd(std::string_view key);
   bool Remove(std::string_view key);
   // Adds an entry at the end; a null value becomes a list first.
   Json& Add(Json value);
@@ -109,18 +109,21 @@ class Json {
       return static_cast<T>(AsNumber());
     }
   }
-  // The member `key` in the kind of `fallback`, or `fallback` when it is missing or null.
+  // The member `key` in the kind of `fallback`. A missing member and null give `fallback`; a member that can't be read
+  // as this kind throws, so that mistakes in our own files are told.
   template <typename T>
-  T Get(std::string_view key, T fallback) const {
+  T GetChecked(std::string_view key, T fallback) const {
     const Json* member = Find(key);
     return member && !member->IsNull() ? member->As<T>() : fallback;
   }
-  std::string Get(std::string_view key, const char* fallback) const { return Get(key, std::string(fallback)); }
-  // The same for what comes from outside: `fallback` stands in for what can't be read, too.
+  std::string GetChecked(std::string_view key, const char* fallback) const {
+    return GetChecked(key, std::string(fallback));
+  }
+  // Never throws: `fallback` also stands in for a member that can't be read. For data that come from outside.
   template <typename T>
   T GetOr(std::string_view key, T fallback) const {
     try {
-      return Get(key, fallback);
+      return GetChecked(key, fallback);
     } catch (const std::exception&) {
       return fallback;
     }

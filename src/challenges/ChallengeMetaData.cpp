@@ -66,7 +66,7 @@ ChallengeMetaData ChallengeMetaData::Read(const std::string& text) {
         (data.*member.table)[ParseNumber<int>(step)] = value.As<int>();
       }
     }
-    data.IsEntryFeePaid = record.Get("isEntryFeePaid", false);
+    data.IsEntryFeePaid = record.GetChecked("isEntryFeePaid", false);
     return data;
   } catch (const std::exception&) {
     return {};

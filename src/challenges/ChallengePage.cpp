@@ -18,7 +18,7 @@ namespace veloria {
 VELORIA_COMPONENT(ChallengePage)
 
 void ChallengePage::Describe(Type& type) {
-  VELORIA_FIELDS(ChallengePage, title, untillEnd, lotteryButtonObj, scroll, grid);
+  VELORIA_FIELDS(ChallengePage, title, untilEnd, lotteryButtonObj, scroll, grid);
 }
 
 void ChallengePage::Awake() {
@@ -91,7 +91,7 @@ Routine ChallengePage::SetChallengeEndTimer() {
   const int end = ChallengeManager::instance->activeChallenge.value().end_date;
   while (true) {
     const std::int64_t left = ServerClock::SecondsUntil(end);
-    untillEnd->text = GetTimeInString(left);
+    untilEnd->text = GetTimeInString(left);
     if (left == 0) break;
     co_await Seconds(0.25f);
   }

@@ -16,7 +16,7 @@ class UIChallengeLevel;
 class ChallengePage : public Component {
  public:
   Ref<Translation> title;
-  Ref<Text> untillEnd;
+  Ref<Text> untilEnd;
   Ref<Object> lotteryButtonObj;
   Ref<ScrollRect> scroll;
   Ref<Object> grid;

@@ -15,8 +15,8 @@ ChallengeParticipant ReadOne(const Json& json) {
   one.AvatarId = json.GetOr("avatar", 0);
   one.LevelBorder = json.GetOr("boarder", 0);
   one.BorderId = json.GetOr("legendary_boarder", -1);
-  one.ClientID = json.Get("client_id", "");
-  one.Name = json.Get("name", "");
+  one.ClientID = json.GetChecked("client_id", "");
+  one.Name = json.GetChecked("name", "");
   if (const Json* cups = json.Find("challenge_rewards"); cups && cups->IsList()) {
     for (const Json& cup : cups->Entries()) one.ChallengeRewardsId.push_back(cup.As<int>());
   }

@@ -55,7 +55,7 @@ ChatConfigType Chat::ConfigType() const {
 
 // --- What others say ---
 
-void Chat::RecieveMsg(GlobalChatType tab, MessageData message) {
+void Chat::ReceiveMsg(GlobalChatType tab, MessageData message) {
   const Ref<ChatList>& list = ListOf(tab);
   if (!list || list->Knows(message.messageId)) return;
   const bool isPresent = tab == globalChatType;

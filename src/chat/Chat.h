@@ -29,7 +29,7 @@ class Chat : public Component, public BackStep {
   Ref<ChatObject> myChatObj, otherChatObj, myStickerObj, otherStickerObj, dozuRizMsgObj;
 
   // --- What others say ---
-  void RecieveMsg(GlobalChatType tab, MessageData message);
+  void ReceiveMsg(GlobalChatType tab, MessageData message);
   void ReceiveHistory(GlobalChatType tab, std::vector<MessageData> messages);
   bool OnMessageRemoved(GlobalChatType tab, const std::string& messageId);
   // Takes a message out, wherever it is.

@@ -122,7 +122,7 @@ void ChatManager::OnPrivateMessageReceived(const chat::PrivateMessage& message) 
 void ChatManager::Receive(const Place& place, MessageData message, const chat::Properties& properties) {
   log::Guard("ApplyAdminReceiveCommands, Err",
              [&] { AdminCommands::Apply(*place.chat, place.tab, message, properties); });
-  if (AdminCommands::IsShown(*place.chat, message, properties)) place.chat->RecieveMsg(place.tab, std::move(message));
+  if (AdminCommands::IsShown(*place.chat, message, properties)) place.chat->ReceiveMsg(place.tab, std::move(message));
 }
 
 void ChatManager::OnChannelMessageRemoved(const std::string& channelName, const std::string& messageId) {

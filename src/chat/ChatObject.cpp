@@ -68,7 +68,7 @@ void ChatObject::ShowSpeaker(const MessageData& data) {
   chat::ShowBadge(verifyImage, said.verificationType);
   Write(time, DateTime(data.createAt).Format("HH:mm tt"));
   if (!basePlayer) return;
-  const int border = said.kingChat ? -1 : said.legendaryBoarder >= 0 ? -said.legendaryBoarder - 2 : said.levelIndex;
+  const int border = said.kingChat ? -1 : said.legendaryBorder >= 0 ? -said.legendaryBorder - 2 : said.levelIndex;
   basePlayer->PlayerSetup({.playerId = data.senderId,
                            .name = said.clientName,
                            .border = border,

@@ -78,7 +78,7 @@ MsgProperty MsgProperty::Read(const chat::Properties& properties) {
   MsgProperty property{.clientName = read.Name("NickName"),
                        .avatarIndex = read.Number("avatar", 43),
                        .levelIndex = std::max(0, read.Number("xp_level", 1)),
-                       .legendaryBoarder = read.Number("legendary_boarder", -1),
+                       .legendaryBorder = read.Number("legendary_boarder", -1),
                        .kingChat = read.Flag("king"),
                        .verificationType = read.Member("verification_type", lastBadge),
                        .channelName = read.Text("channelName"),

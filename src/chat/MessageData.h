@@ -15,7 +15,7 @@ struct MsgProperty {
   std::string clientName;
   int avatarIndex = 43;
   int levelIndex = 1;
-  int legendaryBoarder = -1;
+  int legendaryBorder = -1;
   bool kingChat = false;
   VerificationType verificationType = VerificationType::None;
   std::string channelName;

@@ -20,7 +20,7 @@ std::vector<CitySouvenirData> CityInventory::GetUpdatedCitySouvenirsList() const
   std::vector<CitySouvenirData> list;
   for (const int id : souvenirs_) {
     CitySouvenirData* known = FindBy(list, &CitySouvenirData::id, id);
-    if (!known) known = &list.emplace_back(CitySouvenirData{id, 0, SouvenirlUtil::GetSouvenirSpriteById(id)});
+    if (!known) known = &list.emplace_back(CitySouvenirData{id, 0, SouvenirUtil::GetSouvenirSpriteById(id)});
     ++known->count;
   }
   return list;

@@ -45,9 +45,9 @@ ClanMember ClanMember::Read(const Json& json) {
   member.vip = json.GetOr("VIP", 0);
   member.vipm = json.GetOr("VIPm", 0);
   member.avatar = json.GetOr("avatar", member.avatar);
-  member.boarder = json.GetOr("boarder", member.boarder);
+  member.borderLevel = json.GetOr("boarder", member.borderLevel);
   member.isKing = IsSameText(json.GetOr("is_king", std::string()), "true");
-  member.legendaryBoarder = json.GetOr("legendary_boarder", member.legendaryBoarder);
+  member.legendaryBorder = json.GetOr("legendary_boarder", member.legendaryBorder);
   member.vnnToken = json.GetOr("vnn_token", std::string());
   member.fcmTokenNew = json.GetOr("fcm_token_new", std::string());
   member.verificationType = static_cast<models::VerificationType>(json.GetOr("VERIFICATION_TYPE", 0));

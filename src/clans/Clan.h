@@ -15,16 +15,16 @@ struct ClanMember {
   int vip = 0;   // 1: VIP+
   int vipm = 0;  // 1: VIP
   int avatar = 43;
-  int boarder = 1;  // the border of this level
+  int borderLevel = 1;  // the border of this level
   bool isKing = false;
-  int legendaryBoarder = -1;
+  int legendaryBorder = -1;
   std::string vnnToken;
   std::string fcmTokenNew;
   models::VerificationType verificationType = models::VerificationType::None;
 
   static ClanMember Read(const Json& json);
   // The border as seats take it.
-  int Border() const { return isKing ? -1 : models::PackBorder(boarder, legendaryBoarder); }
+  int Border() const { return isKing ? -1 : models::PackBorder(borderLevel, legendaryBorder); }
 };
 
 // What he is and does in the clan.

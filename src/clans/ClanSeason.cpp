@@ -18,11 +18,11 @@ void ClanSeason::Load(std::function<void()> onError) {
           const auto end = season["end_date"].As<std::int64_t>();
           std::vector<ClanSeasonRewards> prizes;
           for (const Json& prize : season["rewards"].Entries()) {
-            prizes.push_back({prize.Get("coin", 0), prize.Get("gem", 0), prize.Get("cup", -1)});
+            prizes.push_back({prize.GetChecked("coin", 0), prize.GetChecked("gem", 0), prize.GetChecked("cup", -1)});
           }
           std::vector<Slide> pictures;
           for (const Json& slide : season["slider"].Entries()) {
-            pictures.push_back({slide.Get("image_url", ""), slide.Get("image_link", "")});
+            pictures.push_back({slide.GetChecked("image_url", ""), slide.GetChecked("image_link", "")});
           }
           startDate = start;
           endDate = end;

@@ -74,7 +74,7 @@ void Clans::HaveActiveSession(std::function<void(bool)> onDone, std::function<vo
         bool isActive = false;
         const bool isRead = log::Guard("HaveActiveSession, Err", [&] {
           const Json status = Json::Parse(reply.data);
-          isActive = status.Get(status.Has("IsActive") ? "IsActive" : "isActive", false);
+          isActive = status.GetChecked(status.Has("IsActive") ? "IsActive" : "isActive", false);
         });
         if (isRead && onDone) onDone(isActive);
         if (!isRead && onError) onError();

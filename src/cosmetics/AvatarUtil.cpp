@@ -39,7 +39,7 @@ int AvatarUtil::GetAvatarIndex(int id) {
 }
 
 void AvatarUtil::SetThisAvatarIdToBought(int id) {
-  if (AvatarInfo* avatar = GetAvatarById(id)) avatar->buyed = true;
+  if (AvatarInfo* avatar = GetAvatarById(id)) avatar->bought = true;
 }
 
 Picture BorderUtil::GetNormalBorderSpriteWithLevelIndex(int level) { return LevelAt(level).avatarBorder; }

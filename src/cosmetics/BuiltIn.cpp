@@ -22,17 +22,17 @@ Item Sold(const Json& entry) {
   Item item;
   item.id = entry["id"].As<int>();
   item.type = Named<ShopItemRarity>(entry["type"].As<std::string>());
-  item.price = entry.Get("price", 0);
-  item.buyed = entry.Get("buyed", false);
-  item.selected = entry.Get("selected", false);
-  item.ticketFee = entry.Get("ticketFee", false);
-  item.vip = entry.Get("vip", false);
-  item.video = entry.Get("video", false);
-  item.newItem = entry.Get("new", false);
+  item.price = entry.GetChecked("price", 0);
+  item.bought = entry.GetChecked("bought", false);
+  item.selected = entry.GetChecked("selected", false);
+  item.ticketFee = entry.GetChecked("ticketFee", false);
+  item.vip = entry.GetChecked("vip", false);
+  item.video = entry.GetChecked("video", false);
+  item.newItem = entry.GetChecked("new", false);
   if constexpr (requires { item.isUnique; }) {
-    item.isUnique = entry.Get("unique", false);
+    item.isUnique = entry.GetChecked("unique", false);
   } else {
-    item.uniqe = entry.Get("unique", false);
+    item.unique = entry.GetChecked("unique", false);
   }
   if (const Json* sprite = entry.Find("sprite")) item.sprite = Picture::Named(sprite->As<std::string>());
   return item;
@@ -76,11 +76,11 @@ std::vector<BorderInfo> FillCatalogues() {
                                     .rarity = Named<ShopItemRarity>(entry["type"].As<std::string>()),
                                     .sprites = {Picture::Named(entry["sprite"].As<std::string>())},
                                     .textures = {Picture::Named("models/" + entry["sprite"].As<std::string>())},
-                                    .paymentType = entry.Get("ticketFee", false) ? ticketPayment : coinPayment,
-                                    .price = entry.Get("price", 0),
-                                    .vip = entry.Get("vip", false),
-                                    .newItem = entry.Get("new", false),
-                                    .unique = entry.Get("unique", false)});
+                                    .paymentType = entry.GetChecked("ticketFee", false) ? ticketPayment : coinPayment,
+                                    .price = entry.GetChecked("price", 0),
+                                    .vip = entry.GetChecked("vip", false),
+                                    .newItem = entry.GetChecked("new", false),
+                                    .unique = entry.GetChecked("unique", false)});
   }
   for (const Json& picture : all["souvenirs"].Entries()) {
     catalogues.souvenirsData.push_back(

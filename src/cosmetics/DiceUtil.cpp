@@ -8,7 +8,7 @@ namespace veloria {
 
 const Object3dProductData* CosmeticsUtil::GetDiceWithId(int id, bool defaultDiceIfMissing) {
   const Object3dProductData* dice = FindBy(Catalogues::Get().DicesData, &Object3dProductData::id, id);
-  const auto& missing = AssetBundleManager::Instance->missingDiceDatalet.textures;
+  const auto& missing = AssetBundleManager::Instance->missingDice.textures;
   const bool isHere = dice && !dice->textures.empty() && dice->textures != missing;
   if (!defaultDiceIfMissing || isHere) return dice;
   return GetDiceWithId(0, false);
@@ -16,7 +16,7 @@ const Object3dProductData* CosmeticsUtil::GetDiceWithId(int id, bool defaultDice
 
 Object3dProductData CosmeticsUtil::CreateNewMissingDice(int diceId) {
   ShopInfo::instance->selectedDiceId = diceId;
-  Object3dProductData dice = AssetBundleManager::Instance->missingDiceDatalet;
+  Object3dProductData dice = AssetBundleManager::Instance->missingDice;
   dice.id = diceId;
   return dice;
 }

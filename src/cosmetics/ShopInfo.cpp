@@ -95,7 +95,7 @@ Bought Mark(std::vector<Item>& items, const std::vector<int>& owned, int selecte
   for (const int id : owned) {
     Item* item = FindBy(items, &Item::id, id);
     if (item) {
-      item->buyed = true;
+      item->bought = true;
     } else {
       AddOnce(unknown.indexes, id);
     }
@@ -114,11 +114,11 @@ ShopInfoData ShopInfoData::Read(std::string_view text) {
   const Json record = Json::Parse(text);
   record.Members();
   ShopInfoData data;
-  data.SelectedAvatar = record.Get("AS", data.SelectedAvatar);
-  data.SelectedBorder = record.Get("LBS", data.SelectedBorder);
-  data.SelectedDice = record.Get("SD", data.SelectedDice);
+  data.SelectedAvatar = record.GetChecked("AS", data.SelectedAvatar);
+  data.SelectedBorder = record.GetChecked("LBS", data.SelectedBorder);
+  data.SelectedDice = record.GetChecked("SD", data.SelectedDice);
   for (const CardKind& kind : cardKinds) {
-    data.*kind.selected = record.Get(kind.selectedKey, data.*kind.selected);
+    data.*kind.selected = record.GetChecked(kind.selectedKey, data.*kind.selected);
     data.*kind.owned = ReadList(record, kind.ownedKey);
   }
   data.PurchasedAvatars = ReadList(record, "AB");
@@ -163,11 +163,11 @@ void ShopInfo::Load(const ShopInfoData& stored) {
 
   // Whoever has removed one of those that everybody begins with doesn't get it back.
   if (!data.PurchasedAvatars.empty()) {
-    for (AvatarInfo& avatar : all.avatarInfo) avatar.buyed = false;
+    for (AvatarInfo& avatar : all.avatarInfo) avatar.bought = false;
   }
   const Bought avatars = Mark(all.avatarInfo, data.PurchasedAvatars, data.SelectedAvatar);
   for (BorderInfo& border : borderInfos) {
-    border.buyed = std::ranges::count(data.PurchasedBorders, border.index) > 0;
+    border.bought = std::ranges::count(data.PurchasedBorders, border.index) > 0;
     border.selected = border.index == data.SelectedBorder;
   }
 
@@ -218,7 +218,7 @@ void ShopInfo::Write(Json& record) const {
     if (isBought) AddOnce(avatars, id);
     if (isSelected) record.Set("AS", id);
   };
-  for (const AvatarInfo& avatar : all.avatarInfo) addAvatar(avatar.id, avatar.buyed, avatar.selected);
+  for (const AvatarInfo& avatar : all.avatarInfo) addAvatar(avatar.id, avatar.bought, avatar.selected);
   for (const auto& avatar : all.newAvatarList) {
     addAvatar(avatar.avatarId, avatar.avatarBought, avatar.avatarSelected);
   }
@@ -228,7 +228,7 @@ void ShopInfo::Write(Json& record) const {
   std::vector<int> borders = ReadList(record, "LBB");
   std::erase_if(borders, [&](int index) { return FindBy(borderInfos, &BorderInfo::index, index) != nullptr; });
   for (const BorderInfo& border : borderInfos) {
-    if (border.buyed) borders.push_back(border.index);
+    if (border.bought) borders.push_back(border.index);
   }
   record.Set("LBB", ToList(borders));
   record.Remove("LBS");
@@ -242,7 +242,7 @@ void ShopInfo::Write(Json& record) const {
       record.Set(kind.selectedKey, id);
       if (kind.drawn) Preferences::SetInt(kind.drawn, id);
     };
-    for (const CardInfo& card : all.Cards(kind.set)) add(card.id, card.buyed, card.selected);
+    for (const CardInfo& card : all.Cards(kind.set)) add(card.id, card.bought, card.selected);
     for (const Unknown& card : UnknownOf(kind.set)) add(card.id, card.isBought, card.isSelected);
     record.Set(kind.ownedKey, ToList(owned));
   }
@@ -321,7 +321,7 @@ void ShopInfo::GrantAvatar(int id) {
 
 void ShopInfo::GrantCard(CardSet set, int id) {
   if (CardInfo* card = FindBy(Catalogues::Get().Cards(set), &CardInfo::id, id)) {
-    card->buyed = true;
+    card->bought = true;
     SelectCard(set, id);
     return;
   }
@@ -337,7 +337,7 @@ void ShopInfo::GrantCard(CardSet set, int id) {
 void ShopInfo::GrantBorder(int index) {
   BorderInfo* border = FindBy(borderInfos, &BorderInfo::index, index);
   if (!border) return;
-  border->buyed = true;
+  border->bought = true;
   SelectBorder(index);
 }
 

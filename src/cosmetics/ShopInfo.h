@@ -53,12 +53,12 @@ struct BorderInfo {
   BorderBuyType buyType = BorderBuyType::Ticket;
   int itemCount = 1;         // how many are left
   int minCap = 0;            // from how many on that is told
-  int vipBonuce = 0;         // days of VIP+ that it brings
+  int vipBonus = 0;          // days of VIP+ that it brings
   int verificationTime = 0;  // days of the green badge
   int tournamentPointAmount = 0;
   bool canShow = true;  // it is for sale
   bool newItem = false;
-  bool buyed = false;
+  bool bought = false;
   bool selected = false;
 };
 

@@ -67,7 +67,7 @@ void SouvenirManager::LoadSouvenirInfos(const Challenge& record) {
   });
 }
 
-Souvenir SouvenirlUtil::GetSouvenirById(int souvenirId) {
+Souvenir SouvenirUtil::GetSouvenirById(int souvenirId) {
   const Souvenir* souvenir = FindBy(Catalogues::Get().souvenirsData, &Souvenir::id, souvenirId);
   return souvenir ? *souvenir : Souvenir{.id = souvenirId, .sprite = AssetBundleManager::Instance->missingSouvenirIcon};
 }

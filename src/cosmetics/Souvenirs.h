@@ -12,7 +12,7 @@ class SouvenirManager {
   static void LoadSouvenirInfos(const Challenge& record);
 };
 
-class SouvenirlUtil {
+class SouvenirUtil {
  public:
   // A disabled one stands in for an unknown one.
   static AssetBundlePack::Souvenir GetSouvenirById(int souvenirId);

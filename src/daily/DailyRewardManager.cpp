@@ -50,8 +50,8 @@ DailyRewardData ReadData() {
   DailyRewardData data;
   log::Guard(dataKey, [&] {
     const Json stored = Json::Parse(Preferences::GetString(dataKey, "{}"));
-    data.LastClaimId = stored.Get("LastClaimId", 0);
-    const std::string time = stored.Get("LastClaimTime", "").substr(0, storedPattern.size());
+    data.LastClaimId = stored.GetChecked("LastClaimId", 0);
+    const std::string time = stored.GetChecked("LastClaimTime", "").substr(0, storedPattern.size());
     data.LastClaimTime = DateTime::ParseUtc(time, storedPattern).value_or(DateTime());
   });
   return data;

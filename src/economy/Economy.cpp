@@ -92,7 +92,7 @@ void Economy::SetTicketBlock(int value) {
   changed.Invoke(Currency::Ticket);
 }
 
-void Economy::IncreaseTicketDoante(int value, std::string_view source) {
+void Economy::IncreaseTicketDonate(int value, std::string_view source) {
   if (value > GameSettings::MaxDonateTicket()) {
     return refused.Invoke(
         {Currency::DonateTicket, {.fa = "مقدار دریافتی بلیت حامی زیاد است", .en = "It's a big Donate's Ticket"}});
@@ -125,7 +125,7 @@ void Economy::IncreaseCup(int value) {
   if (CountsCups()) SetScoreOnline(ScoreOnline() + value + VipManager::GetVipCup(value));
 }
 
-void Economy::SaveScoreOnlie(int value) {
+void Economy::SaveScoreOnline(int value) {
   SetScoreOnline(ScoreOnline() + value);
   ProfileUpload::SaveOnline();
 }

@@ -59,7 +59,7 @@ class Economy : public Balances {
   // What he paid for something that came to nothing. It is there at once, and no coins fly.
   static void ReturnTickets(int value, std::string_view sink);
   static void SetTicketBlock(int value);
-  static void IncreaseTicketDoante(int value, std::string_view source);
+  static void IncreaseTicketDonate(int value, std::string_view source);
   static void DecreaseDonateTicket(int value, std::string_view sink);
   static void IncreaseLucky(int value);
   static void DecreaseLucky();
@@ -67,7 +67,7 @@ class Economy : public Balances {
   // Leaderboard cups with the VIP bonus. They count from the level on that opens the leaderboard.
   static void IncreaseCup(int value);
   static bool CountsCups();
-  static void SaveScoreOnlie(int value);
+  static void SaveScoreOnline(int value);
 
   // Count a game, by its map. It counts as lost when it begins, which a win or a draw takes back.
   static void IncreaseGameModeOnlineLose(const std::string& mode);

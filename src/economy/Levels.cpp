@@ -8,16 +8,16 @@
 
 namespace veloria {
 
-const std::vector<Experince>& Levels() {
-  static const std::vector<Experince> levels = [] {
+const std::vector<Experience>& Levels() {
+  static const std::vector<Experience> levels = [] {
     const Json table = ReadAsset("levels.json");
-    std::vector<Experince> read(1);
+    std::vector<Experience> read(1);
     for (const Json& group : table["groups"].Entries()) {
       const Picture border = Picture::Named(group["border"].As<std::string>());
       for (int level = static_cast<int>(read.size()); level <= group["until"].As<int>(); ++level) {
         const int maxValue = group["base"].As<int>() + group["each"].As<int>() * level;
         read.push_back(
-            {level + 1, maxValue, border != read.back().avatarBorder, false, border, group.Get("prestige", 0)});
+            {level + 1, maxValue, border != read.back().avatarBorder, false, border, group.GetChecked("prestige", 0)});
       }
     }
     for (const Json& gift : table["gifts"].Entries())
@@ -28,7 +28,7 @@ const std::vector<Experince>& Levels() {
   return levels;
 }
 
-const Experince& LevelAt(int level) {
+const Experience& LevelAt(int level) {
   const int last = static_cast<int>(Levels().size()) - 1;
   return Levels()[static_cast<std::size_t>(std::clamp(level, 1, last))];
 }

@@ -8,10 +8,10 @@
 namespace veloria {
 
 // What each level of a player asks for and gives.
-struct Experince {
+struct Experience {
   int index = 0;     // that of the next level
   int maxValue = 0;  // fills this level
-  bool newBoarder = false;
+  bool newBorder = false;
   bool lastLvl = false;
   Picture avatarBorder;
   int prestigePrice = 0;  // in coins; 0 where none is offered
@@ -19,9 +19,9 @@ struct Experince {
 };
 
 // By level, from assets/levels.json; there is no level 0.
-const std::vector<Experince>& Levels();
+const std::vector<Experience>& Levels();
 // The nearest one there is.
-const Experince& LevelAt(int level);
+const Experience& LevelAt(int level);
 
 // The border around the player's picture, as seats take it: the level for that of his level, -1 for the king's, and
 // from -2 downwards the legendary ones.

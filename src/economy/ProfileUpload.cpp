@@ -13,7 +13,7 @@
 #include "player/PlayerData.h"
 #include "services/backend/Social.h"
 #include "settings/GameSettings.h"
-#include "text/JsonUtills.h"
+#include "text/JsonUtils.h"
 #include "text/StringExtensionsUtil.h"
 
 namespace veloria {
@@ -35,7 +35,7 @@ std::string PublicProfile() {
   };
   const std::string booster =
       ProfileUpload::tournamentBoosterMultiplier ? FormatNumber(ProfileUpload::tournamentBoosterMultiplier(), 2) : "0";
-  return JsonUtills::ToJson(
+  return JsonUtils::ToJson(
       {{"client_id", clientId},
        {"name", PublicName(clientId)},
        {"boarder", std::to_string(Balances::Level())},

@@ -81,7 +81,8 @@ bool VipManager::KeepsOwnCount() {
   const std::vector<Json> open = Trades::OpenOf(trade);
   if (open.empty()) return false;
   const Json& last = open.back();
-  if (creditTime == 0) creditTime = last.Get("total", last["days"].As<int>());  // the game has started anew meanwhile
+  if (creditTime == 0)
+    creditTime = last.GetChecked("total", last["days"].As<int>());  // the game has started anew meanwhile
   changed.Invoke();
   return true;
 }

@@ -16,9 +16,9 @@ struct VipInfo {
   std::string ID;
   int price = 0;
   float usdPrice = 0;
-  int coinPersent = 0;
-  int xpPersent = 0;
-  int cupPersent = 0;
+  int coinPercent = 0;
+  int xpPercent = 0;
+  int cupPercent = 0;
   int validityDate = 0;  // days
   bool isVipm = false;   // plain VIP
   Words description;
@@ -65,9 +65,9 @@ class VipManager {
   static void GetServerTime(std::function<void()> onDone);
 
   // The extra that a holder gets on top of `value`; 0 without VIP.
-  static int GetVipCoin(int value) { return Share(value, &VipInfo::coinPersent); }
-  static int GetVipXp(int value) { return Share(value, &VipInfo::xpPersent); }
-  static int GetVipCup(int value) { return Share(value, &VipInfo::cupPersent); }
+  static int GetVipCoin(int value) { return Share(value, &VipInfo::coinPercent); }
+  static int GetVipXp(int value) { return Share(value, &VipInfo::xpPercent); }
+  static int GetVipCup(int value) { return Share(value, &VipInfo::cupPercent); }
 
  private:
   // While a grant is on its way, nobody knows whether the server has counted it: what the device has counted holds.

@@ -5,8 +5,8 @@
 #include "engine/draw/Particles.h"
 #include "games/table/OfflineStart.h"
 #include "lobby/OfflineMaps.h"
-#include "lobby/ToturialManager.h"
 #include "lobby/TutorialHelper.h"
+#include "lobby/TutorialManager.h"
 #include "ui/UIManager.h"
 #include "ui/language/LanguageManager.h"
 #include "ui/popups/Tell.h"
@@ -68,7 +68,7 @@ void OfflineGameMode::StartMap() {
   if (!HasLevel()) return RefuseForLevel();
   TutorialHelper::ShowVipInfo(info->vip || info->vipm, [this] {
     if (!IsShown()) return;
-    ToturialManager::instance->ShowTutorial(info->mapType, [this] { OpenMap(); });
+    TutorialManager::instance->ShowTutorial(info->mapType, [this] { OpenMap(); });
   });
 }
 
@@ -79,7 +79,7 @@ void OfflineGameMode::OpenMap() {
   }
   PlayVipAnimation();
   OfflineStart& start = *OfflineStart::instance;
-  vip->IsActive() ? start.StartVipNewGame(info->index) : start.StartNewGAme(info->index);
+  vip->IsActive() ? start.StartVipNewGame(info->index) : start.StartNewGame(info->index);
 }
 
 }  // namespace veloria

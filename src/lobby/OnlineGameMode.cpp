@@ -11,8 +11,8 @@
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
 #include "lobby/SevenDevilsOptions.h"
-#include "lobby/ToturialManager.h"
 #include "lobby/TutorialHelper.h"
+#include "lobby/TutorialManager.h"
 #include "maps/OnlineDoor.h"
 #include "services/backend/VelorServices.h"
 #include "settings/GameSettings.h"
@@ -151,7 +151,7 @@ void OnlineGameMode::CheckUserEnter() {
   const Ref<OnlineGameMode> card = *this;
   TutorialHelper::ShowVipInfo((info->vip || info->vipm) && !info->ignoreVip, [card] {
     if (!card || !card->IsShown()) return;
-    ToturialManager::instance->ShowTutorial(
+    TutorialManager::instance->ShowTutorial(
         card->info->mapType,
         [card] {
           if (card && card->IsShown()) card->AskToPlay();

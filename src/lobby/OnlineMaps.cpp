@@ -7,7 +7,7 @@
 #include "engine/ui/Translation.h"
 #include "lobby/IntentGameMode.h"
 #include "lobby/OnlineGameMode.h"
-#include "lobby/ToturialManager.h"
+#include "lobby/TutorialManager.h"
 #include "maps/MapCatalogue.h"
 #include "maps/OnlineDoor.h"
 #include "ui/UIManager.h"
@@ -85,12 +85,12 @@ void OnlineMaps::ShowStart() {
   MapList::ShowStart();
   if (play_.en.empty()) play_ = {.fa = startWords->fa, .en = startWords->en};
   startWords->Set(open_ == MapType::ZoruZada ? Words{.fa = "دیدن اتاق‌ها", .en = "See the rooms"} : play_);
-  tutorialBtn->SetActive(ToturialManager::Has(Game()));
+  tutorialBtn->SetActive(TutorialManager::Has(Game()));
 }
 
 void OnlineMaps::ShowRules() {
   const OnlineGameMode* const card = PresentMap();
-  ToturialManager::instance->StartTutorial(Game(), card && card->info->HasOldRules());
+  TutorialManager::instance->StartTutorial(Game(), card && card->info->HasOldRules());
 }
 
 void OnlineMaps::OpenCategory(const CategoryModel& category, int categoryIndex) {

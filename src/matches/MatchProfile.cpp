@@ -20,12 +20,12 @@ models::RoomOnlinePlayer ReadProfile(const std::string& property) {
   player.playerState = models::OnlinePlayerState::Synced;
   log::Guard("Profile at a table", [&] {
     const Json profile = Json::Parse(property, {.depth = 4});
-    player.playerId = profile.Get("id", "");
-    player.name = profile.Get("NickName", "");
-    player.avatar = profile.Get("avatar", 43);
-    player.border = profile.Get("xp_level", 0);
-    player.clanId = profile.Get("clanId", "");
-    player.level = profile.Get("level", std::max(player.border, 1));
+    player.playerId = profile.GetChecked("id", "");
+    player.name = profile.GetChecked("NickName", "");
+    player.avatar = profile.GetChecked("avatar", 43);
+    player.border = profile.GetChecked("xp_level", 0);
+    player.clanId = profile.GetChecked("clanId", "");
+    player.level = profile.GetChecked("level", std::max(player.border, 1));
   });
   return player;
 }

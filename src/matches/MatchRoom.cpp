@@ -57,7 +57,7 @@ MatchRoom::MatchRoom(OnlineCoreManager& core, VelorServer& server)
   server.OnPlayerCanceled = [this](const std::string&) { OnMembers(); };
   server.OnRoomDataUpdated = [this](const std::string& key) { OnRoomData(key); };
   server.OnClosedRoom = [this] { Start(); };
-  server.OnRecievedMessage = [this](const RoomMessage& message) {
+  server.OnReceivedMessage = [this](const RoomMessage& message) {
     if (message.sender) Happen([=, this] { Hear(message.theMessage, message.sender->loginToken); });
   };
   server.OnUserLowConnection = [this](const RoomMember& member) {
@@ -99,7 +99,7 @@ void MatchRoom::Enter(const OnlineGameModeInfo& map, const std::string& roomType
   isClosing_ = isLeftAlone_ = owesFee_ = false;
   WaitForPeople();
   if (room.members.front().loginToken == server_.LoginToken()) {
-    const bool areTeamed = (map.id == "Custom Table" && GameSettings::TeamUpCustome()) ||
+    const bool areTeamed = (map.id == "Custom Table" && GameSettings::TeamUpCustom()) ||
                            (map.id == "Kings Table" && GameSettings::TeamUp());
     const int first = areTeamed ? 1 : World::Get().random.Range(0, 2);
     server_.SetRoomData(positionsKey, Json(Json::List{first, 1}).Write(), [](MatchResult) {});
@@ -414,8 +414,8 @@ RoomMoment MatchRoom::Moment() const {
                             models::Property(players),
                             models::Property(models::RoomPlayerPredictionData()),
                             models::Property(models::RoomPlayerDonationData())};
-  if (const std::string host = room ? room->roomConditions.Get("voice_ip", "") : ""; !host.empty()) {
-    properties["voice_addr"] = host + ":" + room->roomConditions.Get("voice_port", "");
+  if (const std::string host = room ? room->roomConditions.GetChecked("voice_ip", "") : ""; !host.empty()) {
+    properties["voice_addr"] = host + ":" + room->roomConditions.GetChecked("voice_port", "");
   }
   now.records = RoomRecords(std::move(properties));
   return now;

@@ -16,7 +16,7 @@ void Raise(const auto& event, const auto&... what) {
 }
 
 MatchResult ResultOf(const Json& answer, const char* key = "Result") {
-  const auto result = answer.Get(key, "");
+  const auto result = answer.GetChecked(key, "");
   return result == "Success"         ? MatchResult::Succeed
          : result == "WrongPassword" ? MatchResult::WrongPassword
                                      : MatchResult::Fail;
@@ -37,13 +37,13 @@ VelorServer::VelorServer(MainThreadQueue& queue, VelorNetConfig config) : queue_
 
 void VelorServer::MakeConnection() {
   sticky_ = std::make_unique<net::StickyConnection>(queue_, config_.hostAddress, config_.port);
-  sticky_->OnRecivedPakcet = [this](const Json& body, const std::string& act) { OnPacket(body, act); };
+  sticky_->OnReceivedPacket = [this](const Json& body, const std::string& act) { OnPacket(body, act); };
   sticky_->OnConnectedToServer = [this] {
     sticky_->SendPacket(Json::Record{{"act", "Login"}, {"Data", Json::Record{{"LoginToken", LoginToken()}}}});
   };
   // The others saw him go, however short it was.
   sticky_->OnResumed = [this] { rejoinIn_ = rejoinDelay; };
-  sticky_->OnDisconnected = [this](net::StickyConnection::DiconnectMode) {
+  sticky_->OnDisconnected = [this](net::StickyConnection::DisconnectMode) {
     Close();
     Raise(OnDisconnect);
   };
@@ -147,7 +147,7 @@ void VelorServer::OnRoomNotice(const Json& body, const std::string& act) {
     const RoomMember* const sender = room_->Find(data["Sender"].As<std::string>());
     RoomMessage message{sender ? std::optional(*sender) : std::nullopt,
                         Json::Parse(DecodeBase64(data["Message"].As<std::string>()))};
-    OnRecievedMessage ? Raise(OnRecievedMessage, message) : room_->bufferMessages.push_back(std::move(message));
+    OnReceivedMessage ? Raise(OnReceivedMessage, message) : room_->bufferMessages.push_back(std::move(message));
   } else if (act == "OnRoomUpdate") {
     for (const Json& entry : Unpacked(body["RoomData"]).Entries()) {
       const auto key = entry["Key"].As<std::string>();
@@ -166,7 +166,7 @@ void VelorServer::OnGodRun(const Json& body) {
   const Json step = Unpacked(body["GodData"]);
   const bool isNext = body["GodId"].As<std::int32_t>() == room_->godIdGet + 1;
   if (isNext) ++room_->godIdGet;
-  if (step.Get("Mode", "") == "Exception" && room_->godIdSend < room_->godIdGet) ++room_->godIdSend;
+  if (step.GetChecked("Mode", "") == "Exception" && room_->godIdSend < room_->godIdGet) ++room_->godIdSend;
   if (isNext) Raise(OnGodData, step["Data"]);
 }
 
@@ -268,7 +268,7 @@ void VelorServer::Leave() {
 
 void VelorServer::CloseRoom(std::function<void(CloseRoomResult)> result) {
   if (!room_) return result(CloseRoomResult::Fail);
-  if (room_->isClosed) return result(CloseRoomResult::ItisClose);
+  if (room_->isClosed) return result(CloseRoomResult::IsClosed);
   closedRoom_ = std::move(result);
   sticky_->SendPacket(InRoom("Match.CloseSession"));
 }
@@ -310,7 +310,7 @@ void VelorServer::ClearBuffers() {
   if (!room_) return;
   const auto messages = std::exchange(room_->bufferMessages, {});
   const auto left = std::exchange(room_->bufferLeftPlayers, {});
-  for (const RoomMessage& message : messages) Raise(OnRecievedMessage, message);
+  for (const RoomMessage& message : messages) Raise(OnReceivedMessage, message);
   for (const RoomMember& member : left) Raise(OnPlayerLeft, member);
 }
 

@@ -7,7 +7,7 @@
 namespace veloria::matches {
 
 enum class MatchResult { Succeed, Fail, WrongPassword };
-enum class CloseRoomResult { Succeed, Fail, ItisClose };
+enum class CloseRoomResult { Succeed, Fail, IsClosed };
 enum class GoRunMode { Normal, Exception };
 
 struct ChatMessage {
@@ -34,7 +34,7 @@ class VelorServer {
   std::function<void(const RoomMember&)> OnUserLowConnection;
   std::function<void(const RoomMember&)> OnReJoin;
   std::function<void()> OnClosedRoom;
-  std::function<void(const RoomMessage&)> OnRecievedMessage;
+  std::function<void(const RoomMessage&)> OnReceivedMessage;
   std::function<void(const std::string& key)> OnRoomDataUpdated;
   std::function<void(const Json& data)> OnGodData;
   // Of the chats.

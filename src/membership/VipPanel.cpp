@@ -18,7 +18,7 @@ VELORIA_COMPONENT(VipCard)
 VELORIA_COMPONENT(VipPanel)
 
 void VipCard::Describe(Type& type) {
-  VELORIA_FIELDS(VipCard, isPlus, description, coin, xp, cup, clinetName, clienId, packs, bargain);
+  VELORIA_FIELDS(VipCard, isPlus, description, coin, xp, cup, clientName, clientId, packs, bargain);
 }
 
 void VipCard::VipInit() {
@@ -28,9 +28,9 @@ void VipCard::VipInit() {
     if (pack.isVipm == isPlus) continue;
     if (shown == 0) {
       description->Set(pack.description);
-      coin->text = percent(pack.coinPersent);
-      xp->text = percent(pack.xpPersent);
-      cup->text = percent(pack.cupPersent);
+      coin->text = percent(pack.coinPercent);
+      xp->text = percent(pack.xpPercent);
+      cup->text = percent(pack.cupPercent);
     }
     if (shown == packs.size()) break;
     Object& button = *packs[shown++];
@@ -42,9 +42,9 @@ void VipCard::VipInit() {
     key.tap.Replace([id = pack.ID, kind = isPlus ? ItemType::VIP : ItemType::VIPm] { Checkout::Buy(id, kind); });
   }
   bargain->SetActive(!Application::IsForeignStore());
-  clinetName->text = Preferences::GetString("name");
-  clienId->text = OwnId();
-  clienId->GetObject().Parent()->SetActive(!clienId->text.empty());
+  clientName->text = Preferences::GetString("name");
+  clientId->text = OwnId();
+  clientId->GetObject().Parent()->SetActive(!clientId->text.empty());
 }
 
 void VipPanel::Describe(Type& type) { VELORIA_FIELDS(VipPanel, vipDaysTitle, days, cards); }

@@ -17,8 +17,8 @@ class VipCard : public Component {
   Ref<Text> coin;
   Ref<Text> xp;
   Ref<Text> cup;
-  Ref<Text> clinetName;
-  Ref<Text> clienId;
+  Ref<Text> clientName;
+  Ref<Text> clientId;
   std::vector<Ref<Object>> packs;
   Ref<Object> bargain;
 

@@ -36,7 +36,7 @@ void MenuCounters::ShowAll() {
   SetLucky();
   SetTicketDonate();
   SetTicketBlock();
-  CkeckMaxResources();
+  CheckMaxResources();
 }
 
 void MenuCounters::ShowCoin() { coin->text = UIManager::SetNut(shownCoin_ = Economy::Coin()); }
@@ -61,14 +61,14 @@ void MenuCounters::SetTicketBlock() {
   if (count >= 1) ticketBlocked->text = " - " + std::to_string(count);
 }
 
-void MenuCounters::CkeckMaxResources() {
+void MenuCounters::CheckMaxResources() {
   maxCoin->SetActive(Economy::Coin() >= GameSettings::MaxTotalCoin());
   maxTicket->SetActive(Economy::Ticket() >= GameSettings::MaxTotalTicket());
   maxDonateTicket->SetActive(Economy::TicketDonate() >= GameSettings::MaxTotalDonateTicket());
 }
 
 void MenuCounters::ShowChange(Currency currency) {
-  CkeckMaxResources();
+  CheckMaxResources();
   switch (currency) {
     case Currency::Coin:
       return ShowCoin();
@@ -83,7 +83,7 @@ void MenuCounters::ShowChange(Currency currency) {
 }
 
 void MenuCounters::ShowGain(const Economy::Gain& gain) {
-  CkeckMaxResources();
+  CheckMaxResources();
   const bool isCoin = gain.currency == Currency::Coin;
   if (isCoin && shownCoin_ == Economy::Coin()) {
     if (gain.onDone) gain.onDone();

@@ -45,7 +45,7 @@ class MenuCounters : public Component {
   void SetLucky();
   void SetTicketDonate();
   void SetTicketBlock();
-  void CkeckMaxResources();
+  void CheckMaxResources();
   // Copies fly to the target, one after the other, as soon as the menu is there to see them. Start it as a routine.
   Routine Obj3D(Ref<Object> pattern, Ref<Object> target, int count, std::function<void()> onDone);
 

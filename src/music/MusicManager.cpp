@@ -86,7 +86,8 @@ std::vector<MusicStatistics> MusicStatistics::ReadList(std::string_view reply) {
   std::vector<MusicStatistics> list;
   const Json read = Json::Parse(reply);
   for (const Json& entry : read["music_statistics"].Entries()) {
-    list.push_back({entry.Get("music_id", 0), entry.Get("listen_count", 0), entry.Get("purchase_count", 0)});
+    list.push_back(
+        {entry.GetChecked("music_id", 0), entry.GetChecked("listen_count", 0), entry.GetChecked("purchase_count", 0)});
   }
   return list;
 }

@@ -92,9 +92,9 @@ std::optional<CoinsToTickets> StoredInfo() {
   if (text.empty()) return info;
   log::Guard(infoKey, [&] {
     const Json stored = Json::Parse(text);
-    info = {.coin = stored.Get("coin", 0),
-            .targetTicket = stored.Get("targetTicket", 0),
-            .adCount = stored.Get("adCount", 0)};
+    info = {.coin = stored.GetChecked("coin", 0),
+            .targetTicket = stored.GetChecked("targetTicket", 0),
+            .adCount = stored.GetChecked("adCount", 0)};
   });
   return info;
 }

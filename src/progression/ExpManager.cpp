@@ -72,7 +72,7 @@ Routine ExpManager::AddInTurn() {
   GameRewards::instance->IncreaseExp(0);
 }
 
-const Experince& ExpManager::CurrentLvl() { return LevelAt(Economy::Level()); }
+const Experience& ExpManager::CurrentLvl() { return LevelAt(Economy::Level()); }
 
 void ExpManager::XpManagerInit() {
   currentExp_ = Preferences::GetInt("currentexp");
@@ -131,11 +131,11 @@ Routine ExpManager::Add(int value, int earned) {
   PlayerData::Save("currentexp", currentExp_);
   Earn(-earned);
   ShowProgress();
-  co_await CheckForLvlup();
+  co_await CheckForLevelUp();
   if (value > 0) AudioManager::instance->PlayBackAudioEffect(AudioManager::instance->exp);
 }
 
-Routine ExpManager::CheckForLvlup() {
+Routine ExpManager::CheckForLevelUp() {
   if (CurrentLvl().lastLvl || currentExp_ < CurrentLvl().maxValue) co_return;
   AudioManager& audio = *AudioManager::instance;
 
@@ -144,7 +144,7 @@ Routine ExpManager::CheckForLvlup() {
 
   audio.PlayAudioEffectPanel(audio.lvlUp);
   co_await PlayAnimation("level-up");
-  if (CurrentLvl().newBoarder) {
+  if (CurrentLvl().newBorder) {
     audio.PlayAudioEffectPanel(audio.changeBorder);
     ProfilePanel::instance->SetAvatarBorder(level);
     co_await PlayAnimation("new-border");

@@ -21,7 +21,7 @@ class ExpManager : public Component {
   Ref<Text> progressText;
   Ref<Animation> animation;  // of the player's picture
 
-  static const Experince& CurrentLvl();
+  static const Experience& CurrentLvl();
   int CurrentExp() const { return currentExp_; }
 
   // Experience that is the player's from now on, and is added when somebody runs IncreaseExp. It is kept: whoever
@@ -66,7 +66,7 @@ class ExpManager : public Component {
   static Routine AddInTurn();
   Routine AddEarned();
   Routine Add(int value, int earned);
-  Routine CheckForLvlup();
+  Routine CheckForLevelUp();
   void Reach(int level);
   Routine PlayAnimation(const char* clip);
   void ShowProgress();

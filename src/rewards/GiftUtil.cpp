@@ -30,16 +30,16 @@ std::vector<Thing> CatalogueOf(GiftRewardType type) {
   switch (type) {
     using enum GiftRewardType;
     case avatar:
-      return Things(all.avatarInfo, &AvatarInfo::id, &AvatarInfo::buyed);
+      return Things(all.avatarInfo, &AvatarInfo::id, &AvatarInfo::bought);
     case back_card:
     case front_card:
     case uno_front_card:
     case fourstones_front_card:
-      return Things(all.Cards(*CardSetOf(type)), &CardInfo::id, &CardInfo::buyed);
+      return Things(all.Cards(*CardSetOf(type)), &CardInfo::id, &CardInfo::bought);
     case sticker_pack:
       return Things(all.stickerPacks, &AssetBundlePack::StickerPack::id, &AssetBundlePack::StickerPack::bought);
     case border:
-      return Things(ShopInfo::instance->borderInfos, &BorderInfo::index, &BorderInfo::buyed);
+      return Things(ShopInfo::instance->borderInfos, &BorderInfo::index, &BorderInfo::bought);
     case dice: {
       std::vector<Thing> things;
       for (const auto& one : all.DicesData) {

@@ -37,7 +37,7 @@ void Hand(const KeptRewards::Taker& taker, const std::string& value) {
 void KeptRewards::Keep(std::string_view kind, const std::string& value) {
   if (const auto taker = Takers().find(kind); taker != Takers().end()) return Hand(taker->second, value);
   Json kept = Kept();
-  Json& values = kept.At(kind);
+  Json& values = kept.FindOrAdd(kind);
   if (!values.IsList()) values = Json::List();
   values.Add(value);
   PlayerData::Save(preference, kept.Write());

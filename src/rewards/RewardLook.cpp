@@ -48,7 +48,7 @@ Picture PictureOfItem(GiftRewardType type, int id) {
     case dice:
       return CosmeticsUtil::GetDiceSpriteById(id);
     case souvenir:
-      return SouvenirlUtil::GetSouvenirSpriteById(id);
+      return SouvenirUtil::GetSouvenirSpriteById(id);
     case border:
       return BorderUtil::GetLegendaryBorderSprite(id);
     case sticker_pack:

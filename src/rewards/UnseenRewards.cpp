@@ -15,7 +15,7 @@ UnseenRewards::List ReadRewards(const Json& unseen) {
     const auto type = models::NamesOf(GiftRewardType()).NumberOf(name);
     if (!type) continue;
     GiftPanelReward& reward = rewards.emplace_back(static_cast<GiftRewardType>(*type), value.As<std::string>());
-    if (reward.giftRewardType == GiftRewardType::coin) reward.vipShare = unseen.Get("vip_share", 0);
+    if (reward.giftRewardType == GiftRewardType::coin) reward.vipShare = unseen.GetChecked("vip_share", 0);
   }
   return rewards;
 }

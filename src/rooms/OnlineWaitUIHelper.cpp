@@ -79,7 +79,7 @@ void OnlineWaitUIHelper::SetRemainingPlayers(const RoomView& room) {
   const bool canStart = isFull && me && me->firstJoinOrder == 1;
   startRoomBtn->SetActive(canStart);
   friendListBtn->SetActive((canStart || (isWaiting && missing > 0)) && !room.meta.haveFirstPlayAi &&
-                           FriendWatingList::IsUseful());
+                           FriendWaitingList::IsUseful());
   waitBackButton->SetActive(isWaiting);
   if (isWaiting && missing > 0) {
     const std::string number = std::to_string(missing);

@@ -235,7 +235,7 @@ void BasePlayer::ChooseObligate(ObligateType type, int obligationAmount, Color c
       break;
     case ObligateType::Shelem:
       obligateText->Set({.fa = "شلم", .en = "Shelem"});
-      sound = audio.hokmChoise;
+      sound = audio.hokmChoice;
       break;
   }
   obligateText->GetObject().Get<Text>().color = color;

@@ -15,7 +15,7 @@ std::optional<std::vector<Challenge::Item>> ReadItems(const Json* list) {
   std::vector<Challenge::Item> items;
   for (const Json& entry : list->Entries()) {
     Challenge::Item& item = items.emplace_back();
-    item.item = entry.Get("item", "");
+    item.item = entry.GetChecked("item", "");
     if (const Json* count = entry.Find("item_count"); count && !count->IsNull())
       item.item_count = count->As<std::string>();
   }
@@ -24,20 +24,21 @@ std::optional<std::vector<Challenge::Item>> ReadItems(const Json* list) {
 
 Challenge ReadOne(const Json& json) {
   Challenge challenge;
-  challenge.start_date = json.Get("start_date", 0);
-  challenge.end_date = json.Get("end_date", 0);
-  challenge.name = json.Get("name", "");
-  challenge.price = json.Get("price", "");
-  challenge.new_price = json.Get("new_price", "");
-  challenge.uid = json.Get("uid", "");
-  challenge.version = json.Get("version", "");
-  challenge.description = json.Get("description", "");
-  challenge.type = json.Get("type", "");
-  challenge.active = json.Get("active", false);
+  challenge.start_date = json.GetChecked("start_date", 0);
+  challenge.end_date = json.GetChecked("end_date", 0);
+  challenge.name = json.GetChecked("name", "");
+  challenge.price = json.GetChecked("price", "");
+  challenge.new_price = json.GetChecked("new_price", "");
+  challenge.uid = json.GetChecked("uid", "");
+  challenge.version = json.GetChecked("version", "");
+  challenge.description = json.GetChecked("description", "");
+  challenge.type = json.GetChecked("type", "");
+  challenge.active = json.GetChecked("active", false);
   if (const Json* steps = json.Find("steps"); steps && !steps->IsNull()) {
     for (const Json& entry : steps->Entries()) {
-      challenge.steps.push_back({entry.Get("description", ""), entry.Get("name", ""), entry.Get("price", ""),
-                                 ReadItems(entry.Find("rewards")), ReadItems(entry.Find("win_conditions"))});
+      challenge.steps.push_back({entry.GetChecked("description", ""), entry.GetChecked("name", ""),
+                                 entry.GetChecked("price", ""), ReadItems(entry.Find("rewards")),
+                                 ReadItems(entry.Find("win_conditions"))});
     }
   }
   return challenge;

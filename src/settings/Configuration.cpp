@@ -28,10 +28,10 @@ void Configuration::Read() {
   std::string time;
   log::Guard("App configuration", [&time] {
     const Json record = StoredConfiguration();
-    time = record.Get("server_time", "");
+    time = record.GetChecked("server_time", "");
     appData_ = Json::Parse(record["data"].As<std::string>());
-    const std::string events = record.Get("game_event_challenge_data", "[]");
-    gameData_ = Challenge::ReadList(Json::Parse(record.Get("game_data", "[]")));
+    const std::string events = record.GetChecked("game_event_challenge_data", "[]");
+    gameData_ = Challenge::ReadList(Json::Parse(record.GetChecked("game_data", "[]")));
     eventData_ = Challenge::ReadList(Json::Parse(events));
     Preferences::SetString("challenge", events);
   });

@@ -27,9 +27,9 @@ Enum StoredName(const char* key, const std::array<const char*, count>& names) {
 bool GameSettings::Flag(const char* key) { return Preferences::GetInt(key) == 1; }
 void GameSettings::SaveFlag(const char* key) { PlayerData::Save(key, 1); }
 
-bool GameSettings::Is_King() { return ChekKing(OwnId()); }
+bool GameSettings::Is_King() { return CheckKing(OwnId()); }
 
-bool GameSettings::ChekKing(const std::string& idToChek) { return !idToChek.empty() && idToChek == KingID(); }
+bool GameSettings::CheckKing(const std::string& idToCheck) { return !idToCheck.empty() && idToCheck == KingID(); }
 
 bool GameSettings::IsChatAdmin() {
   const Json* admins = AppData().Find("chat_admins");

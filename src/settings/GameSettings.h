@@ -18,7 +18,7 @@ class GameSettings : public Configuration {
   // Moderators play online while it is closed to others.
   static bool IsOnlineOpen() { return OnlineActive() != 0 || IsChatAdmin(); }
   static bool Is_King();  // this player is the season's king
-  static bool ChekKing(const std::string& idToChek);
+  static bool CheckKing(const std::string& idToCheck);
   static std::string KingID() { return Setting("king_id", std::string()); }
   static std::string AvatarAuctionID() { return Setting("avatar_auction_id", std::string()); }
   // Whether computer players take seats at online tables.
@@ -26,7 +26,7 @@ class GameSettings : public Configuration {
     return Setting("online_ai_active", 1) == 1 || (isTournament && Setting("online_tournament_ai_active", 0) == 1);
   }
   static bool TeamUp() { return Setting("team_up", 0) == 1; }
-  static bool TeamUpCustome() { return Setting("team_up_custome", 0) == 1; }
+  static bool TeamUpCustom() { return Setting("team_up_custome", 0) == 1; }
   static int RulesVersion() { return Setting("rule_ver", 0); }
   static int LeaderBoardVip() { return Setting("lb_vip", 30); }
   static int OfflineMaxLevelAi() { return Setting("offline_max_level_ai", 10); }

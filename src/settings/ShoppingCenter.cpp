@@ -14,7 +14,7 @@ namespace {
 using Shop = ShoppingCenter::Shop;
 using Step = ShoppingCenter::Step;
 
-std::string TextOf(const Json& record, std::string_view key) { return record.Get(key, ""); }
+std::string TextOf(const Json& record, std::string_view key) { return record.GetChecked(key, ""); }
 
 int NumberOf(const std::string& text, int fallback) { return text.empty() ? fallback : ParseNumber<int>(text); }
 

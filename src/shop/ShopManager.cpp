@@ -125,7 +125,7 @@ void ShopManager::LoadBorderInfos() {
     read("coin_discount", border->coinDiscount);
     read("coin_price", border->coinPrice);
     read("verification", border->verificationTime);
-    read("vip", border->vipBonuce);
+    read("vip", border->vipBonus);
     read("tournament_point", border->tournamentPointAmount);
     int isEnabled = border->canShow;
     read("enable", isEnabled);

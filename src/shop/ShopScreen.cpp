@@ -96,7 +96,7 @@ void ShopScreen::FillPacks() {
   FillPackGrid(*donatePacks, shop.donateTicketInfo);
   FillGrid<UiShopOfferPack>(*offerPacks, shop.shopOfferPackInfos, "shop/box");
   giftCard->SetActive(GameSettings::CanShowGiftCardAndWebsiteSection());
-  const std::string bonus = "<color=#FFE08A>" + std::to_string(VipManager::vipInfo().front().coinPersent) + "%</color>";
+  const std::string bonus = "<color=#FFE08A>" + std::to_string(VipManager::vipInfo().front().coinPercent) + "%</color>";
   vipBonus->Set({.fa = "با VIP+ از هر برد " + bonus + " سکهٔ بیشتر بگیرید",
                  .en = "VIP+ brings " + bonus + " more coins with each win"});
 }

@@ -98,7 +98,7 @@ void Startup::OnRemoteConfigsReceived(const RemoteConfig& config) {
   if (!notice) return FetchAppConfig();
   const std::string link = notice->link;
   popup->Show(
-      Written(notice->words, news), Form::Ballon,
+      Written(notice->words, news), Form::Balloon,
       [link](bool) {
         if (!link.empty()) Application::OpenAddress(link);
         World::Get().Quit();
@@ -143,7 +143,7 @@ void Startup::ValidateConfig(Result result) {
     popup->Show(
         {.fa = "این نسخه در دسترس نیست!\nلطفا بروز رسانی کنید.",
          .en = "This version is not available!\nPlease update the game."},
-        Form::Ballon,
+        Form::Balloon,
         [store](bool) {
           if (store.empty()) return World::Get().Quit();
           Application::OpenAddress(store);
@@ -152,7 +152,7 @@ void Startup::ValidateConfig(Result result) {
     return result(false);
   }
   if (!rules_->IsActive()) {
-    popup->Show(WhatIsNew(*rules_), Form::Ballon, Quit, false, quit);
+    popup->Show(WhatIsNew(*rules_), Form::Balloon, Quit, false, quit);
     return result(false);
   }
   if (rules_->HasOptionalUpdate() && !store.empty()) return AskForUpdate(std::move(result));
@@ -168,7 +168,7 @@ void Startup::AskForUpdate(Result result) {
       return result(false);
     }
     if (rules_->Config().changes.empty()) return result(true);
-    popup->Show(WhatIsNew(*rules_), Form::Ballon, result, true, great);
+    popup->Show(WhatIsNew(*rules_), Form::Balloon, result, true, great);
   };
   const Words question{.fa = rules_->TextOf("optional_change_box"), .en = rules_->TextOf("optional_change_box_en")};
   popup->Show(Written(question, newVersion), Form::Question, answer, true, download, update);
@@ -190,14 +190,14 @@ void Startup::ShowNewVersionMessage(Result result) {
         true, letsGo);
   } else if (rules_->IsForced()) {
     popup->Show(
-        message, Form::Ballon,
+        message, Form::Balloon,
         [link](bool) {
           if (link.empty()) return World::Get().Quit();
           Application::OpenAddress(link);
         },
         false, link.empty() ? quit : great);
   } else {
-    popup->Show(message, Form::Ballon, result, true, great);
+    popup->Show(message, Form::Balloon, result, true, great);
   }
 }
 
@@ -205,7 +205,7 @@ void Startup::ShowNewVersionMessage(Result result) {
 
 void Startup::ShowBan(const Words& reason) {
   const std::string id = "\nid:" + Preferences::GetString("client_id_tmp");
-  popup->Show({.fa = reason.fa + id, .en = reason.en + id}, Form::Ballon, Quit, false, quit);
+  popup->Show({.fa = reason.fa + id, .en = reason.en + id}, Form::Balloon, Quit, false, quit);
 }
 
 void Startup::SignIn() {

@@ -51,7 +51,7 @@ void UIPopup::Show(const Words& msg, type form, std::function<void(bool)> callBa
   titleLbl->text = Present(title);
   for (const Ref<Button>& button : {acceptButton, cancelButton, okButton}) button->tap.RemoveAll();
 
-  const bool isNotice = form == type::Ballon;
+  const bool isNotice = form == type::Balloon;
   okButton->GetObject().SetActive(isNotice);
   acceptButton->GetObject().SetActive(!isNotice);
   cancelButton->GetObject().SetActive(!isNotice);

@@ -16,7 +16,7 @@ class Text;
 // The dialog of the start-up screen: notices of the server, updates and bans.
 class UIPopup : public Component {
  public:
-  enum class type { Ballon, Question, Inputbox };  // one button; two; two under an input field
+  enum class type { Balloon, Question, Inputbox };  // one button; two; two under an input field
 
   Ref<Object> panel;  // grows with a long message
   Ref<Text> titleLbl;

@@ -25,7 +25,7 @@ VELORIA_COMPONENT(CustomRoomHelper)
 
 namespace {
 
-constexpr std::size_t minRoomNameLenth = 2;
+constexpr std::size_t minRoomNameLength = 2;
 constexpr std::size_t minRoomPasswordLength = 3;
 
 using Values = std::vector<ConditionChoice::Value>;
@@ -147,9 +147,9 @@ void CustomRoomHelper::Refuse(InputField& field, const Words& why) {
 bool CustomRoomHelper::CheckName() {
   const std::string& name = customRoomNameToCreate->Text();
   const std::size_t length = Folded(name).empty() ? 0 : Utf16Length(name);
-  const bool isLongEnough = length > minRoomNameLenth || (options_->Map().isCustom && length == minRoomNameLenth);
+  const bool isLongEnough = length > minRoomNameLength || (options_->Map().isCustom && length == minRoomNameLength);
   if (!isLongEnough) {
-    const std::string number = std::to_string(minRoomNameLenth);
+    const std::string number = std::to_string(minRoomNameLength);
     Refuse(*customRoomNameToCreate, {.fa = "نام میز باید بیشتر از " + number + " حرف باشد",
                                      .en = "Table name must be more than " + number + " character"});
   } else if (OnlineUIHelper::instance->GetOnline().games.IsNameTaken(name)) {

@@ -30,7 +30,7 @@ int PresentRound(const ListedRoom& room) {
 }  // namespace
 
 void VIP_Room::Describe(Type& type) {
-  VELORIA_FIELDS(VIP_Room, roomNameTxt, passwoedLock, ownGame, stateIcon, stateText, shelemSettings, friendlyIcon,
+  VELORIA_FIELDS(VIP_Room, roomNameTxt, passwordLock, ownGame, stateIcon, stateText, shelemSettings, friendlyIcon,
                  sarasNarasIconObj, predictPanel, predictTeamName, places, players);
   VELORIA_OPERATIONS(VIP_Room, JoinRoom);
 }
@@ -38,7 +38,7 @@ void VIP_Room::Describe(Type& type) {
 void VIP_Room::SetData(const ListedRoom& room) {
   room_ = room;
   roomNameTxt->text = room.meta.roomName;
-  passwoedLock->SetActive(room.NeedsPassword());
+  passwordLock->SetActive(room.NeedsPassword());
   ownGame->SetActive(room.isOwn);
   ShowPeople();
   ShowState();

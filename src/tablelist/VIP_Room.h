@@ -14,7 +14,7 @@ class Translation;
 class VIP_Room : public Component {
  public:
   Ref<Text> roomNameTxt;
-  Ref<Object> passwoedLock;
+  Ref<Object> passwordLock;
   Ref<Object> ownGame;  // the golden ground
   Ref<Image> stateIcon;
   Ref<Translation> stateText;

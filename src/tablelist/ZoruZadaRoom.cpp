@@ -9,14 +9,14 @@ namespace veloria {
 VELORIA_COMPONENT(ZoruZadaRoom)
 
 void ZoruZadaRoom::Describe(Type& type) {
-  VELORIA_FIELDS(ZoruZadaRoom, roomNameTxt, passwoedLock, places, players, zoruZadaInRoomPlayers, roomBio, adminBtn);
+  VELORIA_FIELDS(ZoruZadaRoom, roomNameTxt, passwordLock, places, players, zoruZadaInRoomPlayers, roomBio, adminBtn);
   VELORIA_OPERATIONS(ZoruZadaRoom, JoinRoom, OnClickAdminBtn);
 }
 
 void ZoruZadaRoom::SetData(const ListedRoom& room) {
   room_ = room;
   roomNameTxt->text = room.meta.roomName;
-  passwoedLock->SetActive(room.NeedsPassword());
+  passwordLock->SetActive(room.NeedsPassword());
   roomBio->text = room.talk->bio;
   adminBtn->SetActive(joinUnseen != nullptr);
   // The creator and the admin come first, speakers before listeners.

@@ -57,7 +57,7 @@ std::string Utils::GetMacAddress() {
   return {};
 }
 
-std::string WordSpliter::SplitTheWord(const std::string& textToSplit, int wordNum) {
+std::string WordSplitter::SplitTheWord(const std::string& textToSplit, int wordNum) {
   if (wordNum <= 0) return textToSplit;
   std::string rows;
   int words = 1;

@@ -31,7 +31,7 @@ class Utils {
 };
 
 // Cuts a text into rows of so many words, for labels of a fixed height.
-class WordSpliter {
+class WordSplitter {
  public:
   static std::string SplitTheWord(const std::string& textToSplit, int wordNum);
 };

@@ -33,7 +33,7 @@ WordTable XML_Parse(const std::string& xml) {
   return words;
 }
 
-WordTable RemoveUsslessWords(std::size_t most, std::size_t least, const WordTable& words) {
+WordTable RemoveUselessWords(std::size_t most, std::size_t least, const WordTable& words) {
   WordTable kept = words;
   std::erase_if(kept, [&](const auto& word) {
     const std::size_t length = ToUtf32(word.first).size();

@@ -14,7 +14,7 @@ using WordTable = std::vector<std::pair<std::string, std::string>>;
 WordTable XML_Parse(const std::string& xml);
 
 // Keeps the words of so many letters, both limits included.
-WordTable RemoveUsslessWords(std::size_t most, std::size_t least, const WordTable& words);
+WordTable RemoveUselessWords(std::size_t most, std::size_t least, const WordTable& words);
 // Leaves out every word that contains this text.
 WordTable RemoveWordsWith(const std::string& letters, const WordTable& words);
 // Writes one text for another in all words. Of those that become equal the first one stays.

@@ -21,8 +21,8 @@ TEST(Json, ReadsLeniently) {
   EXPECT_EQ(record["number"].As<std::string>(), "7");
   EXPECT_EQ(record["half"].As<int>(), 2);
   EXPECT_TRUE(record["yes"].As<bool>());
-  EXPECT_EQ(record.Get("none", 5), 5);
-  EXPECT_EQ(record.Get("missing", "x"), "x");
+  EXPECT_EQ(record.GetChecked("none", 5), 5);
+  EXPECT_EQ(record.GetChecked("missing", "x"), "x");
 }
 
 TEST(Json, NamesWhatIsWrong) {

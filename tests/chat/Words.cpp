@@ -18,7 +18,7 @@ TEST(MessageData, WhatAMessageLacksComesFromNobodyElse) {
   const MsgProperty bare = MsgProperty::Read({});
   EXPECT_EQ(bare.clientName, "");
   EXPECT_EQ(bare.avatarIndex, 43);
-  EXPECT_EQ(bare.legendaryBoarder, -1);
+  EXPECT_EQ(bare.legendaryBorder, -1);
   EXPECT_FALSE(bare.isReply || bare.HasSticker() || bare.HasVoice() || bare.isDozuRizMessage);
   // Nor from what can't be read.
   const MsgProperty odd = MsgProperty::Read({{"avatar", "12x"},

@@ -23,7 +23,7 @@ TEST(Clan, ReadsWhatDevicesWroteAndWhatIsMissing) {
   EXPECT_TRUE(clan.IsCreator("5") && !clan.IsCreator("6") && !clan.IsAdmin("9"));
   EXPECT_EQ(clan.membersExposeData[0].Border(), -1);
   const ClanMember& broken = clan.membersExposeData[1];
-  EXPECT_TRUE(broken.avatar == 43 && broken.boarder == 1 && broken.Border() == 1);
+  EXPECT_TRUE(broken.avatar == 43 && broken.borderLevel == 1 && broken.Border() == 1);
   EXPECT_EQ(Clan::Read(Json::Parse(R"({"expose_data": "{\"ChamberCups\": [4, 6]}"})")).chamberCups,
             (std::vector<int>{4, 6}));
   EXPECT_TRUE(ClansData::Read(R"({"my_clan_data": null, "clans_data": []})").myClanData.clanId.empty());

@@ -48,19 +48,19 @@ TEST_F(CosmeticsTest, WhatAPlayerOwnsComesBackFromTheRecord) {
   own.GrantCard(CardSet::Hokm, 5);
   own.GrantCard(CardSet::Back, 900);
   own.GrantBorder(2);
-  AvatarUtil::GetAvatarById(4)->buyed = false;
+  AvatarUtil::GetAvatarById(4)->bought = false;
   Preferences::SetString("shop_info", R"({"LBB":[99],"SPB":[999]})");  // by a version that knows more
   own.SaveShopData();
   const std::string stored = Preferences::GetString("shop_info");
 
   world.LoadScene("Scenes/MainGame");
   Run(0.1);
-  EXPECT_TRUE(AvatarUtil::GetAvatarById(12)->buyed);
+  EXPECT_TRUE(AvatarUtil::GetAvatarById(12)->bought);
   EXPECT_TRUE(AvatarUtil::GetAvatarById(12)->selected);
-  EXPECT_FALSE(AvatarUtil::GetAvatarById(4)->buyed) << "a first one that was removed stays away";
+  EXPECT_FALSE(AvatarUtil::GetAvatarById(4)->bought) << "a first one that was removed stays away";
   EXPECT_EQ(FrontCardUtil::GetSelectedCard()->id, 5);
   EXPECT_TRUE(BackCardUtil::HasThisNewCard(900));
-  EXPECT_TRUE(ShopInfo::instance->borderInfos[2].buyed);
+  EXPECT_TRUE(ShopInfo::instance->borderInfos[2].bought);
   ShopInfo::instance->SaveShopData();
   EXPECT_EQ(Json::Parse(Preferences::GetString("shop_info"))["AB"], Json::Parse(stored)["AB"]);
   EXPECT_EQ(ShopInfoData::Read(Preferences::GetString("shop_info")).PurchasedBorders, (std::vector{99, 2}));

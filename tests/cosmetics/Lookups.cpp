@@ -37,16 +37,16 @@ TEST_F(LookupsTest, SouvenirsFollowTheRecord) {
                                                 step("77", "7", "1", "4"), step("rose", "8", "1", "4")}});
   EXPECT_EQ(all[0].id, 2) << "those that are left come first";
   EXPECT_FALSE(all[0].enable);
-  const AssetBundlePack::Souvenir first = SouvenirlUtil::GetSouvenirById(1);
+  const AssetBundlePack::Souvenir first = SouvenirUtil::GetSouvenirById(1);
   EXPECT_TRUE(first.enable);
   EXPECT_EQ(first.price, 5);
   EXPECT_EQ(first.maxCap, 9);
-  EXPECT_EQ(SouvenirlUtil::GetSouvenirById(0).price, 0) << "an id that is no number means none";
+  EXPECT_EQ(SouvenirUtil::GetSouvenirById(0).price, 0) << "an id that is no number means none";
   // A price that is no number changes nothing any more.
   SouvenirManager::LoadSouvenirInfos({.steps = {step("1", "much", "2", "9")}});
-  EXPECT_TRUE(SouvenirlUtil::GetSouvenirById(1).enable);
+  EXPECT_TRUE(SouvenirUtil::GetSouvenirById(1).enable);
 
-  const AssetBundlePack::Souvenir unknown = SouvenirlUtil::GetSouvenirById(99);
+  const AssetBundlePack::Souvenir unknown = SouvenirUtil::GetSouvenirById(99);
   EXPECT_EQ(unknown.id, 99);
   EXPECT_FALSE(unknown.enable);
   EXPECT_EQ(unknown.sprite, AssetBundleManager::Instance->missingSouvenirIcon);

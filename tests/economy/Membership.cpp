@@ -31,7 +31,7 @@ class MembershipTest : public Device {
     for (const auto& request : server_.Requests()) {
       if (request.path.find(path) == std::string::npos) continue;
       const Json body = Json::Parse(request.body);
-      asked.push_back(body.Get("action", "") + " " + body.Get(field, ""));
+      asked.push_back(body.GetChecked("action", "") + " " + body.GetChecked(field, ""));
     }
     return asked;
   }

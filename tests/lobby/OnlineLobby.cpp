@@ -7,7 +7,7 @@
 #include "lobby/OnlineGameMode.h"
 #include "lobby/OnlineMaps.h"
 #include "lobby/OnlineUIManager.h"
-#include "lobby/ToturialManager.h"
+#include "lobby/TutorialManager.h"
 #include "maps/MapCatalogue.h"
 #include "maps/OnlineDoor.h"
 #include "membership/VipPanel.h"
@@ -44,14 +44,14 @@ class OnlineLobby : public MainScene {
 TEST_F(OnlineLobby, LeadsANewcomerToTheMapThatFitsAndAsksOnlyWhatItMust) {
   OnlineMaps& maps = Open(MapType::Hokm);
   maps.StartPresentMap();
-  EXPECT_TRUE(ToturialManager::instance->popupTutorial->IsShown());
+  EXPECT_TRUE(TutorialManager::instance->popupTutorial->IsShown());
   maps.StartPresentMap();  // a second tap meanwhile is no second answer
-  ToturialManager::instance->popupTutorial->Get<TutorialPanel>().OnBack();
-  EXPECT_FALSE(ToturialManager::instance->popupTutorial->IsShown());
+  TutorialManager::instance->popupTutorial->Get<TutorialPanel>().OnBack();
+  EXPECT_FALSE(TutorialManager::instance->popupTutorial->IsShown());
 
   maps.StartPresentMap();  // going back was no answer
-  EXPECT_TRUE(ToturialManager::instance->popupTutorial->IsShown());
-  ToturialManager::instance->decline->Get<Button>().OnTap({});
+  EXPECT_TRUE(TutorialManager::instance->popupTutorial->IsShown());
+  TutorialManager::instance->decline->Get<Button>().OnTap({});
   PopupManager::instance->OnSubmit(false);
 
   maps.StartPresentMap();  // the rules were offered, now only the question is left

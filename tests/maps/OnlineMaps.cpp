@@ -34,7 +34,8 @@ class OnlineMaps : public Device {
         conditions.push_back(Json::Record{{"item", key}, {"item_count", value.As<std::string>()}});
       }
     }
-    return Json::Record{{"name", step["name"]}, {"price", step.Get("price", "0")}, {"win_conditions", conditions}};
+    return Json::Record{
+        {"name", step["name"]}, {"price", step.GetChecked("price", "0")}, {"win_conditions", conditions}};
   }
 };
 

@@ -190,7 +190,7 @@ TEST_F(MatchHokmTest, PeopleSitAsTheyCameAndMayPutOutWhoIsLate) {
   const std::array seats = areTeamed ? std::array{0, 2, 1, 3} : std::array{0, 1, 2, 3};
   for (std::size_t i = 0; i < guests.size(); ++i) EXPECT_EQ(guests[i]->room.OwnSeat(), seats[i]);
   ASSERT_TRUE(Until([&] { return paid.size() == 4; }));
-  EXPECT_EQ(Economy::LoseOnline().Get("Table", 0), 4) << "they share one purse here";
+  EXPECT_EQ(Economy::LoseOnline().GetChecked("Table", 0), 4) << "they share one purse here";
   Player& slow = *guests[3];
   const auto vote = [&] {
     for (const int voter : {0, 0, 1}) EXPECT_TRUE(guests[voter]->room.Calls().NotifyLowConnectionReport("d"));
@@ -212,7 +212,7 @@ TEST_F(MatchHokmTest, PeopleSitAsTheyCameAndMayPutOutWhoIsLate) {
   network.Restore();
   EXPECT_TRUE(Until([&] { return !slow.room.IsInRoom(); }));
   EXPECT_THAT(slow.screens.Take(), testing::Contains("You Kicked From The Game Due to Slow Play Game"));
-  EXPECT_EQ(Economy::LoseOnline().Get("Table", 0), 3);
+  EXPECT_EQ(Economy::LoseOnline().GetChecked("Table", 0), 3);
 }
 
 TEST_F(MatchHokmTest, WhoLetsTurnsPassIsWarnedBeforeHeHasToGo) {

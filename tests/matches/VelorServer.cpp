@@ -83,11 +83,11 @@ TEST_F(MatchesTest, BringsPlayersTogetherAndPassesOnWhatTheySay) {
   EXPECT_EQ(first.CurrentRoom()->members[1].loginToken, second.AccountId());
 
   std::vector<std::string> heard;
-  second.OnRecievedMessage = [&](const matches::RoomMessage& message) {
+  second.OnReceivedMessage = [&](const matches::RoomMessage& message) {
     heard.push_back(message.sender->loginToken + " " + message.theMessage.Write());
   };
   bool isEcho = false;
-  first.OnRecievedMessage = [&](const auto&) { isEcho = true; };
+  first.OnReceivedMessage = [&](const auto&) { isEcho = true; };
   EXPECT_EQ(Ask([&](auto done) { first.SendMessage(Json::Record{{"card", 7}}, done); }), MatchResult::Succeed);
   ASSERT_TRUE(Until([&] { return !heard.empty(); }));
   EXPECT_THAT(heard, ElementsAre(first.AccountId() + R"( {"card":7})"));
@@ -146,7 +146,7 @@ TEST_F(MatchesTest, LocksRoomsWithoutTellingTheWord) {
   host.CloseRoom(note);
   ASSERT_TRUE(Until([&] { return !closed.empty(); }));
   host.CloseRoom(note);
-  EXPECT_THAT(closed, ElementsAre(CloseRoomResult::Succeed, CloseRoomResult::ItisClose));
+  EXPECT_THAT(closed, ElementsAre(CloseRoomResult::Succeed, CloseRoomResult::IsClosed));
   EXPECT_EQ(Ask([&](auto done) { host.Cancel(done); }), MatchResult::Fail);
   EXPECT_EQ(join("sesame1"), MatchResult::Fail);
 }
@@ -163,7 +163,7 @@ TEST_F(MatchesTest, NobodyFindsAWordByTryingThemAll) {
   // Nor does he try on as one new player after the other.
   net::StickyConnection masked(queue, "127.0.0.1", server.Port());
   int refused = 0;
-  masked.OnRecivedPakcet = [&](const Json&, const std::string& act) { refused += act == "Match.OnJoin"; };
+  masked.OnReceivedPacket = [&](const Json&, const std::string& act) { refused += act == "Match.OnJoin"; };
   masked.OnConnectedToServer = [&] {
     for (int i = 0; i < 330; ++i) {
       if (i % 10 == 0) masked.SendPacket(Json::Record{{"act", "Login"}, {"Data", Json::Record()}});
@@ -189,7 +189,7 @@ TEST_F(MatchesTest, AStrangersGarbageHidesNobodysRoom) {
       stranger.SendPacket(Json::Record{{"act", "Match.Create"}, {"MaxPlayer", 4}, {shown, endless}});
     stranger.SendPacket(Json::Record{{"act", "GetAllOnlineUsers"}});
   };
-  stranger.OnRecivedPakcet = [&](const Json&, const std::string& act) { isHeard = act.starts_with("OnGetAllOnline"); };
+  stranger.OnReceivedPacket = [&](const Json&, const std::string& act) { isHeard = act.starts_with("OnGetAllOnline"); };
   stranger.Connect();
   ASSERT_TRUE(Until([&] { return isHeard; }));
   ASSERT_EQ(Ask([&](auto done) { host.Create("Hokm", 4, "ours", "", {}, {}, {}, done); }), MatchResult::Succeed);
@@ -250,8 +250,8 @@ TEST_F(MatchesTest, BringsWhoeverReturnsAllThatHeMissed) {
   std::vector<std::string> seen, heard;
   first.OnUserLowConnection = [&](const auto&) { seen.push_back("away"); };
   first.OnReJoin = [&](const auto&) { seen.push_back("back"); };
-  first.OnRecievedMessage = [&](const auto& message) { seen.push_back(message.theMessage.Write()); };
-  second.OnRecievedMessage = [&](const auto& message) { heard.push_back(message.theMessage.Write()); };
+  first.OnReceivedMessage = [&](const auto& message) { seen.push_back(message.theMessage.Write()); };
+  second.OnReceivedMessage = [&](const auto& message) { heard.push_back(message.theMessage.Write()); };
 
   network.Cut();
   ASSERT_TRUE(Until([&] { return !seen.empty(); }));

@@ -10,8 +10,7 @@ namespace {
 
 TEST(OfflineModels, WriteDefaultsInTheirFixedOrder) {
   EXPECT_EQ(ToString(OfflineRoomMetaData()), R"({"0":"","1":-1,"2":0,"3":[],"4":"None","5":4,"6":[],"7":"None"})");
-  EXPECT_EQ(ToString(OfflineLudoData{.nutDatas = {{}}}),
-            R"({"0":{"0":"","1":-1},"1":[{"0":-1,"1":-5,"2":-1}],"2":-1})");
+  EXPECT_EQ(ToString(OfflineLudoData{.nutData = {{}}}), R"({"0":{"0":"","1":-1},"1":[{"0":-1,"1":-5,"2":-1}],"2":-1})");
   EXPECT_EQ(ToString(OfflineRoomRoundData()),
             R"({"0":0,"1":"None","2":0,"3":0,"4":0,"5":0,"6":-1,"7":[],"8":[],"9":[],"10":"","11":null,"12":0,)"
             R"("13":null,"14":null,"15":null,"16":-1,"17":[],)"

@@ -93,7 +93,7 @@ TEST(RoomCreation, AddsTheCreatorsSettingsToTheRecipe) {
   recipe.lastPredictRound = 258;
   recipe.categorySubType = MapType::HokmThree;
   recipe.isOpponentBot = true;
-  RoomCreator creator{.teamUpCustome = true, .ludoStartDelay = 2.6f, .level = 10, .frontCardSelected = 5};
+  RoomCreator creator{.teamUpCustom = true, .ludoStartDelay = 2.6f, .level = 10, .frontCardSelected = 5};
 
   RoomMetaData room = GenerateRoomMetaData(recipe, creator);
   EXPECT_EQ(room.playerPositionType, PlayerPositionType::TypeOne);

@@ -25,8 +25,8 @@ class StickyConnectionTest : public testing::Test, public socketio::ServerHandle
     });
     sticky = std::make_unique<StickyConnection>(queue, "127.0.0.1", server->Port());
     sticky->OnConnectedToServer = [&] { ++begun; };
-    sticky->OnDisconnected = [&](StickyConnection::DiconnectMode mode) { ends.push_back(mode); };
-    sticky->OnRecivedPakcet = [&](const Json&, const std::string& act) { acts.push_back(act); };
+    sticky->OnDisconnected = [&](StickyConnection::DisconnectMode mode) { ends.push_back(mode); };
+    sticky->OnReceivedPacket = [&](const Json&, const std::string& act) { acts.push_back(act); };
     sticky->Connect();
     ASSERT_TRUE(Hears(1));
     ASSERT_THAT(Take(), ElementsAre("Begin"));
@@ -76,7 +76,7 @@ class StickyConnectionTest : public testing::Test, public socketio::ServerHandle
   std::mutex mutex;
   std::vector<std::string> heard;
   int begun = 0;
-  std::vector<StickyConnection::DiconnectMode> ends;
+  std::vector<StickyConnection::DisconnectMode> ends;
   std::vector<std::string> acts;
 };
 
@@ -102,7 +102,7 @@ TEST_F(StickyConnectionTest, SaysAgainWhatWasNotConfirmed) {
 
   Answer("OnResume", R"({"result":"UnSuccess"})");
   ASSERT_TRUE(PumpUntil(queue, [&] { return !ends.empty(); }));
-  EXPECT_THAT(ends, ElementsAre(StickyConnection::DiconnectMode::ServerDisconnect));
+  EXPECT_THAT(ends, ElementsAre(StickyConnection::DisconnectMode::ServerDisconnect));
   EXPECT_FALSE(sticky->ConnectedToServer());
   EXPECT_EQ(begun, 1);
 }
@@ -153,7 +153,7 @@ TEST_F(StickyConnectionTest, GivesASilentServerUp) {
   sticky->Resume(now + std::chrono::seconds(31));
   EXPECT_THAT(ends, ElementsAre());
   sticky->Update(0.01f, 0.01f);
-  EXPECT_THAT(ends, ElementsAre(StickyConnection::DiconnectMode::LowConnection));
+  EXPECT_THAT(ends, ElementsAre(StickyConnection::DisconnectMode::LowConnection));
 }
 
 // Says one thing to the server, and nothing any more.

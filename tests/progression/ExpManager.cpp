@@ -135,7 +135,7 @@ TEST_F(ExperienceTest, AwardsWaitForEachOther) {
 
 TEST_F(ExperienceTest, NoLevelIsSmallerThanTheOneBefore) {
   EXPECT_GT(LevelAt(1).maxValue, 0);
-  EXPECT_TRUE(std::ranges::is_sorted(Levels(), {}, &Experince::maxValue));
+  EXPECT_TRUE(std::ranges::is_sorted(Levels(), {}, &Experience::maxValue));
 }
 
 TEST_F(ExperienceTest, TheLastLevelOnlyFills) {

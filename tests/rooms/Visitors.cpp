@@ -71,7 +71,7 @@ TEST_F(VisitorsTest, GiftsAreAnnouncedOneByOne) {
     gifts.roomPlayerDonations.push_back(
         {.playerId = name, .playerName = name, .amount = 5, .donatedAt = models::DateTime::Now()});
   };
-  const auto news = [&] { return visitors.GetObject().Get("donateRecieveText").Get<Translation>().en; };
+  const auto news = [&] { return visitors.GetObject().Get("donateReceiveText").Get<Translation>().en; };
   give("Sara");
   Show("me");
   EXPECT_EQ(news(), "");  // given before he came

@@ -23,7 +23,7 @@ class Client {
     std::string body;
 
     // The payload that the game's own interface wraps.
-    std::string Data() const { return Json::Parse(body).Get("data", ""); }
+    std::string Data() const { return Json::Parse(body).GetChecked("data", ""); }
   };
 
   // `address` is a base address from the services' ready line.
@@ -76,8 +76,8 @@ class Client {
   // Signs a device in as the game does, and returns the id of its player.
   std::string SignIn(const std::string& device) {
     token = configuration::Configuration().ProductToken();
-    token =
-        Json::Parse(Send("POST", "register/", Json(Json::Record{{"device_id", device}}).Write()).body).Get("jwt", "");
+    token = Json::Parse(Send("POST", "register/", Json(Json::Record{{"device_id", device}}).Write()).body)
+                .GetChecked("jwt", "");
     return Json::Parse(Send("PUT", "login/", "{}").Data())["client_id"].As<std::string>();
   }
 

@@ -18,7 +18,9 @@ class PhoneTest : public ServicesTest {
   ~PhoneTest() override { log::SetListener({}); }
 
   static std::string Fields(Json::Record fields) { return Json(std::move(fields)).Write(); }
-  static std::string StatusOf(const Client::Answer& answer) { return Json::Parse(answer.Data()).Get("status", ""); }
+  static std::string StatusOf(const Client::Answer& answer) {
+    return Json::Parse(answer.Data()).GetChecked("status", "");
+  }
 
   void RegisterNumber(Client& client, const std::string& number) {
     EXPECT_EQ(StatusOf(client.Send("POST", "sendSms/", Fields({{"phone_number", number}}))), "code sent");
@@ -121,7 +123,7 @@ TEST_F(PhoneTest, ARecoveryCodeMovesTheDeviceToTheOtherPlayer) {
   EXPECT_NE(old.SignIn("old device"), player);
   // Each is told whose record it may still hold.
   const auto lost = [](Client& device) {
-    return Json::Parse(device.Send("PUT", "login/").Data()).Get("lost_client_id", "");
+    return Json::Parse(device.Send("PUT", "login/").Data()).GetChecked("lost_client_id", "");
   };
   EXPECT_EQ(lost(old), player);
   EXPECT_EQ(lost(client), former);

@@ -25,7 +25,8 @@ class PacksTest : public ServicesTest {
   static std::string Pack(const std::string& name, const std::vector<int>& avatars) {
     packs::PackFile pack{.record = Json::Record{{"version", name}, {"splashScreen", name}}, .files = {{name, dot}}};
     for (const int id : avatars) {
-      pack.record.At("avatars").Add(Json::Record{{"avatarId", id}, {"avatarType", "Rar"}, {"avatarSprite", name}});
+      pack.record.FindOrAdd("avatars").Add(
+          Json::Record{{"avatarId", id}, {"avatarType", "Rar"}, {"avatarSprite", name}});
     }
     return pack.Write();
   }
@@ -186,12 +187,12 @@ TEST_F(PacksTest, TheProgressBarRisesOverAllPacksOfAPhase) {
     object.Add<RtlText>();
     return object;
   };
-  hud.sliderLable = &addText("percent").Get<Text>();
+  hud.sliderLabel = &addText("percent").Get<Text>();
   hud.sliderTitle = &addText("title").Add<Translation>();
   hud.sliderProgress = &addText("sizes").Add<Translation>();
   AssetBundleHUD::DownloadProgress(0.5f, 1, 3, {.fa = "در حال دانلود X", .en = "Downloading X"},
                                    {.fa = "1.0 کیلوبایت", .en = "1.0 KB"});
-  EXPECT_EQ(hud.sliderLable->text, "50%");
+  EXPECT_EQ(hud.sliderLabel->text, "50%");
   EXPECT_FLOAT_EQ(hud.slider->Value(), 0.5f);
   EXPECT_EQ(hud.sliderTitle->GetObject().Get<Text>().text, "در حال دانلود X");
   AssetBundleHUD::Begin({.fa = "در حال پردازش", .en = "Loading"});
@@ -241,7 +242,7 @@ TEST_F(PacksTest, PacksExtendTheCataloguesAndReplaceKnownItems) {
   for (const int id : {5, 2, 9}) pack.frontCards.push_back({.frontCardId = id});
   for (int i = 0; i < 52; ++i) pack.frontCards[0].frontCardSprites.push_back(picture(i));
   Catalogues& all = Catalogues::Get();
-  all.frontCardInfo = {{.id = 1}, {.id = 9, .price = 100, .buyed = true}, {.id = 3}};
+  all.frontCardInfo = {{.id = 1}, {.id = 9, .price = 100, .bought = true}, {.id = 3}};
   AssetBundleManager& manager = Object::Create("manager").Add<AssetBundleManager>();
   manager.Init();
 
@@ -249,11 +250,11 @@ TEST_F(PacksTest, PacksExtendTheCataloguesAndReplaceKnownItems) {
   for (const CardInfo& card : all.frontCardInfo) ids += std::to_string(card.id) + " ";
   EXPECT_EQ(ids, "1 9 3 2 5 ");
   EXPECT_EQ(all.frontCardInfo[1].price, 0);
-  EXPECT_TRUE(all.frontCardInfo[1].buyed) << "newcomers begin with it, redrawn or not";
+  EXPECT_TRUE(all.frontCardInfo[1].bought) << "newcomers begin with it, redrawn or not";
   std::string preview;
   for (const Picture& face : all.frontCardInfo[4].frontSprites) preview += face.Name() + " ";
   EXPECT_EQ(preview, "9 23 37 51 ");
-  EXPECT_EQ(all.cardDatalet.cards[1].CardIcons.size(), 52u);
+  EXPECT_EQ(all.cardData.cards[1].CardIcons.size(), 52u);
 
   manager.AddBoughtItem({{31, 40}, 40}, {}, {}, {}, {}, {});
   ASSERT_EQ(all.newAvatarList.size(), 2u);

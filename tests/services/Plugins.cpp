@@ -138,7 +138,7 @@ TEST_F(PluginsTest, NotificationsArriveInOrderUntilTheAskingEnds) {
   };
   configuration.OnNotificationReceived = [&](const Notification& notification) {
     heard += notification.NotificationId + notification.NotificationObject.Title +
-             notification.Properties.Get("gift", "") + " ";
+             notification.Properties.GetChecked("gift", "") + " ";
     EXPECT_TRUE(notification.InGame) << "nothing happens without a tap";
   };
   EXPECT_THROW(RevavIzodaroNotification::ConfigurationInstance(configuration), RevavIzodaroNotificationException);

@@ -236,8 +236,8 @@ TEST_F(RequestsTest, EveryReplyBecomesOneRespond) {
 
 TEST_F(RequestsTest, ASlipInTheTableOfPathsCostsOneRequestAndNotTheGame) {
   Json settings = Json::Parse(ReadFile(Application::AssetsFolder() + "/settings/VelorServicesSetting.json").value());
-  settings.At("api").Remove("spin");
-  settings.At("api").Set("spinn", "spin/");
+  settings.FindOrAdd("api").Remove("spin");
+  settings.FindOrAdd("api").Set("spinn", "spin/");
   VelorServices::Setting() = VelorServicesSetting(settings, "product");
   Serve([](const Received&, Line& line) { line.Answer(200, "{}"); });
   std::string error;

@@ -30,10 +30,10 @@ TEST_F(CosmeticsTest, EachShelfHasAFewThingsThatThePlayerLacksAndKeepsThemForADa
   for (const CosmeticKind& kind : CosmeticKind::All()) {
     const std::vector<Cosmetic> items = Shop().shelves.ForSale(kind.itemType);
     EXPECT_EQ(items.size(), static_cast<std::size_t>(kind.drawn)) << kind.sink;
-    for (const Cosmetic& item : items) EXPECT_FALSE(item.buyed || item.unique) << kind.sink << item.id;
+    for (const Cosmetic& item : items) EXPECT_FALSE(item.bought || item.unique) << kind.sink << item.id;
     shown[kind.itemType] = Ids(kind.itemType);
   }
-  EXPECT_TRUE(CosmeticKind::Of(ShopItemType::Dice).Find(0)->buyed) << "a new player's die isn't sold to him";
+  EXPECT_TRUE(CosmeticKind::Of(ShopItemType::Dice).Find(0)->bought) << "a new player's die isn't sold to him";
   Shop().shelves.Init();
   for (const auto& [kind, ids] : shown) EXPECT_EQ(Ids(kind), ids);
 
@@ -88,7 +88,7 @@ TEST_F(CosmeticsTest, WhatIsBoughtIsWornAndLeavesTheShop) {
     EXPECT_EQ(Economy::Coin(), 20000 - (item.ticketFee ? 0 : item.price));
     EXPECT_EQ(Economy::Ticket(), 1000 - (item.ticketFee ? item.price : 0));
     const auto own = kind.Find(item.id);
-    EXPECT_TRUE(own->buyed && own->selected) << kind.sink;
+    EXPECT_TRUE(own->bought && own->selected) << kind.sink;
     EXPECT_THAT(Ids(kind.itemType), testing::Not(testing::Contains(item.id)));
   }
 }

@@ -25,7 +25,7 @@ class BoardsTest : public WithBackend {
 TEST_F(BoardsTest, BeginnersAreToldWhatLevelItNeeds) {
   Preferences::SetInt("level", 4);
   LeaderBoard::instance->StartLeaderboard();
-  EXPECT_EQ(LeaderBoardScreen::instance->comingsoonLbl->en, "Need rank 6");
+  EXPECT_EQ(LeaderBoardScreen::instance->comingSoonLabel->en, "Need rank 6");
   Run(1.9);
   EXPECT_FALSE(Ui().mainMenu->IsShown());
   Run(0.2);
@@ -59,7 +59,7 @@ TEST_F(BoardsTest, WhoeverStandsBelowARankingSeesWhatHeHasAchieved) {
   LeaderBoardScreen& screen = *LeaderBoardScreen::instance;
   ASSERT_TRUE(DrainUntil(world.queue, [&] { return LeaderBoard::instance->currentBoard == "level"; }));
   EXPECT_TRUE(screen.noAchievements->IsActive());  // the first of the ranking has none
-  screen.userleaderBoardItem->GetProfile();
+  screen.userLeaderBoardItem->GetProfile();
   EXPECT_FALSE(screen.noAchievements->IsActive());
 }
 

@@ -244,8 +244,8 @@ TEST_F(FriendsManagerTest, NobodyIsInvitedToATableForTwo) {
   for (const int seats : {2, 4}) {
     PresentRoom::records =
         RoomRecords({{"room_meta_data", models::Serialize(models::RoomMetaData{.playersCount = seats})}});
-    FriendWatingList::Open();
-    const FriendWatingList& sheet = Ui().Topmost()->Get<FriendWatingList>();
+    FriendWaitingList::Open();
+    const FriendWaitingList& sheet = Ui().Topmost()->Get<FriendWaitingList>();
     EXPECT_EQ(sheet.favourites->GetObject().IsActive(), seats == 4);
     EXPECT_EQ(sheet.forTwo->IsActive(), seats == 2) << "it says why";
     Ui().GoBack();
@@ -255,7 +255,7 @@ TEST_F(FriendsManagerTest, NobodyIsInvitedToATableForTwo) {
   EXPECT_TRUE(row.lockTimer->IsActive());
   EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count("her-device") == 1; }));
   // Another opening of the list, perhaps at another table, lets him ask again; so does an invitation that is lost.
-  FriendWatingList::Open();
+  FriendWaitingList::Open();
   row.SetData(friends.friendsData[0]);
   EXPECT_TRUE(row.inviteBtn->IsActive());
   statuses["/notif/"] = 400;

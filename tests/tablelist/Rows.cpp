@@ -30,7 +30,7 @@ TEST_F(RoomRow, NothingOfOneTableIsLeftForTheNext) {
   Show(own.Without("me"));
   EXPECT_TRUE(row.ownGame->IsActive());
   EXPECT_EQ(row.stateText->en, "Your game, round 4");
-  EXPECT_FALSE(row.passwoedLock->IsActive()) << "his seat is his";
+  EXPECT_FALSE(row.passwordLock->IsActive()) << "his seat is his";
   EXPECT_FALSE(row.places[3]->IsActive()) << "he sees the others";
 
   SomeRoom locked("locked", RoomState::Waiting, {"a", "computer"});
@@ -38,12 +38,12 @@ TEST_F(RoomRow, NothingOfOneTableIsLeftForTheNext) {
   Show(locked.Without("computer"));
   EXPECT_FALSE(row.ownGame->IsActive());
   EXPECT_EQ(row.stateText->en, "1 of 4 players") << "anybody may take the computer's place";
-  EXPECT_TRUE(row.passwoedLock->IsActive());
+  EXPECT_TRUE(row.passwordLock->IsActive());
   EXPECT_TRUE(row.places[3]->IsActive());
   EXPECT_FALSE(row.players[2]->GetObject().IsActive());
   locked.isKnown = true;
   Show(locked);
-  EXPECT_FALSE(row.passwoedLock->IsActive()) << "a friend has called him, or he was there";
+  EXPECT_FALSE(row.passwordLock->IsActive()) << "a friend has called him, or he was there";
 }
 
 TEST_F(RoomRow, RulesOfShelemAreNamed) {

@@ -37,8 +37,8 @@ TEST(Utils, TheButtonPressedLaterWins) {
 TEST(Utils, QueriesAndRowsAreCutWhereTheyShould) {
   EXPECT_THAT(ParseQueryString("?a=1&b=%20x&c"), ElementsAre(Pair("a", "1"), Pair("b", " x"), Pair("", "c")));
   EXPECT_TRUE(ParseQueryString("").empty());
-  EXPECT_EQ(WordSpliter::SplitTheWord("one two three four five", 2), "one two\nthree four\nfive");
-  EXPECT_EQ(WordSpliter::SplitTheWord("one two", 0), "one two");
+  EXPECT_EQ(WordSplitter::SplitTheWord("one two three four five", 2), "one two\nthree four\nfive");
+  EXPECT_EQ(WordSplitter::SplitTheWord("one two", 0), "one two");
 }
 
 TEST(Utils, WordTablesKeepTheFirstOfEqualWords) {
@@ -46,7 +46,7 @@ TEST(Utils, WordTablesKeepTheFirstOfEqualWords) {
       "<Table><Row><string> ab </string><string>1</string></Row><Row><string>ac</string><string>2</string></Row>"
       "<Row><string>ab</string><string>3</string></Row><Row><string>سلام</string><string>4</string></Row></Table>");
   EXPECT_THAT(words, ElementsAre(Pair("ab", "1"), Pair("ac", "2"), Pair("سلام", "4")));
-  EXPECT_THAT(RemoveUsslessWords(4, 3, words), ElementsAre(Pair("سلام", "4")));
+  EXPECT_THAT(RemoveUselessWords(4, 3, words), ElementsAre(Pair("سلام", "4")));
   EXPECT_THAT(RemoveWordsWith("a", words), ElementsAre(Pair("سلام", "4")));
   EXPECT_THAT(ReplaceWordsAlphabet("c", "b", words), ElementsAre(Pair("ab", "1"), Pair("سلام", "4")));
   EXPECT_THROW(XML_Parse("<Table><Row><string>ab</string></Row></Table>"), Error);

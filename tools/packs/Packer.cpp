@@ -72,7 +72,7 @@ class Packer {
       Json cards = pack_.record["frontCards"];
       pack_.record.Set("frontCards", Json::List());
       for (Json card : cards.Entries()) {
-        pack_.record.At("frontCards").Add(card.Has("skin") ? PaintFaces(std::move(card)) : std::move(card));
+        pack_.record.FindOrAdd("frontCards").Add(card.Has("skin") ? PaintFaces(std::move(card)) : std::move(card));
       }
     }
     AddTemplates();
@@ -95,7 +95,7 @@ class Packer {
       for (int value = 2; value <= 14; ++value) {
         const std::string name = std::string(suit) + (value < 10 ? "-0" : "-") + std::to_string(value) + ".svg";
         std::string face = ReadText(assets_ / "pictures/cards/faces" / name);
-        face = ReplaceAll(std::move(face), "<!--ornament-->", skin.Get("ornament", ""));
+        face = ReplaceAll(std::move(face), "<!--ornament-->", skin.GetChecked("ornament", ""));
         for (const auto& [colour, other] : skin["colours"].Members()) {
           face = ReplaceAll(std::move(face), colour, other.As<std::string>());
         }

@@ -143,13 +143,13 @@ TAP, CARD, TALK, EVENT = -27, -22, -23, -20
 
 EFFECTS = {
     # Cards
-    "cardPlayAudioes": (CARD - 5, lambda: [card_played(i) for i in range(4)]),
-    "cardTurnAudioes": (CARD - 5, lambda: [card_turned(i) for i in range(3)]),
-    "cardStartAudioes": (CARD - 7, lambda: [card_dealt(i) for i in range(4)]),
-    "hokmAudioes": (CARD - 2, lambda: [room(hakem_drawn(i)) for i in range(3)]),
-    "TakeCardsAudioes": (CARD - 2, lambda: [trick_taken(i) for i in range(3)]),
-    "booorAudioe": (CARD - 3, riffle),
-    "breake": (
+    "cardPlaySounds": (CARD - 5, lambda: [card_played(i) for i in range(4)]),
+    "cardTurnSounds": (CARD - 5, lambda: [card_turned(i) for i in range(3)]),
+    "cardStartSounds": (CARD - 7, lambda: [card_dealt(i) for i in range(4)]),
+    "hokmSounds": (CARD - 2, lambda: [room(hakem_drawn(i)) for i in range(3)]),
+    "takeCardsSounds": (CARD - 2, lambda: [trick_taken(i) for i in range(3)]),
+    "riffle": (CARD - 3, riffle),
+    "breaking": (
         EVENT - 5,
         lambda: together(
             (0, tom(0.9, 78)),
@@ -162,7 +162,7 @@ EFFECTS = {
         CARD - 4,
         lambda: mix((0, slide(0.1, 1600, 6000, 94, 0.6), 0.7), (0.04, bell(pitch(REWARD, 14), 0.35, 0.25))),
     ),
-    "hokmChoise": (EVENT - 1, lambda: together((0, snap(95)), (0.03, phrase(santur, CALM, [0, 4, 7], 0.085)))),
+    "hokmChoice": (EVENT - 1, lambda: together((0, snap(95)), (0.03, phrase(santur, CALM, [0, 4, 7], 0.085)))),
     "uhakem": (
         EVENT,
         lambda: together(
@@ -264,7 +264,7 @@ EFFECTS = {
         EVENT - 2,
         lambda: room(phrase(setar, HOMAYUN, [4, None, 3, 2, None, 1, None, (0, -7)], 0.15, 1.6), 0.25),
     ),
-    "achivmentDone": (
+    "achievementDone": (
         EVENT,
         lambda: together(
             (0, phrase(santur, REWARD, [4, 7, (7, 11)], 0.12)), (0.24, rings(0.5, 74, 0.5)), (0.24, tom(0.8))

@@ -29,7 +29,7 @@ void FrameHokmTable(benchmark::State& state) {
   MainScene scene;
   scene.Load();
   MapCatalogue::offlineGameModeInfo[0]->winCondition = 1 << 20;
-  OfflineStart::instance->StartNewGAme(0);
+  OfflineStart::instance->StartNewGame(0);
 
   const auto step = [&] {
     PlayForThePlayer();

@@ -25,7 +25,7 @@ void FrameLudoBoard(benchmark::State& state) {
   const auto& maps = MapCatalogue::offlineGameModeInfo;
   const auto map = std::ranges::find(maps, MapType::Mench, [](const auto& entry) { return entry->mapType; });
   (*map)->playersCount = (*map)->winCondition = 4;
-  OfflineStart::instance->StartNewGAme(static_cast<int>(map - maps.begin()));
+  OfflineStart::instance->StartNewGame(static_cast<int>(map - maps.begin()));
 
   std::size_t calls = 0;
   const auto step = [&] {

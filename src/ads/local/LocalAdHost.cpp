@@ -42,9 +42,10 @@ const std::vector<AdCampaign>& AdCampaign::All() {
     std::vector<AdCampaign> campaigns;
     for (const Json& campaign : ReadAsset("settings/AdCampaigns.json").Entries()) {
       campaigns.push_back({ReadWords(campaign["advertiser"]), ReadWords(campaign["title"]),
-                           ReadWords(campaign["description"]), ReadWords(campaign["button"]), campaign.Get("icon", ""),
-                           campaign.Get("picture", ""), campaign.Get("film", ""), campaign.Get("opens", ""),
-                           campaign.Get("page", ""), campaign.Get("level", 1)});
+                           ReadWords(campaign["description"]), ReadWords(campaign["button"]),
+                           campaign.GetChecked("icon", ""), campaign.GetChecked("picture", ""),
+                           campaign.GetChecked("film", ""), campaign.GetChecked("opens", ""),
+                           campaign.GetChecked("page", ""), campaign.GetChecked("level", 1)});
     }
     return campaigns;
   }();

@@ -8,22 +8,22 @@ namespace {
 
 // By name; a name of no network leaves the row to nobody.
 AdProviderType ReadProvider(const Json& row) {
-  const std::string name = row.Get(row.Has("providerType") ? "providerType" : "serviceType", "");
+  const std::string name = row.GetChecked(row.Has("providerType") ? "providerType" : "serviceType", "");
   return AdsUtil::FindProvider(name).value_or(AdProviderType::Disabled);
 }
 
 AdService ReadService(const Json& row) {
   AdService service;
   service.providerType = ReadProvider(row);
-  service.priority = row.Get("priority", 0);
-  service.serviceAppAndroidKey = row.Get("serviceAppAndroidKey", "");
-  service.serviceAppIosKey = row.Get("serviceAppIosKey", "");
-  service.rewardAdTimeOut = row.Get("rewardAdTimeOut", 0);
-  service.interstitialAdTimeOut = row.Get("interstitialAdTimeOut", 0);
-  service.bannerAdTimeOut = row.Get("bannerAdTimeOut", 0);
-  service.nativeAdTimeOut = row.Get("nativeAdTimeOut", 0);
-  service.isDebugging = row.Get("isDebugging", false);
-  service.isEnabled = row.Get("isEnabled", false);
+  service.priority = row.GetChecked("priority", 0);
+  service.serviceAppAndroidKey = row.GetChecked("serviceAppAndroidKey", "");
+  service.serviceAppIosKey = row.GetChecked("serviceAppIosKey", "");
+  service.rewardAdTimeOut = row.GetChecked("rewardAdTimeOut", 0);
+  service.interstitialAdTimeOut = row.GetChecked("interstitialAdTimeOut", 0);
+  service.bannerAdTimeOut = row.GetChecked("bannerAdTimeOut", 0);
+  service.nativeAdTimeOut = row.GetChecked("nativeAdTimeOut", 0);
+  service.isDebugging = row.GetChecked("isDebugging", false);
+  service.isEnabled = row.GetChecked("isEnabled", false);
   return service;
 }
 
@@ -38,12 +38,12 @@ auto ReadList(const Json& json, std::string_view key, Read read) {
 
 AdItem ReadItem(const Json& item) {
   return {item["id"].As<std::string>(), ReadList(item, "adItemProviders", [](const Json& row) {
-            return AdItemProvider{ReadProvider(row), row.Get("androidId", ""), row.Get("iosId", "")};
+            return AdItemProvider{ReadProvider(row), row.GetChecked("androidId", ""), row.GetChecked("iosId", "")};
           })};
 }
 
 std::optional<Font> ReadFont(const Json& json, std::string_view key) {
-  const std::string name = json.Get(key, "");
+  const std::string name = json.GetChecked(key, "");
   if (name.empty()) return std::nullopt;
   return name == "Bold" ? Font::Bold : Font::Regular;
 }
@@ -66,9 +66,9 @@ int AdService::TimeOutOf(AdItemCategoryType kind) const {
 VelorAdsSettings VelorAdsSettings::Read(const Json& json) {
   constexpr std::array levels = {"None", "Normal", "Warning", "Error", "Exception"};
   VelorAdsSettings settings;
-  const auto level = std::ranges::find(levels, json.Get("logType", "Normal"));
+  const auto level = std::ranges::find(levels, json.GetChecked("logType", "Normal"));
   if (level != levels.end()) settings.logType = static_cast<LogType>(level - levels.begin() + 1);
-  settings.maxRetry = json.Get("maxRetry", settings.maxRetry);
+  settings.maxRetry = json.GetChecked("maxRetry", settings.maxRetry);
   settings.enFont = ReadFont(json, "enFont");
   settings.faFont = ReadFont(json, "faFont");
   settings.adProviders = ReadList(json, "adProviders", ReadService);

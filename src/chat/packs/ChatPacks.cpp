@@ -43,7 +43,7 @@ void ChatPacks::SaveBoughtItem(int packId) {
   PlaySound(AudioManager::instance->buyItem);
   if (!IsBought(packId)) {
     Json record = ReadRecord(owned);
-    Json& ids = record.At(kind_.ownedKey);
+    Json& ids = record.FindOrAdd(kind_.ownedKey);
     if (!ids.IsList()) ids = Json::List();
     ids.Add(packId);
     PlayerData::Save(owned, record.Write());

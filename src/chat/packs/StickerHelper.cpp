@@ -31,11 +31,11 @@ std::vector<AssetBundlePack::StickerPack> BuiltInPacks() {
   std::vector<AssetBundlePack::StickerPack> packs;
   for (const Json& entry : ReadAsset("stickers.json").Entries()) {
     AssetBundlePack::StickerPack pack{.id = entry["id"].As<int>(),
-                                      .name = {.fa = entry.Get("fa", ""), .en = entry.Get("en", "")},
-                                      .price = entry.Get("price", 0),
-                                      .isFree = entry.Get("price", 0) == 0,
-                                      .bought = entry.Get("bought", false),
-                                      .ticketFee = entry.Get("tickets", false),
+                                      .name = {.fa = entry.GetChecked("fa", ""), .en = entry.GetChecked("en", "")},
+                                      .price = entry.GetChecked("price", 0),
+                                      .isFree = entry.GetChecked("price", 0) == 0,
+                                      .bought = entry.GetChecked("bought", false),
+                                      .ticketFee = entry.GetChecked("tickets", false),
                                       .contentType = Content::Bundle};
     for (int i = 1; i <= entry["count"].As<int>(); ++i) {
       const std::string name = "stickers/" + entry["pictures"].As<std::string>() + (i < 10 ? "-0" : "-");

@@ -74,7 +74,7 @@ void PinRow::ShowSouvenirs(const Json& content) {
   for (int i = 0; i < static_cast<int>(souvenirs_->Children().size()); ++i) {
     Object& place = souvenirs_->Child(i);
     place.SetActive(i < count);
-    if (i < count) place.Get<Image>().picture = SouvenirlUtil::GetSouvenirSpriteById((*ids)[i].As<int>());
+    if (i < count) place.Get<Image>().picture = SouvenirUtil::GetSouvenirSpriteById((*ids)[i].As<int>());
   }
 }
 

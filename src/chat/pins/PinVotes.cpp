@@ -60,7 +60,7 @@ void PinVotes::AskVotes() {
 void PinVotes::ShowVotes(const Json& result) {
   const int yes = result["yes"].As<int>();
   const int no = result["no"].As<int>();
-  const bool canVote = result.Get("client_vote", "None") == "None";
+  const bool canVote = result.GetChecked("client_vote", "None") == "None";
   chat::Show(choice_, canVote);
   chat::Show(result_, !canVote);
   ShowShare(*yesBar_, yes, yes + no);

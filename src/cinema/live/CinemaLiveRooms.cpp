@@ -23,9 +23,9 @@ namespace {
 RealTimeRoomInfo ReadRoom(const Json& room) {
   RealTimeRoomInfo info;
   info.id = room["0"].As<std::string>();
-  info.type = room.Get("1", "");
-  info.playerCount = room.Get("2", 0);
-  info.maxPlayer = room.Get("3", std::uint8_t{0});
+  info.type = room.GetChecked("1", "");
+  info.playerCount = room.GetChecked("2", 0);
+  info.maxPlayer = room.GetChecked("3", std::uint8_t{0});
   for (const auto& [key, value] : room["10"].Members()) info.properties[key] = value.As<std::string>();
   return info;
 }

@@ -44,7 +44,7 @@ void CitySouvenirCard::SetupSouvenirInfoPanel(int souvenirId) {
                                    {.fa = "خفن", .en = "Epic"},
                                    {.fa = "شگفت انگیز", .en = "Legendary"},
                                    {.fa = "افسانه ای", .en = "Mega Legendary"}};
-  const AssetBundlePack::Souvenir souvenir = SouvenirlUtil::GetSouvenirById(souvenirId);
+  const AssetBundlePack::Souvenir souvenir = SouvenirUtil::GetSouvenirById(souvenirId);
   const auto rarity = static_cast<std::size_t>(CityConfig::GetSouvenirMaxScaleMultiplier(souvenir)) - 1;
   souvenirInfoSouvenirImage->picture = souvenir.sprite;
   souvenirInfoNameText->Set(souvenir.name);

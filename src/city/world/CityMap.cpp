@@ -20,7 +20,7 @@ bool IsNearly(float a, float b) { return std::abs(a - b) <= 1e-6f * std::max(std
 }  // namespace
 
 int CityMap::GetValidatedScaleMultiplier(const CityTileData& tile) {
-  const int largest = CityConfig::GetSouvenirMaxScaleMultiplier(SouvenirlUtil::GetSouvenirById(tile.souvenirId));
+  const int largest = CityConfig::GetSouvenirMaxScaleMultiplier(SouvenirUtil::GetSouvenirById(tile.souvenirId));
   return static_cast<int>(std::lrint(std::clamp(tile.geoData->scaleMultiplier, 1.0f, static_cast<float>(largest))));
 }
 

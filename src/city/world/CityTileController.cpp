@@ -25,7 +25,7 @@ void CityTileController::Describe(Type& type) {
 }
 
 void CityTileController::Setup(int souvenir) {
-  const AssetBundlePack::Souvenir item = SouvenirlUtil::GetSouvenirById(souvenir);
+  const AssetBundlePack::Souvenir item = SouvenirUtil::GetSouvenirById(souvenir);
   souvenirId = souvenir;
   GetObject().name = "souvenir-" + std::to_string(souvenir);
   maxScaleMultiplier = CityConfig::GetSouvenirMaxScaleMultiplier(item);

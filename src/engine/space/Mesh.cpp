@@ -51,12 +51,12 @@ Mesh Mesh::Read(const Json& description) {
   std::vector<Vec2> points;
   if (const Json* profile = description.Find("turned")) {
     for (const Json& point : profile->Entries()) points.push_back({point[0].As<float>(), point[1].As<float>()});
-    return Mesh::Turned(points, description.Get("around", 40));
+    return Mesh::Turned(points, description.GetChecked("around", 40));
   }
   if (const Json* size = description.Find("flat")) return Mesh::Flat({(*size)[0].As<float>(), (*size)[1].As<float>()});
   const Json& size = description["box"];
   return Mesh::RoundedBox({size[0].As<float>(), size[1].As<float>(), size[2].As<float>()},
-                          description.Get("radius", 0.0f));
+                          description.GetChecked("radius", 0.0f));
 }
 
 Mesh Mesh::RoundedBox(Vec3 size, float radius) {

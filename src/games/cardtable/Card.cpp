@@ -14,7 +14,7 @@ VELORIA_COMPONENT(Card)
 void Card::Describe(Type& type) {
   VELORIA_FIELDS(Card, image, backSide, speed);
   VELORIA_OPTIONAL_FIELDS(Card, edge, veil, taken, dark);
-  VELORIA_OPERATIONS(Card, ChoiseCard);
+  VELORIA_OPERATIONS(Card, ChooseCard);
 }
 
 void Card::Init(int newIndex, const Picture& face) {
@@ -84,7 +84,7 @@ void Card::Update() {
   Place();
 }
 
-void Card::ChoiseCard() {
+void Card::ChooseCard() {
   CardTableView* table = GetObject().FindAbove<CardTableView>();
   if (!table || (table->tapCard && table->tapCard(*this))) return;
   const CardPlayer* owner = GetObject().FindAbove<CardPlayer>();

@@ -45,8 +45,8 @@ class Card : public Component, public TapHandler {
   void Arrive();
 
   // A first tap raises it, a second one plays it, which the rules of the game at the table then judge.
-  void ChoiseCard();
-  void OnTap(const PointerEvent&) override { ChoiseCard(); }
+  void ChooseCard();
+  void OnTap(const PointerEvent&) override { ChooseCard(); }
 
   void Update() override;
   static void Describe(Type& type);

@@ -32,12 +32,12 @@ const Mark* FindMark(const std::vector<Mark>* own, const std::vector<Mark>& usua
 
 void CardDeck::Wear(int id) {
   skin = id;
-  const CardDatalet& all = Catalogues::Get().cardDatalet;
+  const CardData& all = Catalogues::Get().cardData;
   const auto& downloaded = set == CardSet::Uno          ? all.unoCards
                            : set == CardSet::FourStones ? all.fourStonesCards
                            : set == CardSet::Shelem     ? all.shelemCards
                                                         : all.cards;
-  const auto* const cards = FindBy(downloaded, &CardDatalet::CardList::CardListId, id);
+  const auto* const cards = FindBy(downloaded, &CardData::CardList::CardListId, id);
   pictures = cards ? cards->CardIcons : std::vector<Picture>();
 }
 

@@ -22,7 +22,7 @@ namespace {
 
 // Seconds between two dealt cards, and between two seats.
 constexpr float cardMoveSpeed = 0.03f;
-constexpr float cardMoveTonextPlayer = 0.06f;
+constexpr float cardMoveToNextPlayer = 0.06f;
 
 const Words wrongCard = {.fa = "کارت اشتباهی را انتخاب کرده اید", .en = "You Dont Play This Card"};
 
@@ -114,11 +114,11 @@ Routine CardTableView::SetupCards(int seat, std::vector<int> cards) {
     if (isSyncing) {
       card.Arrive();
     } else if (deckCount_ % 2 != 0) {  // cards come faster than their sounds
-      AudioManager::instance->PlayRandomDistAuio();
+      AudioManager::instance->PlayRandomDealSound();
     }
     co_await Pause(cardMoveSpeed);
   }
-  co_await Pause(cardMoveTonextPlayer);
+  co_await Pause(cardMoveToNextPlayer);
   hand.Settle();
 }
 
@@ -143,7 +143,7 @@ Routine CardTableView::Shuffle() {
     cards[i]->target = home + Vec2{25 + side * 36, static_cast<float>(i) * 3 - 18};  // clear of the name on the left
     cards[i]->rot = side * 8;
   }
-  Play(AudioManager::instance->booorAudioe);
+  Play(AudioManager::instance->riffle);
   co_await Seconds(0.3f);
   for (const Ref<Card>& card : cards) {
     card->target = home;
@@ -162,7 +162,7 @@ Routine CardTableView::GatherCards() {
     card->rot = 0;
     card->scale = DeckScale(*card);
   }
-  if (!cards.empty()) Play(AudioManager::instance->booorAudioe);
+  if (!cards.empty()) Play(AudioManager::instance->riffle);
   co_await Pause(0.35f);
   for (Card* card : GetObject().AllBelow<Card>()) card->GetObject().Destroy();
 }
@@ -178,7 +178,7 @@ void CardTableView::Sort(bool flips) {
     return;
   }
   hand.ChangePos(50, flips);
-  if (flips) AudioManager::instance->PlayBoooor();
+  if (flips) AudioManager::instance->PlayRiffle();
 }
 
 void CardTableView::TuckHands() {
@@ -210,11 +210,11 @@ void CardTableView::HearTurn() {
   constexpr double pause = 0.07;
   AudioManager& audio = *AudioManager::instance;
   const double wait = landsAt_ + pause - Time::Now();
-  if (wait <= 0) return audio.YourTrun();
+  if (wait <= 0) return audio.YourTurn();
   turnCall_ = audio.StartRoutine(audio.PlayDelayedAudioEffect({audio.uTurn, static_cast<float>(wait)}));
 }
 
-void CardTableView::CheckAvaiableCards(const std::vector<int>& playable) {
+void CardTableView::CheckAvailableCards(const std::vector<int>& playable) {
   for (Card* card : Hand().Cards()) {
     const bool isPlayable = std::ranges::find(playable, card->index) != playable.end();
     card->SetMark(isPlayable ? Card::Mark::Playable : Card::Mark::Veiled);

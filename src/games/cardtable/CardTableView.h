@@ -66,7 +66,7 @@ class CardTableView : public TableView {
   // It is the player's turn; he hears it once the last card has landed, unless he has played by then.
   void HearTurn();
   // Lifts the cards of the player's hand that may be played and veils the others.
-  void CheckAvaiableCards(const std::vector<int>& playable);
+  void CheckAvailableCards(const std::vector<int>& playable);
   void SetCardsColor();
   // Tells the player that his card can't be played, and points to the one it has to fit.
   void RefuseCard();

@@ -77,13 +77,13 @@ void TeamTableView::Strike(Card& card) {
   StartRoutine([this, struck = Ref(card)]() -> Routine {
     co_await Seconds(0.2f);  // the card is on its way
     if (!struck) co_return;
-    Play(AudioManager::instance->breake);
+    Play(AudioManager::instance->breaking);
     if (VFXManager::CurrentVFXMode() == VFXMode::None) co_return;
     struck->Pulse();
     const Object& layer = *struck->GetObject().Parent();
     cutSparks->GetObject().SetPosition(layer.Position() + Vec3(struck->target));
     cutSparks->Play();
-    TabelShake();
+    ShakeTable();
   });
 }
 

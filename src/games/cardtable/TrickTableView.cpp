@@ -23,7 +23,7 @@ constexpr std::array modeNames = {std::pair{"Saras", "سرس"}, std::pair{"Naras
 void TrickTableView::Describe(Type& type) {
   TeamTableView::Describe(type);
   type.Field("trickCards", &TrickTableView::trickCards);
-  type.Field("choicedCard", &TrickTableView::choicedCard);
+  type.Field("chosenCard", &TrickTableView::chosenCard);
   type.Field("openTrump", &TrickTableView::openTrump);
 }
 
@@ -105,7 +105,7 @@ void TrickTableView::ClearTricks() {
 
 void TrickTableView::AskForCard(const rules::Cards& hand, const rules::Trick& trick) {
   HearTurn();
-  if (!rules::CanIPlay(hand, trick)) CheckAvaiableCards(IndexesOf(rules::LegalCards(hand, trick)));
+  if (!rules::CanIPlay(hand, trick)) CheckAvailableCards(IndexesOf(rules::LegalCards(hand, trick)));
 }
 
 bool TrickTableView::HasPlayed() const {
@@ -120,15 +120,15 @@ Card* TrickTableView::CardToFit() const {
 
 void TrickTableView::ShowTrump(std::optional<rules::Trump> trump) {
   const bool isSuit = trump && *trump < rules::Trump::Saras;
-  choicedCard->GetObject().SetActive(isSuit);
+  chosenCard->GetObject().SetActive(isSuit);
   openTrump->SetActive(!isSuit);
   Translation& sign = *openTrump->FindBelow<Translation>();
   if (!trump) return sign.Set({.fa = "؟", .en = "?"});
   const int number = static_cast<int>(*trump);
   const auto [en, fa] = isSuit ? suitNames.at(number) : modeNames.at(number - static_cast<int>(rules::Trump::Saras));
   if (isSuit) {
-    choicedCard->picture = deck.SuitMark(number);
-    choicedCard->GetObject().Get<Animation>().Play();
+    chosenCard->picture = deck.SuitMark(number);
+    chosenCard->GetObject().Get<Animation>().Play();
   } else {
     sign.Set({.fa = fa, .en = en});
   }

@@ -13,7 +13,7 @@ class Image;
 class TrickTableView : public TeamTableView {
  public:
   Ref<Object> trickCards;  // the cards of the trick, in the order in which they were played
-  Ref<Image> choicedCard;  // the trump's sign
+  Ref<Image> chosenCard;   // the trump's sign
   Ref<Object> openTrump;   // the question mark in its place
 
   // Says how many points win the game.

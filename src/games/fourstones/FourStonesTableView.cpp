@@ -37,7 +37,7 @@ CardDeck StonesDeck() { return WornDeck(CardSet::FourStones, &StoneFace); }
 
 void FourStonesTableView::Describe(Type& type) {
   TeamTableView::Describe(type);
-  VELORIA_FIELDS(FourStonesTableView, tableCardds, tableCardsPlaces, jackPlace, rounds, setText, soorsA, soorsB,
+  VELORIA_FIELDS(FourStonesTableView, tableCards, tableCardsPlaces, jackPlace, rounds, setText, soorsA, soorsB,
                  fourStoneEndRound);
 }
 
@@ -54,7 +54,7 @@ void FourStonesTableView::Awake() {
 void FourStonesTableView::Clear() {
   TeamTableView::Clear();
   deck = StonesDeck();
-  tableCardds->DestroyChildren();
+  tableCards->DestroyChildren();
   setText->GetObject().Parent()->SetActive(false);
   fourStoneEndRound->GetObject().SetActive(false);
   for (const int team : {0, 1}) SetSoorUI(team, 0);
@@ -62,7 +62,7 @@ void FourStonesTableView::Clear() {
 
 void FourStonesTableView::StartRound(const Table& table, int roundCount) {
   takesCards = false;
-  tableCardds->DestroyChildren();
+  tableCards->DestroyChildren();
   ClearHands();
   rounds->text = "(" + std::to_string(std::min(table.round, roundCount)) + "/" + std::to_string(roundCount) + ")";
   SetMainScore(table.points);
@@ -83,7 +83,7 @@ Routine FourStonesTableView::Show(Events events, Table table) {
       co_await SetupCards(dealt->seat, IndexesOf(dealt->cards));
     } else if (const auto* laid = std::get_if<TableLaid>(&event)) {
       for (const rules::Card open : laid->cards) {
-        Card& card = DealCard(*tableCardds, open.Index(), true);
+        Card& card = DealCard(*tableCards, open.Index(), true);
         LayCard(card, 0);
         HearCard(card);
         co_await Pause(0.2f);
@@ -92,7 +92,7 @@ Routine FourStonesTableView::Show(Events events, Table table) {
       co_await PlayOnTable(*played);
     } else if (const auto* soor = std::get_if<Soor>(&event)) {
       const int team = rules::TeamOf(soor->seat);
-      const std::vector<Card*> cards = tableCardds->AllBelow<Card>();
+      const std::vector<Card*> cards = tableCards->AllBelow<Card>();
       if (!cards.empty()) Strike(*cards.back());
       ShowTableNews({.fa = "سور برای " + NameOf(team).fa + afterName + "! +5", .en = Whose(team) + " sweep! +5"});
       SetSoorUI(team, table.won[static_cast<std::size_t>(team)].soors);
@@ -127,7 +127,7 @@ void FourStonesTableView::SetCurrentSetUI(int set, bool isLast) {
 // --- The cards on the table ---
 
 void FourStonesTableView::LayCard(Card& card, float tilt) {
-  std::vector<Card*> others = tableCardds->AllBelow<Card>();
+  std::vector<Card*> others = tableCards->AllBelow<Card>();
   std::erase_if(others, [&](const Card* other) { return other == &card || other->IsDying(); });
   const auto isFree = [&](const Object& place) {
     return std::ranges::none_of(others, [&](const Card* other) { return other->target == place.LocalPosition().Xy(); });
@@ -161,18 +161,18 @@ void FourStonesTableView::LayCard(Card& card, float tilt) {
 
 // Two rows lie above the middle.
 bool FourStonesTableView::IsFull() const {
-  return std::ranges::any_of(tableCardds->AllBelow<Card>(), [](const Card* card) { return card->target.y < 0; });
+  return std::ranges::any_of(tableCards->AllBelow<Card>(), [](const Card* card) { return card->target.y < 0; });
 }
 
 Card* FourStonesTableView::FindOnTable(rules::Card card) const {
-  for (Card* lying : tableCardds->AllBelow<Card>()) {
+  for (Card* lying : tableCards->AllBelow<Card>()) {
     if (lying->index == card.Index()) return lying;
   }
   return nullptr;
 }
 
 Routine FourStonesTableView::PlayOnTable(CardPlayed played) {
-  Card& card = TakeFromHand(played.seat, played.card.Index(), *tableCardds);
+  Card& card = TakeFromHand(played.seat, played.card.Index(), *tableCards);
   LayCard(card, 8);
   if (Seat(played.seat).index != 0 || !ShowsHand()) TuckHands();
   HearCard(card);
@@ -185,7 +185,7 @@ Routine FourStonesTableView::MoveWinnerCards(CardsTaken taken) {
     if (Card* card = FindOnTable(won)) cards.emplace_back(card);
   }
   // Where the card lies that takes them: there they cover none that stays.
-  const std::vector<Card*> lying = tableCardds->AllBelow<Card>();
+  const std::vector<Card*> lying = tableCards->AllBelow<Card>();
   const Vec2 gathered = lying.size() > cards.size() ? lying.back()->target : feltMiddle;
   // First everybody sees what goes together.
   for (const Ref<Card>& card : cards | std::views::reverse) {
@@ -227,7 +227,7 @@ Routine FourStonesTableView::EndRound(RoundEnded ended, Table table) {
   takesCards = false;
   ShowTurn({});
   setText->GetObject().Parent()->SetActive(false);
-  tableCardds->DestroyChildren();
+  tableCards->DestroyChildren();
   SetMainScore(table.points);
   ScoreUp({ended.scores[0] > 0, ended.scores[1] > 0});
   for (const int team : {0, 1}) SetSoorUI(team, 0);
@@ -250,7 +250,7 @@ void FourStonesTableView::OfferChoice(const std::vector<Move>& moves) {
 }
 
 void FourStonesTableView::ShowChoice() {
-  const std::vector<Card*> cards = tableCardds->AllBelow<Card>();
+  const std::vector<Card*> cards = tableCards->AllBelow<Card>();
   for (Card* card : cards) {
     const rules::Card own = rules::Card::At(card->index);
     const bool isTaken = choice_.IsTaken(own);
@@ -265,7 +265,7 @@ void FourStonesTableView::ShowChoice() {
 
 bool FourStonesTableView::SelectCard(Card& card) {
   const rules::Card tapped = rules::Card::At(card.index);
-  if (card.GetObject().Parent() != tableCardds.Get() || !choice_.IsCandidate(tapped)) return false;
+  if (card.GetObject().Parent() != tableCards.Get() || !choice_.IsCandidate(tapped)) return false;
   PlaySound(AudioManager::instance->selectItem);
   choice_.Tap(tapped);
   ShowChoice();
@@ -276,7 +276,7 @@ bool FourStonesTableView::SelectCard(Card& card) {
 void FourStonesTableView::EndChoice() {
   EndTableNews();
   choice_ = {};
-  for (Card* card : tableCardds->AllBelow<Card>()) {
+  for (Card* card : tableCards->AllBelow<Card>()) {
     card->SetMark(Card::Mark::None);
     card->scale = {tableCardSize, tableCardSize};
   }

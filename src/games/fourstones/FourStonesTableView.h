@@ -11,7 +11,7 @@ class FourStoneEndRound;
 // A game of Four Stones as it is seen. It shows events of the rules, wherever they come from.
 class FourStonesTableView : public TeamTableView {
  public:
-  Ref<Object> tableCardds;       // the cards that lie open
+  Ref<Object> tableCards;        // the cards that lie open
   Ref<Object> tableCardsPlaces;  // groups of places, in the order in which they fill
   Ref<Object> jackPlace;
   Ref<Text> rounds;  // in the star

@@ -104,7 +104,7 @@ Routine HokmDuel::ChooseCard(PairTaken pair) {
     taken.TurnOver(!isOwn);
     player.hand->Settle();
     first_ = second_ = {};
-    if (!table.isSyncing) AudioManager::instance->PlayRandomDistAuio();
+    if (!table.isSyncing) AudioManager::instance->PlayRandomDealSound();
   } else {
     co_await table.SetupCards(pair.seat, {pair.taken.Index()});
   }

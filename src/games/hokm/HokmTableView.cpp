@@ -68,7 +68,7 @@ Routine HokmTableView::Show(Events events, Table table) {
     if (const auto* dealt = std::get_if<CardsDealt>(&event)) {
       co_await SetupCards(dealt->seat, IndexesOf(dealt->cards));
     } else if (const auto* chosen = std::get_if<TrumpChosen>(&event)) {
-      Play(AudioManager::instance->hokmChoise);
+      Play(AudioManager::instance->hokmChoice);
       ShowTrump(chosen->trump);
       SortFor(chosen->trump);
     } else if (const auto* removed = std::get_if<CardRemoved>(&event)) {
@@ -179,7 +179,7 @@ Routine HokmTableView::ChoiceHakem(std::vector<rules::Play> draws) {
     card.target = place.LocalPosition().Xy();
     card.scale = place.LocalScale().Xy();
     card.rot = static_cast<float>(World::Get().random.Range(-20, 20));
-    AudioManager::instance->PlayRandomHokmAuio();
+    AudioManager::instance->PlayRandomHokmSound();
     co_await Seconds(0.1f);
     card.TurnOver(false);
     co_await Seconds(0.2f);

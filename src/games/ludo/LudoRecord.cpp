@@ -35,7 +35,7 @@ models::OfflineRoomRoundData ToRecord(const Game& game, int firstSeat) {
   ludo.diceData->playedAs = table.dice > 0 ? OwnerOf(table.turn) : "";
   for (int seat = 0; seat < game.settings.seats; ++seat) {
     for (int nut = 0; nut < game.NutCount(); ++nut) {
-      models::OfflineLudoNutData& saved = ludo.nutDatas.emplace_back();
+      models::OfflineLudoNutData& saved = ludo.nutData.emplace_back();
       saved.nutIndex = nut;
       saved.placeIndex = table.places[seat][nut];
       saved.playerIndex = seat;
@@ -49,7 +49,7 @@ Game FromRecord(const models::OfflineRoomRoundData& round, const Settings& setti
   if (!round.ludoData) return game;
   const models::OfflineLudoData& ludo = *round.ludoData;
   std::set<int> taken;
-  for (const models::OfflineLudoNutData& nut : ludo.nutDatas) {
+  for (const models::OfflineLudoNutData& nut : ludo.nutData) {
     if (nut.playerIndex < 0 || nut.playerIndex >= game.settings.seats) continue;
     if (nut.nutIndex < 0 || nut.nutIndex >= game.NutCount() || !CanStand(game, nut.playerIndex, nut.placeIndex))
       continue;

@@ -124,7 +124,7 @@ Routine OfflineLudoHelper::LetPlayerChoose() {
   } else {
     const bool isAgain = diceSeat_ == 0;
     co_await PassDice(0);
-    AudioManager::instance->YourTrun();
+    AudioManager::instance->YourTurn();
     Table().AskForRoll(isAgain, AutoDice());
     board.dice->ToggleDiceTouch(!AutoDice());
     if (AutoDice()) Roll();

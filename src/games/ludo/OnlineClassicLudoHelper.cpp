@@ -134,7 +134,7 @@ Routine OnlineClassicLudoHelper::PassDice(int seat, Turn turn) {
   StartTime(seat);
   const bool isAgain = std::exchange(turn_, seat) == seat;
   if (seat == 0 && !game_->LegalMoves().empty()) {
-    AudioManager::instance->YourTrun();
+    AudioManager::instance->YourTurn();
     table.AskForRoll(isAgain, OnlineAutoDice());
   }
   if (!isAgain) co_await table.ActiveHelper().PassDice(seat, table.Seat(seat).basePlayer->diceId);

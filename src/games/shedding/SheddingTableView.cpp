@@ -32,7 +32,7 @@ std::optional<int> SeatAfter(const SheddingTableView::Events& events, std::size_
 void SheddingTableView::Describe(Type& type) {
   CardTableView::Describe(type);
   VELORIA_FIELDS(SheddingTableView, pile, regularTurnCurrent, reverseTurnCurrent, signImage, signCount, takeCardImage,
-                 hokmChoice, choicedCard, openTrump, suitNews, namedSuit);
+                 hokmChoice, chosenCard, openTrump, suitNews, namedSuit);
   VELORIA_OPTIONAL_FIELDS(SheddingTableView, choosePlayerBg);
   VELORIA_OPERATIONS(SheddingTableView, TakeCard, SetHokm, ChoosePlayer);
 }
@@ -180,8 +180,8 @@ Routine SheddingTableView::LayCard(CardPlayed<int> play, std::optional<int> next
 
 Routine SheddingTableView::TakeCards(CardsTaken<int> taken) {
   if (taken.cards.size() > 1) {
-    Play(AudioManager::instance->breake);
-    if (VFXManager::CurrentVFXMode() != VFXMode::None) TabelShake();
+    Play(AudioManager::instance->breaking);
+    if (VFXManager::CurrentVFXMode() != VFXMode::None) ShakeTable();
   }
   for (const int card : taken.cards) {
     ShowDeck(stockCards);
@@ -204,7 +204,7 @@ Routine SheddingTableView::MoveUsedCardToDeck() {
     card->target = (mainDeckTable->Position() - pile->Position()).Xy();
     card->rot = 0;
   }
-  AudioManager::instance->PlayBoooor();
+  AudioManager::instance->PlayRiffle();
   co_await Pause(0.35f);
   for (const Ref<Card>& card : used) {
     if (card) card->GetObject().Destroy();
@@ -237,16 +237,16 @@ void SheddingTableView::ShowDirection(Direction direction) {
 void SheddingTableView::ShowSuit(int suit) {
   const Picture picture = SuitPicture(suit);
   openTrump->SetActive(!picture);
-  choicedCard->GetObject().SetActive(static_cast<bool>(picture));
-  if (!picture || choicedCard->picture == picture) return;
-  choicedCard->picture = picture;
-  choicedCard->GetObject().Get<Animation>().Play();
+  chosenCard->GetObject().SetActive(static_cast<bool>(picture));
+  if (!picture || chosenCard->picture == picture) return;
+  chosenCard->picture = picture;
+  chosenCard->GetObject().Get<Animation>().Play();
 }
 
 Routine SheddingTableView::NameSuit(SuitNamed named) {
   namedSuit->picture = SuitPicture(named.suit);
   suitNews->SetActive(true);
-  Play(AudioManager::instance->hokmChoise);
+  Play(AudioManager::instance->hokmChoice);
   co_await Pause(0.7f);
   ShowSuit(named.suit);
 }
@@ -268,7 +268,7 @@ void SheddingTableView::ShowOpenChoice() {
   if (now_.phase == Phase::ChoosePlayer) ShowSign("give", now_.turn);
   if (now_.phase != Phase::ChooseSuit) return;
   ShowSign(SuitSign(), now_.turn);
-  choicedCard->GetObject().SetActive(false);
+  chosenCard->GetObject().SetActive(false);
   openTrump->SetActive(true);
 }
 
@@ -309,7 +309,7 @@ void SheddingTableView::Clear() {
   pile->DestroyChildren();
   signImage->GetObject().SetActive(false);
   suitNews->SetActive(false);
-  choicedCard->GetObject().SetActive(false);
+  chosenCard->GetObject().SetActive(false);
   openTrump->SetActive(true);
   regularTurnCurrent->SetActive(false);
   reverseTurnCurrent->SetActive(false);

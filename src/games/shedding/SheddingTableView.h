@@ -23,7 +23,7 @@ class SheddingTableView : public CardTableView {
   Ref<Object> takeCardImage;   // lights the stock: the player may draw
   Ref<Object> hokmChoice;      // the picker of suits or colours
   Ref<Object> choosePlayerBg;  // asks for one of the others, in games that do
-  Ref<Image> choicedCard;      // the suit to follow
+  Ref<Image> chosenCard;       // the suit to follow
   Ref<Object> openTrump;       // the question mark in its place
   Ref<Object> suitNews;        // shown large when somebody names a suit
   Ref<Image> namedSuit;        // which one

@@ -49,7 +49,7 @@ void ShowChoice(SheddingTableView& view, rules::shedding::Phase phase, const std
     if (const auto* play = std::get_if<0>(&move)) playable.push_back(play->card.Index());
   }
   view.yourTurn->SetActive(!playable.empty());
-  view.CheckAvaiableCards(playable);
+  view.CheckAvailableCards(playable);
   view.CanTakeCard(playable.size() < moves.size());
 }
 

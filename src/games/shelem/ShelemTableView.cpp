@@ -148,7 +148,7 @@ Routine ShelemTableView::GiveTableCards(TableCardsTaken taken) {
     } else {
       TuckHands();
     }
-    if (!isSyncing) AudioManager::instance->PlayRandomDistAuio();
+    if (!isSyncing) AudioManager::instance->PlayRandomDealSound();
     co_await Pause(0.25f);
   }
   co_await Pause(0.5f);

@@ -21,7 +21,7 @@ using models::GameResultData;
 namespace {
 
 // Whoever plays his first game reaches the next level, won or lost.
-int Experience(const OfflineGameModeInfo& map, bool isLost) {
+int EarnedExperience(const OfflineGameModeInfo& map, bool isLost) {
   if (Economy::Level() == 1 && Preferences::GetInt("first_game") == 0) {
     PlayerData::Save("first_game", 1);
     EventUtil::SendEvent("First_Offline_Game_Ended");
@@ -54,7 +54,7 @@ GameResultData OfflineResult::Settle(const OfflineGameModeInfo& map, Outcome out
                         .outcome = outcome,
                         .winner = winner.value_or(-1),
                         .cups = !isLost && Economy::CountsCups() ? map.cupReward : 0,
-                        .exp = Experience(map, isLost)};
+                        .exp = EarnedExperience(map, isLost)};
   if (points) result.points.assign(points->begin(), points->end());
   OfflineRoomManager::ResetRejoinProperties();
   if (!isLost) Economy::IncreaseCup(result.cups);

@@ -89,10 +89,10 @@ Routine OfflineStart::EnterVip(int value) {
   ui.ShowLoading(true);
   co_await Seconds(3);
   ui.ShowLoading(false);
-  if (ui.gameMode->IsShown()) StartNewGAme(value);
+  if (ui.gameMode->IsShown()) StartNewGame(value);
 }
 
-void OfflineStart::StartNewGAme(int value) {
+void OfflineStart::StartNewGame(int value) {
   UIManager& ui = *UIManager::instance;
   const OfflineMapRecord map = MapCatalogue::offlineGameModeInfo.at(static_cast<std::size_t>(value));
   // Nothing is paid before it is sure that there is something to play.
@@ -102,10 +102,10 @@ void OfflineStart::StartNewGAme(int value) {
   if (!Economy::CheckCanPay(map->pay, true)) return;
   playsAgain_ = false;  // he has chosen another one meanwhile
   starting_.Stop();
-  starting_ = StartRoutine(StartNewGAmeCroutine(map));
+  starting_ = StartRoutine(StartNewGameRoutine(map));
 }
 
-Routine OfflineStart::StartNewGAmeCroutine(OfflineMapRecord map) {
+Routine OfflineStart::StartNewGameRoutine(OfflineMapRecord map) {
   LuckyCards& luck = *LuckyCards::instance;
   const auto isFree = std::make_shared<bool>();
   GameAds::Instance->BeforeGame(luck.isLucky, [this, isFree, &luck](std::optional<bool> isLucky) {
@@ -301,7 +301,7 @@ void OfflineStart::ShowGains() {
 void OfflineStart::StartAgain() {
   const bool isWaiting = UIManager::instance->gameMode->IsShown();
   const int map = currentGameModeInfo->index;
-  if (std::exchange(playsAgain_, false) && isWaiting && map >= 0) StartNewGAme(map);
+  if (std::exchange(playsAgain_, false) && isWaiting && map >= 0) StartNewGame(map);
 }
 
 }  // namespace veloria

@@ -24,7 +24,7 @@ class OfflineStart : public Component {
 
   // Starts a map of the catalogue: level, entry fee, opponents, then the game itself. Whoever has an unfinished game is
   // asked about that one first.
-  void StartNewGAme(int value);
+  void StartNewGame(int value);
   // Whether a game is on its way to the table.
   bool IsStarting() const { return starting_.IsRunning(); }
   // The same for a map that only VIP holders may enter.
@@ -53,7 +53,7 @@ class OfflineStart : public Component {
   static void Describe(Type& type);
 
  private:
-  Routine StartNewGAmeCroutine(OfflineMapRecord map);
+  Routine StartNewGameRoutine(OfflineMapRecord map);
   Routine EnterVip(int value);
   // At the table where it was played, for whoever was interrupted before he saw it.
   Routine ShowUnseenResult();

@@ -28,7 +28,7 @@ namespace veloria {
 
 void TableView::Describe(Type& type) {
   VELORIA_FIELDS(TableView, players, bank, feeText, currencyType, cityName, tableNews, tableNewsText);
-  VELORIA_OPTIONAL_FIELDS(TableView, conditionTextParent, condition, winCondition, tabelAnim, player01Lucky, menu, paid,
+  VELORIA_OPTIONAL_FIELDS(TableView, conditionTextParent, condition, winCondition, tableAnim, player01Lucky, menu, paid,
                           live, roundResult);
 }
 
@@ -190,8 +190,8 @@ void TableView::ShowLucky(bool isLucky) {
   if (player01Lucky) player01Lucky->SetActive(isLucky);
 }
 
-void TableView::TabelShake() {
-  if (tabelAnim) tabelAnim->SetTrigger("shake");
+void TableView::ShakeTable() {
+  if (tableAnim) tableAnim->SetTrigger("shake");
 }
 
 void TableView::ShowTableNews(const Words& news) {

@@ -40,7 +40,7 @@ class TableView : public Component, public BackListener {
   Ref<Object> conditionTextParent;
   Ref<Text> condition;
   Ref<Translation> winCondition;
-  Ref<Animator> tabelAnim;
+  Ref<Animator> tableAnim;
   Ref<Object> player01Lucky;  // at the player's own seat
   Ref<Object> menu;           // the button that asks whether to leave
   Ref<Object> paid;           // where the fee stands alone
@@ -87,7 +87,7 @@ class TableView : public Component, public BackListener {
   virtual void SetWatched(bool isWatched);
   // The cards of whoever made the table, by their ids; spectators see it in these, and players of Hokm for three.
   virtual void WearCards(int front, int back) {}
-  void TabelShake();
+  void ShakeTable();
   // A few words at the table that leave by themselves.
   virtual void ShowTableNews(const Words& news);
   // The same for what he is to do: it stays for as long as it is his turn, or until `EndTableNews`.

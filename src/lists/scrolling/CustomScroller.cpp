@@ -38,12 +38,12 @@ void CustomScroller::MakeDistances() {
   }
 }
 
-void CustomScroller::MoveToTaget(Vec3 target) {
+void CustomScroller::MoveToTarget(Vec3 target) {
   GetObject().SetLocalPosition(Lerp(GetObject().LocalPosition(), target, Clamp01(Time::DeltaTime() * speed)));
 }
 
 void CustomScroller::Update() {
-  MoveToTaget(targetPos);
+  MoveToTarget(targetPos);
   MakeDistances();
 }
 

@@ -20,7 +20,7 @@ class CustomScroller : public Component {
 
   float Distance(int index) const;
   void MakeDistances();
-  void MoveToTaget(Vec3 target);
+  void MoveToTarget(Vec3 target);
 
   void Awake() override { instance = this; }
   void Update() override;

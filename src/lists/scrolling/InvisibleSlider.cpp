@@ -8,7 +8,7 @@ namespace veloria {
 VELORIA_COMPONENT(InvisibleSlider)
 
 void InvisibleSlider::Describe(Type& type) {
-  VELORIA_FIELDS(InvisibleSlider, speedModifer, minDragDelta, returnToDefaultSpeedModifier, returnToDefaultDuration,
+  VELORIA_FIELDS(InvisibleSlider, speedModifier, minDragDelta, returnToDefaultSpeedModifier, returnToDefaultDuration,
                  defaultCurve, defaultDragLerpValue, onDragEvent, onReturnToDefaultEnd);
 }
 
@@ -19,7 +19,7 @@ void InvisibleSlider::InitializeSlider(Vec2 defaultValue, std::function<void(Vec
 }
 
 void InvisibleSlider::MoveSlider(Vec2 amount, bool replacesValue) {
-  const Vec2 value = replacesValue ? amount : currentLerpValue_ + amount * speedModifer;
+  const Vec2 value = replacesValue ? amount : currentLerpValue_ + amount * speedModifier;
   currentLerpValue_ = {Clamp01(value.x), Clamp01(value.y)};
   onDragEvent.Invoke({currentLerpValue_.y, currentLerpValue_.x});
 }

@@ -10,8 +10,8 @@ namespace veloria {
 // eases back to its default.
 class InvisibleSlider : public Component, public DragHandler {
  public:
-  Vec2 speedModifer{0.002f, -0.005f};  // change of the value for each unit of the drag
-  float minDragDelta = 1.5f;           // a shorter drag doesn't count
+  Vec2 speedModifier{0.002f, -0.005f};  // change of the value for each unit of the drag
+  float minDragDelta = 1.5f;            // a shorter drag doesn't count
   float returnToDefaultSpeedModifier = 3;
   float returnToDefaultDuration = 1;  // the pause before the return
   Curve defaultCurve;

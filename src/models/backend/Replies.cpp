@@ -56,7 +56,7 @@ const Members ClientExposedData::members = MembersOf<ClientExposedData>({
     {"name", &ClientExposedData::clientName},
     {"avatar", &ClientExposedData::avatarIndex, alsoAsText<std::int32_t>},
     {"boarder", &ClientExposedData::borderLevelIndex, alsoAsText<std::int32_t>},
-    {"legendary_boarder", &ClientExposedData::legendaryBoarderIndex, alsoAsText<std::int32_t>},
+    {"legendary_boarder", &ClientExposedData::legendaryBorderIndex, alsoAsText<std::int32_t>},
     {"VERIFICATION_TYPE", &ClientExposedData::verificationType, alsoAsText<VerificationType>},
 });
 

@@ -71,7 +71,7 @@ struct ClientExposedData {
   Text clientName = nullptr;
   std::int32_t avatarIndex = 0;
   std::int32_t borderLevelIndex = 0;
-  std::int32_t legendaryBoarderIndex = 0;  // From 0 on it replaces the normal border.
+  std::int32_t legendaryBorderIndex = 0;  // From 0 on it replaces the normal border.
   VerificationType verificationType = VerificationType::None;
 
   static const Members members;

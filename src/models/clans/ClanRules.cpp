@@ -11,8 +11,8 @@ ClanRules ClanRules::Read(const Json& file) {
   ClanRules rules;
   for (const Json& row : file["levels"].Entries()) {
     rules.levels.push_back({.level = row["level"].As<int>(),
-                            .ticketGift = row.Get("ticketGift", 0),
-                            .newBorder = row.Get("newBorder", false),
+                            .ticketGift = row.GetChecked("ticketGift", 0),
+                            .newBorder = row.GetChecked("newBorder", false),
                             .borderIndex = row["borderIndex"].As<int>(),
                             .ticketForNextLevel = row["ticketForNextLevel"].As<int>(),
                             .maxMember = row["max_member"].As<int>()});

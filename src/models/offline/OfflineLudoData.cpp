@@ -17,7 +17,7 @@ const Members OfflineLudoNutData::members = MembersOf<OfflineLudoNutData>({
 
 const Members OfflineLudoData::members = MembersOf<OfflineLudoData>({
     {"0", &OfflineLudoData::diceData},
-    {"1", &OfflineLudoData::nutDatas},
+    {"1", &OfflineLudoData::nutData},
     {"2", &OfflineLudoData::nextPlayerIndex},
 });
 

@@ -21,7 +21,7 @@ struct OfflineLudoNutData {
 
 struct OfflineLudoData {
   std::optional<OfflineLudoDiceData> diceData = OfflineLudoDiceData();
-  List<OfflineLudoNutData> nutDatas;
+  List<OfflineLudoNutData> nutData;
   std::int32_t nextPlayerIndex = -1;
 
   static const Members members;

@@ -26,7 +26,7 @@ std::int32_t CardIndexOf(MapType game, const RoomCreator& creator) {
 }
 
 PlayerPositionType PositionsOf(RoomType room, const RoomCreator& creator) {
-  const bool teamUp = (room == RoomType::Custom && creator.teamUpCustome) || (room == RoomType::King && creator.teamUp);
+  const bool teamUp = (room == RoomType::Custom && creator.teamUpCustom) || (room == RoomType::King && creator.teamUp);
   return teamUp ? PlayerPositionType::TypeOne : PlayerPositionType::None;
 }
 

@@ -34,7 +34,7 @@ struct OnlineGameModeData : RoomRules {
 
 // What the creator's game, its settings and preferences add to the recipe. The defaults are those of absent settings.
 struct RoomCreator {
-  bool teamUpCustome = false;       // "team_up_custome"
+  bool teamUpCustom = false;        // "team_up_custome"
   bool teamUp = false;              // "team_up"
   std::int32_t moveNutDelay = 150;  // "nut_move_delay", in milliseconds
   float ludoStartDelay = 4;         // Seconds to set up the board.

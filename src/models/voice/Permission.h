@@ -14,7 +14,7 @@ inline bool HasPermission(const std::map<std::string, std::string>& properties, 
   const auto told = properties.find(player);
   if (told == properties.end()) return true;
   try {
-    return Json::Parse(told->second).Get(permissionKey, true);
+    return Json::Parse(told->second).GetChecked(permissionKey, true);
   } catch (const Error&) {
     return true;  // somebody else's property
   }

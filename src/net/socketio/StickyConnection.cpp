@@ -17,7 +17,7 @@ void StickyConnection::SendPacket(const Json& body) {
 }
 
 void StickyConnection::Close() {
-  OnRecivedPakcet = {};
+  OnReceivedPacket = {};
   OnConnectedToServer = {};
   OnResumed = {};
   OnKeepAlive = {};
@@ -51,7 +51,7 @@ void StickyConnection::OnEvent(const socketio::Event& event) {
     const auto number = data["PacketNumber"].As<std::int32_t>();
     std::erase_if(sendBuffers_, [&](const SendBuffer& packet) { return packet.packetNumber == number; });
   } else if (name == "OnReceivedPacket") {
-    OnReceivedPacket(data);
+    ReadPacket(data);
   } else if (name == "KeepAlive.Res") {
     disconnectTimer_ = 0;
     isPingPending_ = false;
@@ -63,7 +63,7 @@ void StickyConnection::OnEvent(const socketio::Event& event) {
 void StickyConnection::OnResume(const Json& answer) {
   if (answer.GetOr("result", std::string()) == "UnSuccess") {
     log::Info("Server Disconnect");
-    return Drop(DiconnectMode::ServerDisconnect);
+    return Drop(DisconnectMode::ServerDisconnect);
   }
   for (const SendBuffer& packet : sendBuffers_) socketIO_.Emit({"OnReceivedPacket", packet.data});
   if (const auto handler = OnResumed) handler();
@@ -71,16 +71,16 @@ void StickyConnection::OnResume(const Json& answer) {
 
 // Confirmed before anybody looks into it: a packet that can't be read would only come again. Its text stays out of the
 // log, since it may hold a login.
-void StickyConnection::OnReceivedPacket(const Json& packet) {
+void StickyConnection::ReadPacket(const Json& packet) {
   const Json& id = packet["PacketId"];
   socketIO_.Emit({"OnDeliveryPacket", Json::Record{{"PacketId", id.IsText() ? id.As<std::string>() : id.Write()}}});
   const Json& data = packet["Data"];
   const Json body = data.IsText() ? Json::Parse(data.As<std::string>()) : data;
   const auto act = body["act"].As<std::string>();
-  if (const auto handler = OnRecivedPakcet) handler(body, act);
+  if (const auto handler = OnReceivedPacket) handler(body, act);
 }
 
-void StickyConnection::Drop(DiconnectMode mode) {
+void StickyConnection::Drop(DisconnectMode mode) {
   isConnected_ = false;
   isKeptAlive_ = false;
   sendBuffers_.clear();
@@ -94,7 +94,7 @@ float StickyConnection::SincePing() const {
 void StickyConnection::Update(float delta, float realDelta) {
   if (isConnected_ && (disconnectTimer_ += delta) > 30) {
     log::Info("LowConnection Disconnect = " + std::to_string(disconnectTimer_));
-    Drop(DiconnectMode::LowConnection);
+    Drop(DisconnectMode::LowConnection);
   }
   if (isKeptAlive_ && (keepAliveTimer_ += realDelta) > 2) {
     keepAliveTimer_ = 0;

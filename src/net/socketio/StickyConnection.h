@@ -11,18 +11,18 @@ namespace veloria::net {
 // and destroy it on the thread of the queue, not in one of its own events.
 class StickyConnection {
  public:
-  enum class DiconnectMode { LowConnection, Local, ServerDisconnect };
+  enum class DisconnectMode { LowConnection, Local, ServerDisconnect };
 
   StickyConnection(MainThreadQueue& queue, std::string host, std::uint16_t port);
 
   // A packet from the server with the operation it names.
-  std::function<void(const Json& body, const std::string& act)> OnRecivedPakcet;
+  std::function<void(const Json& body, const std::string& act)> OnReceivedPacket;
   // A new session began: the time to log in.
   std::function<void()> OnConnectedToServer;
   // The session goes on after a lost link.
   std::function<void()> OnResumed;
   std::function<void()> OnKeepAlive;
-  std::function<void(DiconnectMode)> OnDisconnected;
+  std::function<void(DisconnectMode)> OnDisconnected;
 
   void Connect() { socketIO_.Connect(); }
   void SendPacket(const Json& body);
@@ -51,8 +51,8 @@ class StickyConnection {
 
   void OnEvent(const socketio::Event& event);
   void OnResume(const Json& answer);
-  void OnReceivedPacket(const Json& packet);
-  void Drop(DiconnectMode mode);
+  void ReadPacket(const Json& packet);
+  void Drop(DisconnectMode mode);
   float SincePing() const;
 
   socketio::Client socketIO_;

@@ -23,17 +23,17 @@ OnlineData OnlineData::FromJson(std::string_view reply) {
   const Json json = Json::Parse(reply);
   json.Members();  // anything but a record is no reply
   OnlineData data;
-  data.isOnlineActive = json.Get("is_online_active", false);
-  data.isSeasonActive = json.Get("is_season_active", false);
-  data.seasonMapType = static_cast<models::MapType>(json.Get("season_category_type", 0));
-  data.clientStatus = StatusNamed(json.Get("client_status", ""));
-  data.clientId = json.Get("client_id", "");
-  data.banType = json.Get("ban_type", "");
-  data.banReason.fa = json.Get("ban_reason", "");
-  data.banReason.en = json.Get("ban_reason_en", "");
-  if (json.Has("room_id")) data.roomId = json.Get("room_id", "");
-  data.isGameOver = json.Get("is_game_over", false);
-  data.runningSince = json.Get("running_since", std::int64_t{0});
+  data.isOnlineActive = json.GetChecked("is_online_active", false);
+  data.isSeasonActive = json.GetChecked("is_season_active", false);
+  data.seasonMapType = static_cast<models::MapType>(json.GetChecked("season_category_type", 0));
+  data.clientStatus = StatusNamed(json.GetChecked("client_status", ""));
+  data.clientId = json.GetChecked("client_id", "");
+  data.banType = json.GetChecked("ban_type", "");
+  data.banReason.fa = json.GetChecked("ban_reason", "");
+  data.banReason.en = json.GetChecked("ban_reason_en", "");
+  if (json.Has("room_id")) data.roomId = json.GetChecked("room_id", "");
+  data.isGameOver = json.GetChecked("is_game_over", false);
+  data.runningSince = json.GetChecked("running_since", std::int64_t{0});
   if (const Json* const categories = json.Find("categories"); categories && categories->IsRecord()) {
     data.categories = Challenge::ReadList(Json::List{*categories}).front();
   }

@@ -22,13 +22,13 @@ const Words noConnection{.fa = "مشکل ارتباط با سرور!", .en = "Co
 std::optional<OnlineData> ReadBan(const std::string& reply) {
   try {
     const Json json = Json::Parse(reply);
-    if (!json.Get("banned", false)) return std::nullopt;
+    if (!json.GetChecked("banned", false)) return std::nullopt;
     OnlineData ban;
     ban.clientStatus = OnlineData::Status::Banned;
-    ban.clientId = json.Get("client_id", "");
-    ban.banType = json.Get("ban_type", "online_ban");
-    ban.banReason.fa = json.Get("reason", "");
-    ban.banReason.en = json.Get("reason_en", "");
+    ban.clientId = json.GetChecked("client_id", "");
+    ban.banType = json.GetChecked("ban_type", "online_ban");
+    ban.banReason.fa = json.GetChecked("reason", "");
+    ban.banReason.en = json.GetChecked("reason_en", "");
     return ban;
   } catch (const std::exception&) {
     return std::nullopt;  // an ordinary error, in words

@@ -42,7 +42,7 @@ int TurnTime(const OnlineGameModeData& recipe, const OnlineSettings& settings) {
 models::RoomCreator DescribeCreator(const OnlineCoreManager& core, const OnlineGameModeData& recipe) {
   const std::vector<std::string> markets = GameSettings::OpponentBotMarkets();
   const char* const market = VelorServicesSetting::NameOf(VelorServices::Setting().purchaseType);
-  return {.teamUpCustome = GameSettings::TeamUpCustome(),
+  return {.teamUpCustom = GameSettings::TeamUpCustom(),
           .teamUp = GameSettings::TeamUp(),
           .moveNutDelay = GameSettings::LudoMoveNutDelay(),
           .ludoStartDelay = IsLudo(recipe) ? core.ludoStartDelay() : 4,

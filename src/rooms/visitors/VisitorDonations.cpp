@@ -91,7 +91,7 @@ void Count(const Json& gift, const std::string&) {
   Deeds::Count("donation");
   AchievementManager::CheckAchievement("Donation");
   ProfileUpload::SaveOnline();
-  OnlineUIHelper::instance->StartRoutine(Announce(gift["amount"].As<int>(), gift.Get("room", "")));
+  OnlineUIHelper::instance->StartRoutine(Announce(gift["amount"].As<int>(), gift.GetChecked("room", "")));
 }
 
 void GiveBack(const Json& gift) {
@@ -106,7 +106,7 @@ const bool isTrade = Trades::Know("donation", {.ask = Send, .done = Count, .refu
 
 void VisitorDonations::Describe(Type& type) {
   VELORIA_FIELDS(VisitorDonations, donateItems, donatePanel, donateTicketFeeText, donateTicketPerPlayerText,
-                 donateTicketPiggyBankText, donateDonePopup, donateRecieveText);
+                 donateTicketPiggyBankText, donateDonePopup, donateReceiveText);
   type.OptionalField("tray", &VisitorDonations::tray);
   VELORIA_OPERATIONS(VisitorDonations, OnClickDonateItem, OnAcceptDonateBtn, ResetDonatePanel);
 }
@@ -182,12 +182,12 @@ void VisitorDonations::ReceiveDonate(const models::RoomPlayerDonationData& donat
   const std::string name = gift->playerName, amount = std::to_string(gift->amount);
   constexpr const char* rightToLeft = "\u200F";  // keeps a Latin name before the number
   const char* const place = tray ? "اتاق" : "میز";
-  donateRecieveText->Set({.fa = name + rightToLeft + " " + amount + " بلیت از " + place + " حمایت کرد",
+  donateReceiveText->Set({.fa = name + rightToLeft + " " + amount + " بلیت از " + place + " حمایت کرد",
                           .en = name + " " + amount + " Tickets Donated"});
   donateDonePopup->GetObject().SetActive(true);
   donateDonePopup->Stop();
   donateDonePopup->Play();
-  PlaySound(AudioManager::instance->achivmentDone);
+  PlaySound(AudioManager::instance->achievementDone);
   if (isReceiver) MessageManager::instance->GetMessages();
 }
 

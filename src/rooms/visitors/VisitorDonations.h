@@ -23,7 +23,7 @@ class VisitorDonations : public Component {
   Ref<Text> donateTicketPiggyBankText;  // what comes back into the money jar
 
   Ref<Animation> donateDonePopup;
-  Ref<Translation> donateRecieveText;
+  Ref<Translation> donateReceiveText;
 
   // Announces the first gift that hasn't been announced yet; those that were there before the player are only counted.
   void ReceiveDonate(const models::RoomPlayerDonationData& donations, bool isReceiver);

@@ -195,7 +195,7 @@ void ZoruZadaUI::ShowChat(const ZoruZadaView& room) {
   if (room.state.chatData.empty()) return;
   for (const models::zoruzada::RoomChatData& line : room.state.chatData) {
     // Without its properties nobody knows who says it.
-    if (line.IsValid() && !line.properties.empty()) chat->RecieveMsg(GlobalChatType::Public, Line(line));
+    if (line.IsValid() && !line.properties.empty()) chat->ReceiveMsg(GlobalChatType::Public, Line(line));
     if (line.isDeleted) chat->OnMessageRemoved(GlobalChatType::Public, line.id);
   }
 }

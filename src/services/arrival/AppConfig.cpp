@@ -8,16 +8,16 @@ AppConfig AppConfig::FromJson(std::string_view text) {
   const Json json = Json::Parse(text);
   json.Members();  // throws for anything but a record
   AppConfig config;
-  config.product_id = json.Get("product_id", "");
-  config.version = json.Get("version", "");
-  config.active = json.Get("active", false);
-  config.force = json.Get("force", false);
-  config.data = json.Get("data", "");
-  config.changes = json.Get("changes", "");
-  config.server_time = json.Get("server_time", "");
-  config.midnight_diff = json.Get("midnight_diff", 0.0);
-  config.game_data = json.Get("game_data", "");
-  config.game_event_challenge_data = json.Get("game_event_challenge_data", "");
+  config.product_id = json.GetChecked("product_id", "");
+  config.version = json.GetChecked("version", "");
+  config.active = json.GetChecked("active", false);
+  config.force = json.GetChecked("force", false);
+  config.data = json.GetChecked("data", "");
+  config.changes = json.GetChecked("changes", "");
+  config.server_time = json.GetChecked("server_time", "");
+  config.midnight_diff = json.GetChecked("midnight_diff", 0.0);
+  config.game_data = json.GetChecked("game_data", "");
+  config.game_event_challenge_data = json.GetChecked("game_event_challenge_data", "");
   return config;
 }
 

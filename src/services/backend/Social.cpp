@@ -67,7 +67,7 @@ struct SignIn : std::enable_shared_from_this<SignIn> {
       const Json data = Json::Parse(reply.data);
       // Another device has taken over the account that is still played here. Only a back end that says so is believed:
       // one that has lost its data knows nobody either, and then this device holds the only copy.
-      isLost = !wasUnknown_ && data.Get("lost_client_id", "") == OwnId();
+      isLost = !wasUnknown_ && data.GetChecked("lost_client_id", "") == OwnId();
       if (!isLost) Store(reply, data, isNew);
     });
     if (isLost) return StartAnew([] { Preferences::SetInt(accountIsLost, 1); });
@@ -87,14 +87,14 @@ struct SignIn : std::enable_shared_from_this<SignIn> {
       Preferences::SetString("spin", data["spin"].As<std::string>());
       Preferences::SetString("viP", data["vip"].As<std::string>());
     }
-    if (data.Get("phone_number", "").empty()) {
+    if (data.GetChecked("phone_number", "").empty()) {
       Preferences::Delete("sms_verified");
     } else {
       Preferences::SetInt("sms_verified", 1);
     }
     for (const char* key :
          {"register_date", "piggy_bank_start_date", "piggy_bank_end_date", "piggy_bank_description"}) {
-      if (data.Has(key)) Preferences::SetString(key, data.Get(key, ""));
+      if (data.Has(key)) Preferences::SetString(key, data.GetChecked(key, ""));
     }
     if (!isNew) log::Info("Logined");
     if (const Json* remote = data.Find("remote_data"); remote && !remote->IsNull()) {
@@ -137,22 +137,22 @@ void Social::HandleError(const Post::Respond& respond) {
   Json ban;
   try {
     ban = Json::Parse(respond.data);
-    if (!ban.Get("banned", false)) return;
+    if (!ban.GetChecked("banned", false)) return;
   } catch (const Error&) {
     return;  // an ordinary error, in words
   }
   if (Preferences::GetString("client_id_tmp").empty()) {
-    Preferences::SetString("client_id_tmp", ban.Get("client_id", ""));
+    Preferences::SetString("client_id_tmp", ban.GetChecked("client_id", ""));
   }
-  if (ban.Has("reason")) Preferences::SetString("bann_status", ban.Get("reason", ""));
-  if (ban.Has("reason_en")) Preferences::SetString("bann_status_en", ban.Get("reason_en", ""));
-  Preferences::SetString("ban_type", ban.Get("ban_type", "online_ban"));
+  if (ban.Has("reason")) Preferences::SetString("bann_status", ban.GetChecked("reason", ""));
+  if (ban.Has("reason_en")) Preferences::SetString("bann_status_en", ban.GetChecked("reason_en", ""));
+  Preferences::SetString("ban_type", ban.GetChecked("ban_type", "online_ban"));
   PlayerData::Save("banned", "true");
 }
 
 bool Social::CheckNewDevice() {
   const std::string saved = Preferences::GetString("google_save");
-  return !saved.empty() && Json::Parse(saved).Get("token", "") != Preferences::GetString("token");
+  return !saved.empty() && Json::Parse(saved).GetChecked("token", "") != Preferences::GetString("token");
 }
 
 std::string Social::UniqueIdentifier() {
@@ -172,7 +172,8 @@ void Social::ReportDevice(const std::string& problem) {
 ApiErrorResponse ApiErrorResponse::FromJson(std::string_view text) {
   const Json json = Json::Parse(text);
   json.Members();
-  return {json.Get("client_id", ""), json.Get("ban_type", ""), json.Get("reason", ""), json.Get("reason_en", "")};
+  return {json.GetChecked("client_id", ""), json.GetChecked("ban_type", ""), json.GetChecked("reason", ""),
+          json.GetChecked("reason_en", "")};
 }
 
 }  // namespace veloria

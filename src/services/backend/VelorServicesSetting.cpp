@@ -43,23 +43,24 @@ VelorServicesSetting::VelorServicesSetting(Json asset, std::string token)
     : productToken(std::move(token)), asset_(std::move(asset)) {
   serverUse = Named<ServerType>(asset_["serverUse"], serverTypes);
   for (const Json& level : asset_["logLevel"].Entries()) logLevel.push_back(Named<LogLevel>(level, logLevels));
-  offlineUrl = asset_.Get("offlineUrl", offlineUrl);
-  onlineUrl = asset_.Get("onlineUrl", onlineUrl);
-  webhookLink = asset_.Get("webhookLink", webhookLink);
-  timeout = asset_.Get("timeout", timeout);
-  useNativeHttpBackendAndroid = asset_.Get("useNativeHttpBackendAndroid", useNativeHttpBackendAndroid);
-  useHttpRetry = asset_.Get("useHttpRetry", useHttpRetry);
-  httpRetryMaxAttempts = asset_.Get("httpRetryMaxAttempts", httpRetryMaxAttempts);
-  httpRetryFirstJitterMinMs = asset_.Get("httpRetryFirstJitterMinMs", httpRetryFirstJitterMinMs);
-  httpRetryFirstJitterMaxMs = asset_.Get("httpRetryFirstJitterMaxMs", httpRetryFirstJitterMaxMs);
-  httpRetryNextJitterMinMs = asset_.Get("httpRetryNextJitterMinMs", httpRetryNextJitterMinMs);
-  httpRetryNextJitterMaxMs = asset_.Get("httpRetryNextJitterMaxMs", httpRetryNextJitterMaxMs);
+  offlineUrl = asset_.GetChecked("offlineUrl", offlineUrl);
+  onlineUrl = asset_.GetChecked("onlineUrl", onlineUrl);
+  webhookLink = asset_.GetChecked("webhookLink", webhookLink);
+  timeout = asset_.GetChecked("timeout", timeout);
+  useNativeHttpBackendAndroid = asset_.GetChecked("useNativeHttpBackendAndroid", useNativeHttpBackendAndroid);
+  useHttpRetry = asset_.GetChecked("useHttpRetry", useHttpRetry);
+  httpRetryMaxAttempts = asset_.GetChecked("httpRetryMaxAttempts", httpRetryMaxAttempts);
+  httpRetryFirstJitterMinMs = asset_.GetChecked("httpRetryFirstJitterMinMs", httpRetryFirstJitterMinMs);
+  httpRetryFirstJitterMaxMs = asset_.GetChecked("httpRetryFirstJitterMaxMs", httpRetryFirstJitterMaxMs);
+  httpRetryNextJitterMinMs = asset_.GetChecked("httpRetryNextJitterMinMs", httpRetryNextJitterMinMs);
+  httpRetryNextJitterMaxMs = asset_.GetChecked("httpRetryNextJitterMaxMs", httpRetryNextJitterMaxMs);
   publisher = Named<Publisher>(asset_["publisher"], publishers);
   purchaseType = Named<PurchaseType>(Application::StoreChannel(), purchaseTypes);
   for (const auto& [name, row] : asset_["api"].Members()) {
     log::Guard("Back-end settings", [&] {
       api[models::FromName<RequestType>(name == "register" ? "register_" : name)] =
-          row.IsRecord() ? ApiLink{row.Get("server", ""), row.Get("link", "")} : ApiLink{"", row.As<std::string>()};
+          row.IsRecord() ? ApiLink{row.GetChecked("server", ""), row.GetChecked("link", "")}
+                         : ApiLink{"", row.As<std::string>()};
     });
   }
 }

@@ -47,7 +47,8 @@ http::ErrorType ParseErrorType(const std::string& name) {
 // The file of a finished download, which is deleted. Runs on the library's thread, since it may be large.
 std::optional<std::string> TakeFile(const std::string& responseJson) {
   std::string path;
-  log::Guard("VelorHttpClient native response", [&] { path = Json::Parse(responseJson).Get("tempFilePath", ""); });
+  log::Guard("VelorHttpClient native response",
+             [&] { path = Json::Parse(responseJson).GetChecked("tempFilePath", ""); });
   if (path.empty()) return std::nullopt;
   std::optional<std::string> bytes = ReadFile(path);
   std::error_code error;
@@ -98,7 +99,7 @@ void NativeHttp::Complete(const std::string& json, std::optional<std::string> fi
   std::string id;
   try {
     response = Json::Parse(json);
-    id = response.Get("requestId", "");
+    id = response.GetChecked("requestId", "");
     if (id.empty()) throw Error("Native response has no requestId.");
   } catch (const Error& error) {
     log::Warning(std::string("VelorHttpClient native callback parse failure: ") + error.what());
@@ -108,14 +109,14 @@ void NativeHttp::Complete(const std::string& json, std::optional<std::string> fi
   if (pending.empty()) return;
 
   Outcome outcome;
-  outcome.status = response.Get("statusCode", 0);
-  outcome.elapsedMs = response.Get("elapsedMs", std::int64_t{0});
-  outcome.backend = response.Get("backend", "");
-  outcome.body = file ? std::move(*file) : response.Get("bodyText", "");
+  outcome.status = response.GetChecked("statusCode", 0);
+  outcome.elapsedMs = response.GetChecked("elapsedMs", std::int64_t{0});
+  outcome.backend = response.GetChecked("backend", "");
+  outcome.body = file ? std::move(*file) : response.GetChecked("bodyText", "");
   outcome.receivedBytes = static_cast<std::int64_t>(outcome.body.size());
-  if (!response.Get("success", false)) {
-    outcome.error = ParseErrorType(response.Get("errorType", ""));
-    outcome.message = response.Get("errorMessage", "");
+  if (!response.GetChecked("success", false)) {
+    outcome.error = ParseErrorType(response.GetChecked("errorType", ""));
+    outcome.message = response.GetChecked("errorMessage", "");
   } else if (!file && pending.mapped().isDownload) {
     log::Warning("VelorHttpClient native temp file read failure, falling back: the download left no readable file");
     outcome.error = http::ErrorType::PluginFailure;
@@ -126,10 +127,11 @@ void NativeHttp::Complete(const std::string& json, std::optional<std::string> fi
 void NativeHttp::Report(const std::string& json) {
   try {
     const Json progress = Json::Parse(json);
-    const auto pending = pending_.find(progress.Get("requestId", ""));
+    const auto pending = pending_.find(progress.GetChecked("requestId", ""));
     if (pending == pending_.end() || !pending->second.onProgress) return;
     const auto onProgress = pending->second.onProgress;
-    onProgress({progress.Get("currentBytes", std::int64_t{0}), progress.Get("totalBytes", std::int64_t{0})});
+    onProgress(
+        {progress.GetChecked("currentBytes", std::int64_t{0}), progress.GetChecked("totalBytes", std::int64_t{0})});
   } catch (const Error& error) {
     log::Warning(std::string("VelorHttpClient native progress failure: ") + error.what());
   }

@@ -8,7 +8,7 @@ namespace veloria {
 VELORIA_COMPONENT(AssetBundleHUD)
 
 void AssetBundleHUD::Describe(Type& type) {
-  VELORIA_FIELDS(AssetBundleHUD, slider, sliderLable, sliderTitle, sliderProgress);
+  VELORIA_FIELDS(AssetBundleHUD, slider, sliderLabel, sliderTitle, sliderProgress);
 }
 
 void AssetBundleHUD::Begin(const Words& title) {
@@ -22,7 +22,7 @@ void AssetBundleHUD::DownloadProgress(float progress, std::size_t assetIndex, st
   if (!Instance) return;
   const float overall = (static_cast<float>(assetIndex) + progress) / static_cast<float>(allAssetCount);
   Instance->slider->Set(overall);
-  Instance->sliderLable->text = FormatNumber(static_cast<double>(overall * 100), 0) + "%";
+  Instance->sliderLabel->text = FormatNumber(static_cast<double>(overall * 100), 0) + "%";
   Instance->SetWords(title, sizes);
 }
 

@@ -14,7 +14,7 @@ class AssetBundleHUD : public Component {
   static inline Ref<AssetBundleHUD> Instance;
 
   Ref<Bar> slider;
-  Ref<Text> sliderLable;
+  Ref<Text> sliderLabel;
   Ref<Translation> sliderTitle;
   Ref<Translation> sliderProgress;  // the sizes
 

@@ -18,9 +18,9 @@ void Extend(std::vector<Entry>& catalogue, const std::vector<Item>& items, Id En
             Convert convert) {
   for (const Item& item : items) {
     Entry entry = convert(item);
-    if constexpr (requires { entry.buyed; }) {
+    if constexpr (requires { entry.bought, entry.selected; }) {
       if (const Entry* const known = FindBy(catalogue, id, entry.*id)) {
-        entry.buyed |= known->buyed;
+        entry.bought |= known->bought;
         entry.selected |= known->selected;
       }
     }
@@ -41,11 +41,11 @@ void Sort(std::vector<Item>& items, int Item::* id) {
 
 // Sets of faces go to the shop and, whole, to the cards' own pictures.
 template <typename Item>
-void ExtendCards(std::vector<CardInfo>& shop, std::vector<CardDatalet::CardList>& faces, std::vector<Item>& items,
+void ExtendCards(std::vector<CardInfo>& shop, std::vector<CardData::CardList>& faces, std::vector<Item>& items,
                  int Item::* id, const char* kind) {
   Sort(items, id);
   Extend(shop, items, &CardInfo::id, kind, [](const Item& item) { return item.ToCardInfo(); });
-  for (const Item& item : items) ReplaceOrAdd(faces, item.ToCardList(), &CardDatalet::CardList::CardListId);
+  for (const Item& item : items) ReplaceOrAdd(faces, item.ToCardList(), &CardData::CardList::CardListId);
 }
 
 const bool isPlugged = StartSteps::Plug("AssetBundleManager.Init", [] {
@@ -77,7 +77,7 @@ void AssetBundleManager::Describe(Type& type) {
 
 void AssetBundleManager::Awake() {
   Instance = this;
-  missingDiceDatalet = {.sprites = {missingDiceIcon}, .textures = {Picture::Named("models/dice/00")}};
+  missingDice = {.sprites = {missingDiceIcon}, .textures = {Picture::Named("models/dice/00")}};
 }
 
 void AssetBundleManager::Init() {
@@ -106,11 +106,11 @@ void AssetBundleManager::CopyPack() {
   Catalogues& all = Catalogues::Get();
   Sort(pack.avatars, &Pack::Avatar::avatarId);
   Extend(all.avatarInfo, pack.avatars, &AvatarInfo::id, "avatar", [](const auto& item) { return item.ToAvatarInfo(); });
-  ExtendCards(all.frontCardInfo, all.cardDatalet.cards, pack.frontCards, &Pack::FrontCard::frontCardId, "frontCard");
-  ExtendCards(all.unoCardInfo, all.cardDatalet.unoCards, pack.unoCards, &Pack::UnoCard::unoCardId, "unoCard");
-  ExtendCards(all.fourStonesCardInfo, all.cardDatalet.fourStonesCards, pack.fourStonesCards,
-              &Pack::FrontCard::frontCardId, "fourStonesCard");
-  ExtendCards(all.shelemCardInfo, all.cardDatalet.shelemCards, pack.shelemCards, &Pack::FrontCard::frontCardId,
+  ExtendCards(all.frontCardInfo, all.cardData.cards, pack.frontCards, &Pack::FrontCard::frontCardId, "frontCard");
+  ExtendCards(all.unoCardInfo, all.cardData.unoCards, pack.unoCards, &Pack::UnoCard::unoCardId, "unoCard");
+  ExtendCards(all.fourStonesCardInfo, all.cardData.fourStonesCards, pack.fourStonesCards, &Pack::FrontCard::frontCardId,
+              "fourStonesCard");
+  ExtendCards(all.shelemCardInfo, all.cardData.shelemCards, pack.shelemCards, &Pack::FrontCard::frontCardId,
               "shelemCard");
   Sort(pack.backCards, &Pack::BackCard::backCardId);
   Extend(all.cardInfo, pack.backCards, &CardInfo::id, "backCard", [](const auto& item) { return item.ToCardInfo(); });

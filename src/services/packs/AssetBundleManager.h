@@ -20,7 +20,7 @@ struct Catalogues {
   std::vector<AssetBundlePack::StickerPack> stickerPacks;
   std::vector<AssetBundlePack::Cup> cupData;
   std::vector<AssetBundlePack::Souvenir> souvenirsData;
-  CardDatalet cardDatalet;
+  CardData cardData;
 
   // What the player owns, but whose content isn't on this device.
   std::vector<AssetBundlePack::Avatar> newAvatarList;
@@ -50,8 +50,8 @@ class AssetBundleManager : public Component {
   Picture missingCupIcon;
   Picture missingSouvenirIcon;
   Picture missingDiceIcon;
-  std::string missingMapParticle;          // one of templates/effects
-  Object3dProductData missingDiceDatalet;  // dresses a die whose looks aren't here
+  std::string missingMapParticle;   // one of templates/effects
+  Object3dProductData missingDice;  // dresses a die whose looks aren't here
   std::vector<KhalSprite> missingKhalSprites;
   std::vector<KhalSprite> missingFourStonesColorSprites;
   std::vector<KhalSprite> missingShelemColorSprites;

@@ -26,13 +26,13 @@ AvatarInfo AssetBundlePack::Avatar::ToAvatarInfo() const {
           .type = avatarType,
           .sprite = avatarSprite,
           .price = avatarPrice,
-          .buyed = avatarBought,
+          .bought = avatarBought,
           .selected = avatarSelected,
           .vip = avatarVip,
           .video = avatarVideo,
           .newItem = avatarNewItem,
           .ticketFee = avatarTicketFee,
-          .uniqe = avatarUnique};
+          .unique = avatarUnique};
 }
 
 CardInfo AssetBundlePack::FrontCard::ToCardInfo() const {
@@ -41,7 +41,7 @@ CardInfo AssetBundlePack::FrontCard::ToCardInfo() const {
           .frontSprites = Preview(frontCardSprites, {9, 23, 37, 51}),
           .khalSprites = frontCardKhalSprites,
           .price = frontCardPrice,
-          .buyed = frontCardBought,
+          .bought = frontCardBought,
           .selected = frontCardSelected,
           .vip = frontCardVip,
           .video = frontCardVideo,
@@ -55,7 +55,7 @@ CardInfo AssetBundlePack::BackCard::ToCardInfo() const {
           .type = backCardType,
           .sprite = backCardSprite,
           .price = backCardPrice,
-          .buyed = backCardBought,
+          .bought = backCardBought,
           .selected = backCardSelected,
           .vip = backCardVip,
           .video = backCardVideo,
@@ -71,7 +71,7 @@ CardInfo AssetBundlePack::UnoCard::ToCardInfo() const {
           .unoColorSprites = unoCardColorSprites,
           .unoChooseColorSprites = unoCardChooseColorSprites,
           .price = unoCardPrice,
-          .buyed = unoCardBought,
+          .bought = unoCardBought,
           .selected = unoCardSelected,
           .vip = unoCardVip,
           .video = unoCardVideo,

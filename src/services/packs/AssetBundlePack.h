@@ -44,7 +44,7 @@ struct AssetBundlePack {
     bool isUnique = false;
 
     CardInfo ToCardInfo() const;
-    CardDatalet::CardList ToCardList() const { return {frontCardId, frontCardSprites}; }
+    CardData::CardList ToCardList() const { return {frontCardId, frontCardSprites}; }
   };
 
   struct BackCard {
@@ -79,7 +79,7 @@ struct AssetBundlePack {
     bool isUnique = false;
 
     CardInfo ToCardInfo() const;
-    CardDatalet::CardList ToCardList() const { return {unoCardId, unoCardSprites}; }
+    CardData::CardList ToCardList() const { return {unoCardId, unoCardSprites}; }
   };
 
   // An object that the pack brings along, built from a template of its own.

@@ -33,7 +33,7 @@ Json ReadRecord() {
   const Json configuration = Json::Parse(Preferences::GetString("appConfig", "{}"));
   if (!configuration.Has("game_data")) return Json::List();  // a first start without a link
   for (const Json& record : Json::Parse(configuration["game_data"].As<std::string>()).Entries()) {
-    if (record.Get("name", "") == "asset_bundles") return Json::List{record};
+    if (record.GetChecked("name", "") == "asset_bundles") return Json::List{record};
   }
   log::Error("asset_bundles Key Not Found In Events");
   return Json::List();

@@ -154,7 +154,7 @@ void PackRecord::Read(AssetBundlePack::StickerItem& value) const {
   MEMBER(packId);
   MEMBER(sprite);
   Know({"emoji", "payload", "stickerEnumType"});
-  if (const Json* const emoji = json_.Find("emoji")) value.emoji = emoji->Get("emoji", "");
+  if (const Json* const emoji = json_.Find("emoji")) value.emoji = emoji->GetChecked("emoji", "");
   if (json_.Has("payload")) value.payload = PackRecord(json_["payload"], pack_, scenes_).File();
 }
 

@@ -32,13 +32,13 @@ struct AvatarInfo {
   ShopItemRarity type = ShopItemRarity::Normal;
   Picture sprite;
   int price = 0;
-  bool buyed = false;
+  bool bought = false;
   bool selected = false;
   bool vip = false;
   bool video = false;
   bool newItem = false;
   bool ticketFee = false;
-  bool uniqe = false;
+  bool unique = false;
   int adCount = 0;
   int adWatchCount = 0;
 };
@@ -56,7 +56,7 @@ struct CardInfo {
   std::vector<UnoColorSprite> unoColorSprites;
   std::vector<UnoColorSprite> unoChooseColorSprites;
   int price = 0;
-  bool buyed = false;
+  bool bought = false;
   bool selected = false;
   bool vip = false;
   bool video = false;
@@ -93,7 +93,7 @@ struct Object3dProductData {
 };
 
 // The pictures with which cards are drawn.
-struct CardDatalet {
+struct CardData {
   struct CardList {
     int CardListId = 0;
     std::vector<Picture> CardIcons;  // every face of the set

@@ -36,7 +36,7 @@ struct Exchange : std::enable_shared_from_this<Exchange> {
     try {
       const Json body = Json::Parse(reply.body);
       const Json& data = body["data"];
-      onResult({data["result"], data.Get("server_time", std::int64_t{0})});
+      onResult({data["result"], data.GetChecked("server_time", std::int64_t{0})});
     } catch (const std::exception& error) {
       Fail({reply.status, false, error.what()});
     }
@@ -46,7 +46,7 @@ struct Exchange : std::enable_shared_from_this<Exchange> {
   static EnvelopeError ReadError(const http::Reply& reply) {
     try {
       const Json body = Json::Parse(reply.body);
-      if (body.IsRecord()) return {reply.status, body.Get("status", false), body.Get("message", "")};
+      if (body.IsRecord()) return {reply.status, body.GetChecked("status", false), body.GetChecked("message", "")};
     } catch (const Error&) {
       // a page of some server in between
     }

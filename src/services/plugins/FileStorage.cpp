@@ -37,15 +37,15 @@ Json ToJson(const Storage::Properties& properties) {
 }
 
 RevavIzodaroFileStorageObjectInfo ReadInfo(const Json& json) {
-  RevavIzodaroFileStorageObjectInfo info{.Id = json.Get("_id", ""),
-                                         .ObjectId = json.Get("obj_id", ""),
-                                         .ObjectSize = json.Get("obj_size", std::int64_t{0}),
-                                         .ObjectBucket = json.Get("obj_bucket", ""),
-                                         .CreatorId = json.Get("uploader_client", ""),
-                                         .ProductId = json.Get("product", ""),
-                                         .ObjectTtl = json.Get("ttl", std::int64_t{0}),
-                                         .ExpiredAt = json.Get("expired_at", ""),
-                                         .CreatedAt = json.Get("created_at", "")};
+  RevavIzodaroFileStorageObjectInfo info{.Id = json.GetChecked("_id", ""),
+                                         .ObjectId = json.GetChecked("obj_id", ""),
+                                         .ObjectSize = json.GetChecked("obj_size", std::int64_t{0}),
+                                         .ObjectBucket = json.GetChecked("obj_bucket", ""),
+                                         .CreatorId = json.GetChecked("uploader_client", ""),
+                                         .ProductId = json.GetChecked("product", ""),
+                                         .ObjectTtl = json.GetChecked("ttl", std::int64_t{0}),
+                                         .ExpiredAt = json.GetChecked("expired_at", ""),
+                                         .CreatedAt = json.GetChecked("created_at", "")};
   if (const Json* properties = json.Find("properties"); properties && properties->IsRecord()) {
     for (const auto& [key, value] : properties->Members()) info.Properties[key] = value.As<std::string>();
   }
@@ -53,9 +53,9 @@ RevavIzodaroFileStorageObjectInfo ReadInfo(const Json& json) {
 }
 
 RevavIzodaroFileStorageObjectFile ReadFileTicket(const Json& json) {
-  return {json.Get("id", ""),          json.Get("size", std::int64_t{0}),
-          json.Get("bucket_name", ""), json.Get("uploader_client", ""),
-          json.Get("url", ""),         json.Get("ttl", std::int64_t{0})};
+  return {json.GetChecked("id", ""),          json.GetChecked("size", std::int64_t{0}),
+          json.GetChecked("bucket_name", ""), json.GetChecked("uploader_client", ""),
+          json.GetChecked("url", ""),         json.GetChecked("ttl", std::int64_t{0})};
 }
 
 template <typename OnDone>

@@ -19,24 +19,24 @@ void Check(bool isGood, const char* message) {
 }
 
 Notification Read(const Json& json) {
-  Notification notification{.NotificationId = json.Get("_id", ""),
-                            .ClientId = json.Get("client_id", ""),
-                            .DeviceId = json.Get("device_id", ""),
-                            .Priority = json.Get("priority", ""),
-                            .TimeToLive = json.Get("ttl", 0),
+  Notification notification{.NotificationId = json.GetChecked("_id", ""),
+                            .ClientId = json.GetChecked("client_id", ""),
+                            .DeviceId = json.GetChecked("device_id", ""),
+                            .Priority = json.GetChecked("priority", ""),
+                            .TimeToLive = json.GetChecked("ttl", 0),
                             .Properties = Json::Record(),
-                            .ExpiredAt = json.Get("expired_at", ""),
-                            .CreatedAt = json.Get("created_at", ""),
+                            .ExpiredAt = json.GetChecked("expired_at", ""),
+                            .CreatedAt = json.GetChecked("created_at", ""),
                             // Only a running game asks, so the player sees each in it and decides himself, whatever
                             // the service says.
                             .InGame = true,
-                            .NotificationOpened = json.Get("opened", false)};
+                            .NotificationOpened = json.GetChecked("opened", false)};
   if (const Json* properties = json.Find("properties"); properties && properties->IsRecord()) {
     notification.Properties = *properties;
   }
   if (const Json* shown = json.Find("notification_obj"); shown && shown->IsRecord()) {
-    notification.NotificationObject = {shown->Get("title", ""), shown->Get("body", ""), shown->Get("icon", ""),
-                                       shown->Get("sound", "")};
+    notification.NotificationObject = {shown->GetChecked("title", ""), shown->GetChecked("body", ""),
+                                       shown->GetChecked("icon", ""), shown->GetChecked("sound", "")};
   }
   return notification;
 }

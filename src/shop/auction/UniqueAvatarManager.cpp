@@ -24,7 +24,7 @@ VELORIA_COMPONENT(UniqueAvatarManager)
 
 namespace {
 
-constexpr int bidBaseIncress = 20;
+constexpr int bidBaseIncrease = 20;
 
 const StartQuestion whichAvatar("UniqueAvatarManager.Init", [] { UniqueAvatarManager::instance->Init(); });
 
@@ -76,7 +76,7 @@ const bool isBidTrade =
 }  // namespace
 
 void UniqueAvatarManager::Describe(Type& type) {
-  VELORIA_OPERATIONS(UniqueAvatarManager, SubmitYourBid, IncressBid, DecressBid);
+  VELORIA_OPERATIONS(UniqueAvatarManager, SubmitYourBid, IncreaseBid, DecreaseBid);
 }
 
 UniqueAvatarManager::Auction UniqueAvatarManager::Auction::Read(const Json& json) {
@@ -90,7 +90,7 @@ UniqueAvatarManager::Auction UniqueAvatarManager::Auction::Read(const Json& json
   if (bids == "No Data") return auction;
   for (const Json& bid : Json::Parse(bids).Entries()) {
     auction.bids.insert(auction.bids.begin(),
-                        {bid.Get("client_id", ""), bid.Get("client_name", ""), bid["bid"].As<int>()});
+                        {bid.GetChecked("client_id", ""), bid.GetChecked("client_name", ""), bid["bid"].As<int>()});
   }
   return auction;
 }
@@ -168,14 +168,14 @@ std::string UniqueAvatarManager::TimerText(int seconds) {
   return seconds >= day ? std::to_string(seconds / day) + ":" + clock : clock;
 }
 
-void UniqueAvatarManager::IncressBid() {
-  bid += bidBaseIncress;
+void UniqueAvatarManager::IncreaseBid() {
+  bid += bidBaseIncrease;
   PlaySound(AudioManager::instance->buttonClickUp);
   changed.Invoke();
 }
 
-void UniqueAvatarManager::DecressBid() {
-  bid = std::max(bid - bidBaseIncress, 0);
+void UniqueAvatarManager::DecreaseBid() {
+  bid = std::max(bid - bidBaseIncrease, 0);
   PlaySound(AudioManager::instance->buttonClickDown);
   changed.Invoke();
 }

@@ -47,8 +47,8 @@ class UniqueAvatarManager : public Component {
   void SubmitYourBid();
   // A bid was accepted: for a second no other is made, since a second tap would only bid against oneself.
   void Rest();
-  void IncressBid();
-  void DecressBid();
+  void IncreaseBid();
+  void DecreaseBid();
   // "05:41:09", with the whole days before it: "1:05:41:09".
   static std::string TimerText(int seconds);
 

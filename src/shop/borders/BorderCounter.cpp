@@ -31,7 +31,7 @@ BorderInfo* BorderOf(int index) { return FindBy(ShopInfo::instance->borderInfos,
 
 std::optional<Sale> FindBorder(int index, bool isTicket) {
   const BorderInfo* border = BorderOf(index);
-  if (!border || border->buyed || border->itemCount < 1) return std::nullopt;
+  if (!border || border->bought || border->itemCount < 1) return std::nullopt;
   const int price = BorderCounter::PriceOf(*border, isTicket);
   const Sale sale{.title = {.fa = "قاب", .en = "Border"},
                   .picture = BorderUtil::GetLegendaryBorderSprite(index),
@@ -53,9 +53,9 @@ bool GiveBorder(int index, bool isTicket) {
   BorderInfo& border = *BorderOf(index);
   const int price = BorderCounter::PriceOf(border, isTicket);
   std::vector<GiftPanelReward> rewards = {{GiftRewardType::border, std::to_string(index)}};
-  if (border.vipBonuce > 0) {
-    VipManager::ActivateVip(border.vipBonuce, VipType::Plus, true);
-    rewards.push_back({GiftRewardType::vip, std::to_string(border.vipBonuce)});
+  if (border.vipBonus > 0) {
+    VipManager::ActivateVip(border.vipBonus, VipType::Plus, true);
+    rewards.push_back({GiftRewardType::vip, std::to_string(border.vipBonus)});
   }
   if (border.verificationTime > 0) {
     VerificationManager::SetVerification(border.verificationTime, false);
@@ -83,7 +83,7 @@ int BorderCounter::PriceOf(const BorderInfo& border, bool isTicket) {
 std::vector<int> BorderCounter::ForSale() {
   std::vector<const BorderInfo*> borders;
   for (const BorderInfo& border : ShopInfo::instance->borderInfos) {
-    if (!border.buyed && border.canShow && border.price >= 1) borders.push_back(&border);
+    if (!border.bought && border.canShow && border.price >= 1) borders.push_back(&border);
   }
   std::ranges::stable_sort(borders, {}, &BorderInfo::price);
   std::vector<int> indexes;
@@ -94,7 +94,7 @@ std::vector<int> BorderCounter::ForSale() {
 void BorderCounter::ChoiceBorder(int index, bool isTicket) {
   const BorderInfo* border = BorderOf(index);
   if (!border) return;
-  if (!border->buyed) return UIPrestige::Open(*border, isTicket);
+  if (!border->bought) return UIPrestige::Open(*border, isTicket);
   ShopInfo::instance->SelectBorder(index);
   ShopInfo::instance->SaveShopData();
   PlaySound(AudioManager::instance->selectItem);

@@ -45,7 +45,7 @@ void UIPrestige::Open(const BorderInfo& info, bool isTicket) {
 
 void UIPrestige::OpenLevel() {
   UIPrestige& panel = Build();
-  const Experince& level = ExpManager::CurrentLvl();
+  const Experience& level = ExpManager::CurrentLvl();
   panel.index_ = -1;
   panel.title->Set({.fa = "افتخار سطح", .en = "Prestige"});
   const std::string number = std::to_string(Economy::Level());

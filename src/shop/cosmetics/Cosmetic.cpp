@@ -18,7 +18,7 @@ Cosmetic Common(ShopItemType kind, const Info& info) {
           .type = info.type,
           .sprites = {info.sprite},
           .price = info.price,
-          .buyed = info.buyed,
+          .bought = info.bought,
           .selected = info.selected,
           .vip = info.vip,
           .video = info.video && !info.vip,
@@ -28,7 +28,7 @@ Cosmetic Common(ShopItemType kind, const Info& info) {
 
 Cosmetic View(ShopItemType kind, const AvatarInfo& avatar) {
   Cosmetic item = Common(kind, avatar);
-  item.unique = avatar.uniqe;
+  item.unique = avatar.unique;
   return item;
 }
 
@@ -49,7 +49,7 @@ Cosmetic View(ShopItemType kind, const Object3dProductData& dice) {
           .type = dice.rarity,
           .sprites = dice.sprites,
           .price = dice.price,
-          .buyed = isOwned,
+          .bought = isOwned,
           .selected = isOwned && own.selectedDiceId == dice.id,
           .vip = dice.vip,
           .video = dice.paymentType == videos && !dice.vip,
@@ -151,7 +151,7 @@ std::optional<Cosmetic> CosmeticKind::Find(int id) const {
 
 bool CosmeticKind::IsOwned(int id) const {
   const auto item = Find(id);
-  return item && item->buyed;
+  return item && item->bought;
 }
 
 void CosmeticKind::Grant(int id) const {

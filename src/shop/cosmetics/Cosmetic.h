@@ -22,7 +22,7 @@ struct Cosmetic {
   ShopItemRarity type = ShopItemRarity::Normal;
   std::vector<Picture> sprites;  // one, or the faces of a deck
   int price = 0;
-  bool buyed = false;
+  bool bought = false;
   bool selected = false;
   bool vip = false;    // only for holders of VIP+
   bool video = false;  // costs watched films, unless it is for holders of VIP+: they pay its price

@@ -41,7 +41,7 @@ void CosmeticCounter::Choose(ShopItemType itemType, int id) {
   const CosmeticKind& kind = CosmeticKind::Of(itemType);
   const std::optional<Cosmetic> item = kind.Find(id);
   if (!item) return;
-  if (item->buyed) {
+  if (item->bought) {
     PlaySound(AudioManager::instance->selectItem);
     return kind.Select(id);
   }
@@ -58,7 +58,7 @@ void CosmeticCounter::Choose(ShopItemType itemType, int id) {
 void CosmeticCounter::Buy(const CosmeticKind& kind, const Cosmetic& asked) {
   const auto find = [&kind, id = asked.id, isAsked = false]() mutable -> std::optional<Sale> {
     const std::optional<Cosmetic> item = kind.Find(id);
-    if (!item || item->buyed) return std::nullopt;
+    if (!item || item->bought) return std::nullopt;
     if (std::exchange(isAsked, true) && !HasMembership(*item)) return std::nullopt;
     return Sale{.title = kind.title,
                 .picture = item->sprites.back(),
@@ -95,7 +95,7 @@ std::vector<int> CosmeticCounter::AvatarsLeft(const std::string& avatarRange) {
   const int upper = last < 0 ? 100 : std::max(last, lower + 1);
   std::vector<int> left;
   for (const Cosmetic& avatar : CosmeticKind::Of(ShopItemType::Avatar).Items()) {
-    if (!avatar.buyed && avatar.id >= lower && avatar.id < upper) left.push_back(avatar.id);
+    if (!avatar.bought && avatar.id >= lower && avatar.id < upper) left.push_back(avatar.id);
   }
   return left;
 }
@@ -103,10 +103,10 @@ std::vector<int> CosmeticCounter::AvatarsLeft(const std::string& avatarRange) {
 std::vector<int> CosmeticCounter::BacksLeft(const std::string& type) {
   std::vector<int> left;
   for (const Cosmetic& back : CosmeticKind::Of(ShopItemType::BackCard).Items()) {
-    const bool isOfType = type == "Legenary" ? back.type == ShopItemRarity::Legendary
-                          : type == "Rar"    ? back.type == ShopItemRarity::Rar
-                                             : true;
-    if (isOfType && !back.buyed && !back.unique && !back.vip) left.push_back(back.id);
+    const bool isOfType = type == "Legendary" ? back.type == ShopItemRarity::Legendary
+                          : type == "Rar"     ? back.type == ShopItemRarity::Rar
+                                              : true;
+    if (isOfType && !back.bought && !back.unique && !back.vip) left.push_back(back.id);
   }
   return left;
 }

@@ -79,7 +79,7 @@ int NumberOf(const Challenge::Step& step, const char* key) {
 
 bool CanBeSold(const Cosmetic& item) {
   const bool isFree = item.video && item.kind == ShopItemType::Avatar;
-  return !item.buyed && !item.unique && !isFree;
+  return !item.bought && !item.unique && !isFree;
 }
 
 }  // namespace
@@ -139,7 +139,7 @@ std::vector<Cosmetic> CosmeticShelves::NewFreeItems(const CosmeticKind& kind, co
     const bool isInRange = std::ranges::any_of(
         ranges, [&](const Range& range) { return item.id >= range.StartIndex && item.id <= range.EndIndex; });
     const bool isCard = kind.cards.has_value();
-    const bool isOut = item.buyed || item.vip || (isCard && item.video) ||
+    const bool isOut = item.bought || item.vip || (isCard && item.video) ||
                        (kind.itemType == ShopItemType::BackCard && item.unique) ||
                        std::ranges::count(sold, item.id) > 0;
     if (isInRange && !isOut) items.push_back(std::move(item));
@@ -173,7 +173,7 @@ void CosmeticShelves::DrawFreeItems(const CosmeticKind& kind) {
   }
   for (const ShopFreeItemData& free : offer->itemData) {
     std::optional<Cosmetic> item = kind.Find(free.id);
-    if (!item || item->buyed) continue;
+    if (!item || item->bought) continue;
     item->video = true;
     item->adCount = free.adCount;
     free_.push_back({*item, Preferences::GetInt(FilmsKey(kind, free.id))});

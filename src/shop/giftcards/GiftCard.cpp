@@ -138,7 +138,7 @@ const bool isCardKnown =
 // --- One kind of gift ---
 
 void GiftCardRow::Describe(Type& type) {
-  VELORIA_FIELDS(GiftCardRow, kind, incressCount, countUi, sumUi, currency, discountObj, discountText);
+  VELORIA_FIELDS(GiftCardRow, kind, increaseCount, countUi, sumUi, currency, discountObj, discountText);
   VELORIA_OPERATIONS(GiftCardRow, IncreaseItem, DecreaseItem);
 }
 

@@ -20,7 +20,7 @@ class GiftCardRow : public Component {
   enum class type { coin, ticket, vip };
 
   int kind = 0;
-  int incressCount = 1;  // the step
+  int increaseCount = 1;  // the step
   Ref<Text> countUi;
   Ref<Text> sumUi;
   Ref<Image> currency;
@@ -29,8 +29,8 @@ class GiftCardRow : public Component {
 
   int count = 0;
 
-  void IncreaseItem() { Change(incressCount); }
-  void DecreaseItem() { Change(-incressCount); }
+  void IncreaseItem() { Change(increaseCount); }
+  void DecreaseItem() { Change(-increaseCount); }
   void Show();
   GiftCardPrices::Fee Fee() const;
   bool IsTicketPrice() const;

@@ -142,14 +142,14 @@ void DailyOffer::Give() {
   Economy::IncreaseTicket(static_cast<float>(pack.ticket), "Shop");
   Checkout::SaveLastTicketGet(pack.ticket);
   Economy::IncreaseCoin(pack.coin, "Shop");
-  Economy::IncreaseLucky(pack.locky);
+  Economy::IncreaseLucky(pack.lucky);
   UserAudienceManager::DropUserGroup(Group::tiny_buyer);
   UserAudienceManager::SetUserGroup(Group::normal_buyer);
   report(GameAnalyticsCurrencyType::Ticket, pack.ticket);
   report(GameAnalyticsCurrencyType::Coin, pack.coin);
-  report(GameAnalyticsCurrencyType::Lucky, pack.locky);
+  report(GameAnalyticsCurrencyType::Lucky, pack.lucky);
   OfferSold_Timeout();
-  rewards.push_back({lucky, std::to_string(pack.locky)});
+  rewards.push_back({lucky, std::to_string(pack.lucky)});
   rewards.push_back({ticket, std::to_string(pack.ticket)});
   rewards.push_back({coin, std::to_string(pack.coin)});
   GiftPanelUIHelper::Init(rewards, congratulations);

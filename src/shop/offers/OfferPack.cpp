@@ -33,7 +33,7 @@ void OfferPack::Init() {
   packName->Set(pack->name);
   picture->picture = pack->picture;
   for (const auto& [label, count] :
-       {std::pair(coin, pack->coin), std::pair(ticket, pack->ticket), std::pair(lucky, pack->locky)}) {
+       {std::pair(coin, pack->coin), std::pair(ticket, pack->ticket), std::pair(lucky, pack->lucky)}) {
     label->text = UIManager::SetNut(count);
     label->GetObject().Parent()->SetActive(count > 0);
   }

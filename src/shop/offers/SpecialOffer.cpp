@@ -57,7 +57,7 @@ bool IsOwned(const GiftPanelReward& thing) {
 std::optional<Sale> FindOffer(const std::string& id) {
   const SpecialOffer& offer = *SpecialOffer::instance;
   if (!offer.IsOnSale() || offer.offerID != id) return std::nullopt;
-  const SpeciaPack& pack = offer.offerPack;
+  const SpecialPack& pack = offer.offerPack;
   const int price = static_cast<int>(pack.packCost);
   const std::vector<GiftPanelReward> things = pack.Things(offer.velorOfferVersion);
   return Sale{.title = pack.ShownTitle(),
@@ -109,7 +109,7 @@ void SpecialOffer::Awake() {
   OfferPin::openOffer = [] { instance->OpenSpecialOffer(); };
   OfferPin::specialOffer = []() -> std::optional<OfferPin::Offer> {
     if (!instance || !instance->IsOnSale()) return std::nullopt;
-    const SpeciaPack& pack = instance->offerPack;
+    const SpecialPack& pack = instance->offerPack;
     return OfferPin::Offer{pack.title.fa, pack.description.fa, pack.coinAmount, pack.ticketAmount, pack.avatarIndex};
   };
 }
@@ -135,16 +135,16 @@ bool SpecialOffer::Load() {
     const Json& item = items[i];
     if (!item["offer"].As<bool>()) continue;
     const auto version = static_cast<VelorOfferVersion>(i);
-    offerPack = SpeciaPack::Read(version, item);
+    offerPack = SpecialPack::Read(version, item);
     velorOfferVersion = version;
-    const std::string id = item.Get("uid", "");
+    const std::string id = item.GetChecked("uid", "");
     if (std::exchange(offerID, id) != id) {
       // Whoever looks at another one mustn't buy this one in its place.
       SetOnSale(false);
       selected_ = -1;
     }
     offerCount = item.GetOr("count", 0);
-    isTicketPrice = item.Get("currency", "") == "ticket";
+    isTicketPrice = item.GetChecked("currency", "") == "ticket";
     const bool isRunning = CheckTime(item.GetOr("start_date", 0), item.GetOr("end_date", 0));
     return isRunning && offerCount > 0 && Preferences::GetString(soldKey) != offerID && OwnedPart() != Owned::All;
   }
@@ -214,7 +214,7 @@ void SpecialOffer::GiveFromShop() {
 void SpecialOffer::NoteForGrant() const {
   const bool isSecond = selected_ == 1;
   const bool choosesAvatar = velorOfferVersion == VelorOfferVersion::Two;
-  const SpeciaPack& pack = offerPack;
+  const SpecialPack& pack = offerPack;
   Preferences::SetString(waitingKey, pack.ToJson());
   Preferences::SetInt(stickersKey, pack.stickerPackIndex);
   const int avatarId = choosesAvatar && isSecond ? pack.avatarIndex2 : pack.avatarIndex;
@@ -224,7 +224,7 @@ void SpecialOffer::NoteForGrant() const {
 
 void SpecialOffer::GetOfferPack() {
   log::Info("GetOfferPack");
-  const SpeciaPack pack = SpeciaPack::FromJson(Preferences::GetString(waitingKey));
+  const SpecialPack pack = SpecialPack::FromJson(Preferences::GetString(waitingKey));
   UIManager::instance->GoToMainMenu();
   std::vector<GiftPanelReward> given;
   // What fails keeps nothing else from being given.
@@ -249,7 +249,7 @@ void SpecialOffer::GetOfferPack() {
   });
   give(ticket_donate, pack.donateTicketAmount, pack.donateTicketAmount > 0, [&] {
     const std::string amount = std::to_string(pack.donateTicketAmount);
-    Economy::IncreaseTicketDoante(pack.donateTicketAmount, "Shop");
+    Economy::IncreaseTicketDonate(pack.donateTicketAmount, "Shop");
     Social::Transaction("VelorOffer_Donate_Ticket", "donate_ticket_small", pack.donateTicketAmount);
     Social::AddClientResource("VelorOffer_" + amount + "_" + amount);
   });
@@ -276,10 +276,10 @@ void SpecialOffer::GetOfferPack() {
   GiftPanelUIHelper::Init(given, congratulations);
   UserAudienceManager::SetUserGroup(UserAudienceManager::GroupType::offer);
   Preferences::SetString(waitingKey, "");
-  instance->SpecialSoald();
+  instance->SpecialSold();
 }
 
-void SpecialOffer::SpecialSoald() {
+void SpecialOffer::SpecialSold() {
   if (!offerID.empty()) PlayerData::Save(soldKey, offerID);
   SetOnSale(false);
 }

@@ -2,7 +2,7 @@
 
 #include "engine/Component.h"
 #include "engine/ui/Event.h"
-#include "shop/offers/SpeciaPack.h"
+#include "shop/offers/SpecialPack.h"
 
 namespace veloria {
 
@@ -15,7 +15,7 @@ class SpecialOffer : public Component {
 
   std::string offerID;  // of this run of the offer
   int offerCount = 0;   // how many are left
-  SpeciaPack offerPack;
+  SpecialPack offerPack;
   VelorOfferVersion velorOfferVersion = VelorOfferVersion::One;
   bool isTicketPrice = false;
 
@@ -41,7 +41,7 @@ class SpecialOffer : public Component {
   void GiveFromShop();
   // Gives the offer that waits in the preferences.
   static void GetOfferPack();
-  void SpecialSoald();
+  void SpecialSold();
 
   void Awake() override;
   static void Describe(Type& type);

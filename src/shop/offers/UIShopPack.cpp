@@ -37,7 +37,7 @@ void UIShopPack::Open() {
 
 void UIShopPack::Init() {
   const SpecialOffer& offer = *SpecialOffer::instance;
-  const SpeciaPack& pack = offer.offerPack;
+  const SpecialPack& pack = offer.offerPack;
   SpecialOffer::instance->ShowTime(timer);
   title->Set(pack.ShownTitle());
   description->Set(pack.ShownDescription());
@@ -69,7 +69,7 @@ void UIShopPack::Init() {
 
 void UIShopPack::ShowThings() {
   const SpecialOffer& offer = *SpecialOffer::instance;
-  const SpeciaPack& pack = offer.offerPack;
+  const SpecialPack& pack = offer.offerPack;
   const bool isChoice = pack.IsChoice(offer.velorOfferVersion);
   whichOneText->SetActive(isChoice);
   things->DestroyChildren();

@@ -19,11 +19,11 @@ std::vector<Pack> Read(const Json& list) {
     Pack& pack = packs.emplace_back();
     pack.id = entry["id"].As<std::string>();
     pack.picture = Picture::Named(entry["picture"].As<std::string>());
-    pack.usdPrice = entry.Get("usd", 0.0f);
+    pack.usdPrice = entry.GetChecked("usd", 0.0f);
     if constexpr (requires { pack.availabilityTime; }) pack.availabilityTime = entry["seconds"].As<int>();
     if constexpr (requires { pack.backCard; }) {
-      pack.avatar = entry.Get("avatar", 0);
-      pack.backCard = entry.Get("backCard", 0);
+      pack.avatar = entry.GetChecked("avatar", 0);
+      pack.backCard = entry.GetChecked("backCard", 0);
     }
   }
   return packs;
@@ -53,16 +53,16 @@ void Fill(ShopOfferPackInfo& pack, const Step& step) {
 void Fill(OfferPackInfo& pack, const Step& step) {
   pack.coin = step.Count("coin", pack.coin);
   pack.ticket = step.Count("ticket", pack.ticket);
-  pack.locky = step.Count("lucky", pack.locky);
+  pack.lucky = step.Count("lucky", pack.lucky);
   pack.realPrice = step.Count("real_price", pack.realPrice);
   if (const auto* range = step.Find("avatar_range")) pack.avatarRange = range->item_count;
 }
 
 void Fill(VipInfo& pack, const Step& step) {
   pack.price = step.Price();
-  pack.coinPersent = step.Count("coin", pack.coinPersent);
-  pack.xpPersent = step.Count("xp", pack.xpPersent);
-  pack.cupPersent = step.Count("cup", pack.cupPersent);
+  pack.coinPercent = step.Count("coin", pack.coinPercent);
+  pack.xpPercent = step.Count("xp", pack.xpPercent);
+  pack.cupPercent = step.Count("cup", pack.cupPercent);
   pack.isTicketPrice = step.currency == "ticket";
   pack.validityDate = step.Count("vipm", step.Count("vip", pack.validityDate));
 }

@@ -59,7 +59,7 @@ struct OfferPackInfo : ShopPack {
   int realPrice = 0;
   int coin = 0;
   int ticket = 0;
-  int locky = 0;
+  int lucky = 0;
   int availabilityTime = 0;  // seconds
   std::string avatarRange;
 };

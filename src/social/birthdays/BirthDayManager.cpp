@@ -49,7 +49,7 @@ void BirthDayManager::GetSendBirthDayMessageCostData() {
 models::RoomOnlinePlayer SeatOf(const models::ClientExposedData& player) {
   return {.playerId = player.clientId,
           .name = player.clientName,
-          .border = models::PackBorder(std::max(player.borderLevelIndex, 0), player.legendaryBoarderIndex),
+          .border = models::PackBorder(std::max(player.borderLevelIndex, 0), player.legendaryBorderIndex),
           .avatar = player.avatarIndex,
           .level = player.borderLevelIndex,
           .verificationType = player.verificationType};

@@ -19,7 +19,7 @@ void PayBoard(const Json& reward, const std::string&) {
     Economy::IncreaseCoin(coins, "LeaderBoard", Economy::Vip::WithBonus);
     paid.push_back(Rewards::WithVip({GiftRewardType::coin, std::to_string(coins)}));
   }
-  if (const int tickets = reward.Get("tickets", 0); tickets > 0) {
+  if (const int tickets = reward.GetChecked("tickets", 0); tickets > 0) {
     Economy::IncreaseTicket(static_cast<float>(tickets), "LeaderBoard");
     paid.push_back({GiftRewardType::ticket, std::to_string(tickets)});
   }

@@ -41,7 +41,7 @@ void LeaderBoard::StartLeaderboard() {
     leaving_ = StartRoutine(SayIsClosed(level));
     return;
   }
-  screen_->Get<LeaderBoardScreen>().comingsoonPanel->SetActive(false);
+  screen_->Get<LeaderBoardScreen>().comingSoonPanel->SetActive(false);
   Open(currentBoard.empty() ? "daily" : currentBoard);
 }
 

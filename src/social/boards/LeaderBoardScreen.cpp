@@ -68,14 +68,14 @@ void UILeaderBoardItem::GetProfile() { LeaderBoardScreen::instance->Select(rank_
 // --- The screen ---
 
 void LeaderBoardScreen::Describe(Type& type) {
-  VELORIA_FIELDS(LeaderBoardScreen, podium, rows, userleaderBoardItem, tabs, comingsoonPanel, comingsoonLbl, loading,
+  VELORIA_FIELDS(LeaderBoardScreen, podium, rows, userLeaderBoardItem, tabs, comingSoonPanel, comingSoonLabel, loading,
                  loadingLbl, timer, timerLbl, achievements, pointer, frame, noAchievements, noContent);
 }
 
 void LeaderBoardScreen::Awake() {
   instance = this;
   for (const Ref<UILeaderBoardItem>& seat : podium) seat->GetObject().SetActive(false);
-  userleaderBoardItem->GetObject().SetActive(false);
+  userLeaderBoardItem->GetObject().SetActive(false);
   LeaderBoard& boards = *LeaderBoard::instance;
   boards.shown.Add(*this, [this] {
     selected_ = 0;
@@ -102,11 +102,11 @@ void LeaderBoardScreen::Update() {
 void LeaderBoardScreen::ShowClosed(int level) {
   const std::string needed = std::to_string(level + 1);
   if (level == -1) {
-    comingsoonLbl->Set({.fa = "در دست تعمیر", .en = "Maintenance"});
+    comingSoonLabel->Set({.fa = "در دست تعمیر", .en = "Maintenance"});
   } else {
-    comingsoonLbl->Set({.fa = "نیاز به سطح " + needed, .en = "Need rank " + needed});
+    comingSoonLabel->Set({.fa = "نیاز به سطح " + needed, .en = "Need rank " + needed});
   }
-  comingsoonPanel->SetActive(true);
+  comingSoonPanel->SetActive(true);
 }
 
 void LeaderBoardScreen::Select(int rank) {
@@ -142,8 +142,8 @@ void LeaderBoardScreen::Draw() {
   rows->LoadData({board.items.begin() + static_cast<std::ptrdiff_t>(first), board.items.end()},
                  isOther ? Reload::FromStart : Reload::InPlace);
 
-  userleaderBoardItem->GetObject().SetActive(true);
-  userleaderBoardItem->SetData(board.Own(boards.currentBoard));
+  userLeaderBoardItem->GetObject().SetActive(true);
+  userLeaderBoardItem->SetData(board.Own(boards.currentBoard));
   ShowTime();
   ShowProfile();
 }

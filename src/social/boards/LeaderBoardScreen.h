@@ -38,10 +38,10 @@ class LeaderBoardScreen : public Component {
 
   std::vector<Ref<UILeaderBoardItem>> podium;
   Ref<BoardController> rows;
-  Ref<UILeaderBoardItem> userleaderBoardItem;
+  Ref<UILeaderBoardItem> userLeaderBoardItem;
   Ref<Object> tabs;             // named after their boards, each with "on"
-  Ref<Object> comingsoonPanel;  // covers the screen while it is closed
-  Ref<Translation> comingsoonLbl;
+  Ref<Object> comingSoonPanel;  // covers the screen while it is closed
+  Ref<Translation> comingSoonLabel;
   Ref<Object> loading;
   Ref<Translation> loadingLbl;
   Ref<Object> timer;

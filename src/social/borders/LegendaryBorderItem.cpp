@@ -40,19 +40,19 @@ void LegendaryBorderItem::Init(int index) {
   face->picture = AvatarUtil::GetSelectedAvatar();
 
   verification->SetActive(info->verificationTime > 0);
-  vip->SetActive(info->vipBonuce > 0 && !verification->IsActive());
-  ShowNumber(vipText, "", " روز", info->vipBonuce, "", " days");
+  vip->SetActive(info->vipBonus > 0 && !verification->IsActive());
+  ShowNumber(vipText, "", " روز", info->vipBonus, "", " days");
   ShowNumber(verificationTimeText, "", " روز", info->verificationTime, "", " days");
   points->Init(TournamentBadgeType::LegendaryBorder, info->tournamentPointAmount);
   newItemObj->SetActive(info->newItem);
 
   // A player who owns it has nothing to save any more.
-  const bool isForSale = !info->buyed && !info->selected;
+  const bool isForSale = !info->bought && !info->selected;
   ticket->GetObject().SetActive(info->buyType != BorderBuyType::Coin);
   coin->GetObject().SetActive(info->buyType != BorderBuyType::Ticket);
   ticket->Show(info->price, isForSale ? info->discount : 0);
   coin->Show(info->coinPrice, isForSale ? info->coinDiscount : 0);
-  Set(info->selected, info->buyed && !info->selected);
+  Set(info->selected, info->bought && !info->selected);
 }
 
 void LegendaryBorderItem::Set(bool isSelected, bool isBought) {
@@ -65,7 +65,7 @@ void LegendaryBorderItem::SetItemCount() {
   const BorderInfo* info = InfoOf(borderIndex);
   if (!info) return;
   const int left = info->itemCount;
-  itemCount->SetActive(left >= 1 && left <= info->minCap && !info->buyed && !info->selected);
+  itemCount->SetActive(left >= 1 && left <= info->minCap && !info->bought && !info->selected);
   ShowNumber(itemCountText, "فقط ", "", left, "Only ", "");
   buy->SetActive(left > 0);
   soldOut->SetActive(left < 1);

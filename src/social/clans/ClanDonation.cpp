@@ -24,9 +24,9 @@ VELORIA_COMPONENT(ClanDonation)
 VELORIA_COMPONENT(ClanThanks)
 
 void ClanDonation::Describe(Type& type) {
-  VELORIA_FIELDS(ClanDonation, tickets, donatelbl, icon, goalName, goalText, progressBar, reachedBar, gain,
+  VELORIA_FIELDS(ClanDonation, tickets, donateLabel, icon, goalName, goalText, progressBar, reachedBar, gain,
                  donatePanelBoosterObj, boosterTime, steps);
-  VELORIA_OPERATIONS(ClanDonation, IncressDonate, DecressDonate, SetDoanteX, DonateClan);
+  VELORIA_OPERATIONS(ClanDonation, IncreaseDonate, DecreaseDonate, SetDonateX, DonateClan);
 }
 
 void ClanDonation::Awake() {
@@ -39,7 +39,7 @@ void ClanDonation::Awake() {
 }
 
 void ClanDonation::OnEnable() {
-  SetDoanteX(step_);
+  SetDonateX(step_);
   SetDonate(0);
   Clans::Load([self = Ref<ClanDonation>(this)](bool isLoaded) {
     if (!self || !isLoaded || !Clans::HasClan()) return;
@@ -51,14 +51,14 @@ void ClanDonation::OnEnable() {
 void ClanDonation::SetDonate(int amount) {
   goal_ = ClanGoal::Chosen();
   donate_ = std::clamp(amount, 0, goal_.Left());
-  SetDoanteUi();
+  SetDonateUi();
 }
 
-void ClanDonation::SetDoanteUi() {
+void ClanDonation::SetDonateUi() {
   const int credited =
       ClanPurse::Credited(donate_, goal_.donate, goal_.maxDonate, Clans::IsUsed(DonateGoal::DonateBooster));
   tickets->text = UIManager::SetNut(Economy::Ticket());
-  donatelbl->text = UIManager::SetNut(donate_);
+  donateLabel->text = UIManager::SetNut(donate_);
   icon->picture = goal_.Icon();
   const Words& name = goal_.Name();
   if (goal_.kind != DonateGoal::Level) {
@@ -83,17 +83,17 @@ void ClanDonation::Update() {
   boosterTime->text = GetTimeInString(ServerClock::SecondsUntil(booster.endDate));
 }
 
-void ClanDonation::IncressDonate() {
+void ClanDonation::IncreaseDonate() {
   SetDonate(donate_ + step_);
   PlaySound(AudioManager::instance->buttonClickUp);
 }
 
-void ClanDonation::DecressDonate() {
+void ClanDonation::DecreaseDonate() {
   SetDonate(donate_ - step_);
   PlaySound(AudioManager::instance->buttonClickDown);
 }
 
-void ClanDonation::SetDoanteX(int val) {
+void ClanDonation::SetDonateX(int val) {
   step_ = val;
   constexpr int known[] = {100, 1000, 10000};
   for (std::size_t i = 0; i < steps.size(); ++i) steps[i]->SetSilently(known[i] == val);

@@ -26,8 +26,8 @@ class ClanThanks : public Component {
 // How much the player gives to his clan's goal.
 class ClanDonation : public Component {
  public:
-  Ref<Text> tickets;    // what the player has
-  Ref<Text> donatelbl;  // what he gives
+  Ref<Text> tickets;      // what the player has
+  Ref<Text> donateLabel;  // what he gives
   Ref<Image> icon;
   Ref<Translation> goalName;
   Ref<Text> goalText;
@@ -38,9 +38,9 @@ class ClanDonation : public Component {
   Ref<Text> boosterTime;
   std::vector<Ref<Toggle>> steps;  // 100, 1000 and 10000
 
-  void IncressDonate();
-  void DecressDonate();
-  void SetDoanteX(int val);
+  void IncreaseDonate();
+  void DecreaseDonate();
+  void SetDonateX(int val);
   void DonateClan();
 
   void Awake() override;
@@ -51,7 +51,7 @@ class ClanDonation : public Component {
 
  private:
   void SetDonate(int amount);
-  void SetDoanteUi();
+  void SetDonateUi();
   void Send(DonateGoal kind, int amount);
 
   int donate_ = 0;

@@ -108,14 +108,14 @@ void ClanMemberMenu::DisableAdmin() {
            {.fa = "به کاربر معمولی تغییر کرد", .en = "Client is Normal now"}});
 }
 
-void ClanMemberMenu::EnableDuelPermision() {
+void ClanMemberMenu::EnableDuelPermission() {
   SetRole({{.fa = "آیا مجوز شرکت در دوئل می دهید؟", .en = "Are you sure to Give Dueler Permission ?"},
            "dueller",
            "dueller",
            {.fa = "کاربر مجوز دوئل دریافت کرد", .en = "Client is Dueller now"}});
 }
 
-void ClanMemberMenu::DisableDuelPermision() {
+void ClanMemberMenu::DisableDuelPermission() {
   SetRole({{.fa = "آیا مجوز شرکت در دوئل را غیر فعال می کنید؟", .en = "Are you sure to Get Dueler Permission ?"},
            "remove_dueller",
            "remove_dueller",
@@ -125,7 +125,7 @@ void ClanMemberMenu::DisableDuelPermision() {
 void ClanMemberMenu::ChangeAdmin() { ClansManager::instance->selectedMember.isAdmin ? DisableAdmin() : EnableAdmin(); }
 
 void ClanMemberMenu::ChangeDueller() {
-  ClansManager::instance->selectedMember.isDueller ? DisableDuelPermision() : EnableDuelPermision();
+  ClansManager::instance->selectedMember.isDueller ? DisableDuelPermission() : EnableDuelPermission();
 }
 
 void ClanMemberMenu::ShowDailyReport() { ClanReport::Ask("daily_report"); }

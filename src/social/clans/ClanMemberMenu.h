@@ -21,8 +21,8 @@ class ClanMemberMenu : public Component {
   void Kick();
   void EnableAdmin();
   void DisableAdmin();
-  void EnableDuelPermision();
-  void DisableDuelPermision();
+  void EnableDuelPermission();
+  void DisableDuelPermission();
   void ChangeAdmin();
   void ChangeDueller();
   void ShowDailyReport();

@@ -30,7 +30,7 @@ models::RoomOnlinePlayer ClansMember::Seat() const {
           .clanId = data.clanId,
           .border = info.Border(),
           .avatar = info.avatar,
-          .level = info.boarder,
+          .level = info.borderLevel,
           .verificationType = info.verificationType};
 }
 

@@ -42,7 +42,7 @@ void ClanSeasonBankMemberObj::Select() { ClanSeasonBank::instance->SelectClanSea
 
 void ClanSeasonBank::Describe(Type& type) {
   VELORIA_FIELDS(ClanSeasonBank, members, remainedCoinText, remainedTicketText);
-  VELORIA_OPERATIONS(ClanSeasonBank, SumbitAllRewards);
+  VELORIA_OPERATIONS(ClanSeasonBank, SubmitAllRewards);
 }
 
 // Members may leave while it is open.
@@ -86,7 +86,7 @@ void ClanSeasonBank::SelectClanSeasonBankMember(const std::string& id) {
   }
 }
 
-void ClanSeasonBank::SumbitAllRewards() {
+void ClanSeasonBank::SubmitAllRewards() {
   if (!shares.IsWhole()) {
     return Tell({.fa = "لطفا تمامی جوایز را پخش کنید", .en = "Please Distribute All Rewards"});
   }

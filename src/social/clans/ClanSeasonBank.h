@@ -38,7 +38,7 @@ class ClanSeasonBank : public Component {
 
   void ShowClanSeasonBank();
   void SelectClanSeasonBankMember(const std::string& id);
-  void SumbitAllRewards();
+  void SubmitAllRewards();
 
   void Awake() override;
   void OnEnable() override;

@@ -37,7 +37,7 @@ void FriendChat::ShowHistory(const std::vector<chat::PrivateMessage>& messages) 
 }
 
 void FriendChat::Receive(const chat::PrivateMessage& message) {
-  chat->RecieveMsg(GlobalChatType::Private, MessageData(message));
+  chat->ReceiveMsg(GlobalChatType::Private, MessageData(message));
 }
 
 }  // namespace veloria

@@ -51,7 +51,7 @@ bool SaysThereIsNobody(const std::string& answer) {
 
 }  // namespace
 
-void FriendsManager::Describe(Type& type) { VELORIA_OPERATIONS(FriendsManager, Open, SetFriendWatingList); }
+void FriendsManager::Describe(Type& type) { VELORIA_OPERATIONS(FriendsManager, Open, SetFriendWaitingList); }
 
 void FriendsManager::Awake() {
   instance = this;
@@ -66,7 +66,7 @@ void FriendsManager::Open() {
   Refetch();
 }
 
-void FriendsManager::SetFriendWatingList() { FriendWatingList::Open(); }
+void FriendsManager::SetFriendWaitingList() { FriendWaitingList::Open(); }
 
 // --- Lists ---
 

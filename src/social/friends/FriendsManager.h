@@ -54,7 +54,7 @@ class FriendsManager : public RevavIzodaroChatSceneletCallbacks {
   // --- Opening the screen ---
   void Open();
   // Favourites who can be asked to the present table.
-  void SetFriendWatingList();
+  void SetFriendWaitingList();
 
   void OnLocalChatClientStateChanged(net::PlayerState playerState) override;
   void OnPrivateMessageReceived(const chat::PrivateMessage& message) override;

@@ -21,7 +21,7 @@ namespace veloria {
 
 using push::Sentence;
 
-VELORIA_COMPONENT(FriendWatingList)
+VELORIA_COMPONENT(FriendWaitingList)
 
 namespace {
 
@@ -99,16 +99,16 @@ bool TableInvitation::IsPossible() {
   return !meta || meta->playersCount != 2;
 }
 
-void FriendWatingList::Describe(Type& type) {
-  VELORIA_FIELDS(FriendWatingList, favourites, forTwo, announceBtn, price, priceText);
-  VELORIA_OPERATIONS(FriendWatingList, Announce);
+void FriendWaitingList::Describe(Type& type) {
+  VELORIA_FIELDS(FriendWaitingList, favourites, forTwo, announceBtn, price, priceText);
+  VELORIA_OPERATIONS(FriendWaitingList, Announce);
 }
 
-bool FriendWatingList::IsUseful() { return TableInvitation::IsPossible() || FindAnnouncement(); }
+bool FriendWaitingList::IsUseful() { return TableInvitation::IsPossible() || FindAnnouncement(); }
 
-void FriendWatingList::Open() { UIManager::instance->OpenPopup(Panels::Page("main/invite-friends")); }
+void FriendWaitingList::Open() { UIManager::instance->OpenPopup(Panels::Page("main/invite-friends")); }
 
-void FriendWatingList::OnEnable() {
+void FriendWaitingList::OnEnable() {
   std::vector<Friend> friends = Friend::SortData(FriendsManager::instance->friendsData);
   std::erase_if(friends, [](const Friend& one) { return !one.IsFavorite() || !one.IsAccepted(); });
   UiFriendRequest::invited.clear();  // another table, or he has declined, or left by a slip
@@ -119,7 +119,7 @@ void FriendWatingList::OnEnable() {
   ShowAnnouncement();
 }
 
-void FriendWatingList::ShowAnnouncement() {
+void FriendWaitingList::ShowAnnouncement() {
   constexpr double lasts = 0.5;
   nextLook_ = Time::Now() + lasts;
   const std::optional<Announcement> announcement = FindAnnouncement();
@@ -129,12 +129,12 @@ void FriendWatingList::ShowAnnouncement() {
   priceText->text = std::to_string(cost);
 }
 
-void FriendWatingList::Update() {
+void FriendWaitingList::Update() {
   // The room may learn only now that the player sits there, and the one who came first may leave.
   if (Time::Now() >= nextLook_) ShowAnnouncement();
 }
 
-void FriendWatingList::Announce() {
+void FriendWaitingList::Announce() {
   const std::optional<Announcement> announcement = FindAnnouncement();
   if (!announcement) return;
   const auto [cost, fee] = *announcement;
@@ -142,7 +142,7 @@ void FriendWatingList::Announce() {
     return Tell({.fa = "این بلیت‌ها را برای ورودی همین بازی لازم دارید",
                  .en = "You need these tickets for the entry fee of this game"});
   }
-  DozuRizUtil::NotifyGameInChat(cost, [self = Ref<FriendWatingList>(this)](double seconds) {
+  DozuRizUtil::NotifyGameInChat(cost, [self = Ref<FriendWaitingList>(this)](double seconds) {
     if (self) self->announceBtn->Rest(seconds);
   });
 }

@@ -21,7 +21,7 @@ struct TableInvitation {
 
 // The sheet with the favourite friends who can be asked to the table or room. The one who opened the table can also
 // tell the chat of it.
-class FriendWatingList : public Component {
+class FriendWaitingList : public Component {
  public:
   Ref<FriendsController> favourites;
   Ref<Object> forTwo;  // in their place at a table for two

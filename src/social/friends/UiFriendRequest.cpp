@@ -36,7 +36,7 @@ namespace {
 
 // The border of a seat as rooms tell it. Instead of one that this version doesn't know, that of the level is shown.
 int SeatBorder(const Friend& person, std::size_t known) {
-  if (GameSettings::ChekKing(person.clientId)) return -1;
+  if (GameSettings::CheckKing(person.clientId)) return -1;
   const bool isLegendary = person.legendary >= 0 && static_cast<std::size_t>(person.legendary) < known;
   return models::PackBorder(person.clientLevel, isLegendary ? person.legendary : -1);
 }
@@ -66,7 +66,7 @@ void TellWhyNotSent(const std::string& word) {
 }  // namespace
 
 void UiFriendRequest::Describe(Type& type) {
-  VELORIA_OPTIONAL_FIELDS(UiFriendRequest, friendNofit, friendFavorite, settings, summary, nameBesideKeys,
+  VELORIA_OPTIONAL_FIELDS(UiFriendRequest, friendNotif, friendFavorite, settings, summary, nameBesideKeys,
                           lastMessageText, lastMessageTime, newMessageObj, sendNotificationBtn, selectedObj, inviteBtn,
                           lockTimer, timer);
   VELORIA_FIELDS(UiFriendRequest, maxLastMessageCharLimit);
@@ -85,7 +85,7 @@ void UiFriendRequest::SetData(const Friend& person) {
                     .level = person.clientLevel,
                     .verificationType = person.verificationType},
                    {.level = true});
-  Show(friendNofit, person.notifFriend == "true");
+  Show(friendNotif, person.notifFriend == "true");
   for (const Ref<Object>& star : friendFavorite) star->SetActive(person.IsFavorite());
   if (nameBesideKeys) nameBesideKeys->text = person.clientName;
   Show(newMessageObj, person.isNewMessage);

@@ -17,7 +17,7 @@ class Translation;
 // done with him; whatever takes time acts on the one who was shown when it was pressed.
 class UiFriendRequest : public Component {
  public:
-  Ref<Object> friendNofit;  // the switches
+  Ref<Object> friendNotif;  // the switches
   std::vector<Ref<Object>> friendFavorite;
   Ref<Object> settings;  // a drawer with all that can be done, in the place of `summary`
   Ref<Object> summary;

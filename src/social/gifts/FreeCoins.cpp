@@ -42,7 +42,7 @@ void FreeCoins::FreeCoinVideo() {
   const auto onReward = [this] {
     GiftManager::instance->Gift("جایزه دیدن ویدیو", videoGift, "FreeCoinVideo");
     Preferences::SetInt(countKey, AdsCount() + 1);
-    if (AdsCount() >= GameSettings::AdsLimitCount()) DisaleAdsButton();
+    if (AdsCount() >= GameSettings::AdsLimitCount()) DisableAdsButton();
     watched.Invoke();
     GameAnalyticsUtil::NewResourceEvent(FlowType::Source, GameAnalyticsCurrencyType::Coin, videoGift, "Gift", "Video");
   };
@@ -65,7 +65,7 @@ void FreeCoins::SetLastAdTime(DateTime time) {
   Preferences::SetString(timeKey, std::to_string(static_cast<std::int64_t>(ticks | localMark)));
 }
 
-void FreeCoins::DisaleAdsButton() {
+void FreeCoins::DisableAdsButton() {
   SetLastAdTime(ServerClock::Now());
   CheckAdLimitTime();
 }

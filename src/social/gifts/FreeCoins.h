@@ -24,7 +24,7 @@ class FreeCoins : public Component {
   static DateTime LastAdTime();
   static void SetLastAdTime(DateTime time);
   // Begins the pause.
-  void DisaleAdsButton();
+  void DisableAdsButton();
   // Ends the pause, or counts down to its end.
   void CheckAdLimitTime();
 

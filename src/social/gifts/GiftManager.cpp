@@ -61,7 +61,7 @@ constexpr const char* levelTooLow = "level too low";
 
 // Whether a code is that of a level, up to the one given.
 bool IsOfLevel(const std::string& code, int highest) {
-  return std::ranges::any_of(Levels(), [&](const Experince& level) {
+  return std::ranges::any_of(Levels(), [&](const Experience& level) {
     return level.index <= highest + 1 && !level.giftCode.empty() && Folded(level.giftCode) == Folded(code);
   });
 }
@@ -96,7 +96,7 @@ void Take(const Json& claim, const std::string& answer) {
       isAwaited ? GiftPanelUIHelper::InitWithGain(given, title) : GiftPanelUIHelper::InitInTurn(given, title);
     };
   }
-  GiftManager::instance->GiveReward(GiftReward::Read(gift["data"]), gift.Get("version", ""),
+  GiftManager::instance->GiveReward(GiftReward::Read(gift["data"]), gift.GetChecked("version", ""),
                                     claim["giver"].As<std::string>(), show);
   ShopInfo::instance->SaveShopData();
 }

@@ -37,7 +37,7 @@ constexpr std::pair<GiftRewardType, int> kinds[] = {{avatar, 0},
 // "12-15": two numbers in one text.
 template <typename Number>
 std::string ReadPair(const Json& record, std::string_view key) {
-  std::string text = record.Get(key, "");
+  std::string text = record.GetChecked(key, "");
   if (text.empty()) return text;
   const std::size_t dash = text.find('-');
   if (dash == std::string::npos) throw Error(std::string(key) + " \"" + text + "\" has no \"-\"");
@@ -51,7 +51,7 @@ std::string ReadPart(const Json& record, GiftRewardType type, int least) {
   const std::string key = models::NameOf(type);
   if (type == double_avatar) return ReadPair<int>(record, key);
   if (type == tournament_booster) return ReadPair<double>(record, key);  // hours and factor
-  const int amount = record.Get(key, -1);
+  const int amount = record.GetChecked(key, -1);
   return amount < least ? "" : std::to_string(amount);
 }
 
@@ -71,9 +71,9 @@ GiftReward GiftReward::Read(const Json& record) {
   for (const auto& [type, least] : kinds) {
     if (const std::string value = ReadPart(record, type, least); !value.empty()) reward.parts.push_back({type, value});
   }
-  reward.chat_pack = record.Get("chat_pack", -1);
-  reward.gold_spin = record.Get("gold_spin", -1);
-  reward.tournament_point = record.Get("tournament_point", -1);
+  reward.chat_pack = record.GetChecked("chat_pack", -1);
+  reward.gold_spin = record.GetChecked("gold_spin", -1);
+  reward.tournament_point = record.GetChecked("tournament_point", -1);
   if (const Json* given = record.Find("souvenir"); given && !given->IsNull()) reward.souvenir = ReadSouvenir(*given);
   return reward;
 }

@@ -54,7 +54,7 @@ bool InboxMessage::IsAnonymous() const { return title.find("ناشناس") != st
 bool InboxMessage::IsTaken() const {
   if (Kind() != MessageKind::AuctionGift) return taken;
   const AvatarInfo* avatar = AvatarUtil::GetAvatarById(IntegerOrNone(icon));
-  return taken || (avatar && avatar->buyed);
+  return taken || (avatar && avatar->bought);
 }
 
 std::string InboxMessage::Preview() const {
@@ -171,7 +171,7 @@ void MessageManager::BuyAvatar(const InboxMessage& message) {
   const int price = IntegerOrNone(message.link);
   if (avatar < 0 || price < 0) return;
   const AvatarInfo* known = AvatarUtil::GetAvatarById(avatar);
-  if (known && known->buyed) {
+  if (known && known->bought) {
     return Tell({.fa = "آواتار قبلا گرفته شده", .en = "You have this Avatar"});
   }
   if (AvatarGift::IsOnItsWay(message.id)) {

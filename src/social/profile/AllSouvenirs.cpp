@@ -78,7 +78,7 @@ void AllSouvenirs::Receive(const std::string& reply, bool isFirst) {
     return;
   }
   const int perPage = allSouvenirsController->itemsPerRow;
-  pages->totalPage = std::max((page.Get("total_count", 0) + perPage - 1) / perPage, 1);
+  pages->totalPage = std::max((page.GetChecked("total_count", 0) + perPage - 1) / perPage, 1);
   UIManager::instance->ShowOver(GetObject());  // it may lie open below, with those of another player
   AudioManager::instance->PlayButtonClick();
   isSouvenirDataEnded_ ? allSouvenirsController->SetEmpty() : allSouvenirsController->LoadData(souvenirs);

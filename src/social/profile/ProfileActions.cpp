@@ -72,7 +72,7 @@ void ProfileActions::Fill(const Profile& profile) {
             .clientName = profile.data.name,
             .avatarIndex = profile.data.avatarIndex,
             .borderLevelIndex = profile.data.level,
-            .legendaryBoarderIndex = profile.Border(),
+            .legendaryBorderIndex = profile.Border(),
             .verificationType = profile.data.verificationType};
   ShowFriendship();
 }

@@ -173,7 +173,7 @@ void ProfileEditing::SetName() {
       [=](const Post::Respond& reply) {
         UIManager::instance->ShowLoading(false);
         std::string stored = wanted;
-        log::Guard("SetName", [&] { stored = Json::Parse(reply.data).Get("client_name", wanted); });
+        log::Guard("SetName", [&] { stored = Json::Parse(reply.data).GetChecked("client_name", wanted); });
         take(stored);
         if (stored == wanted) {
           Tell({.fa = "نام شما با موفقیت تغییر یافت!", .en = "Name Changed Sucessfully!"});

@@ -54,7 +54,7 @@ void ProfileVisitors::Fill(const Profile& profile) {
     shown.clientName = visitor.clientName;
     shown.avatar = visitor.avatarIndex;
     shown.clientLevel = visitor.borderLevelIndex;
-    shown.legendary = visitor.legendaryBoarderIndex;
+    shown.legendary = visitor.legendaryBorderIndex;
     shown.verificationType = visitor.verificationType;
   }
   visitorsNoContent->SetActive(visitors.empty() && !isLocked);

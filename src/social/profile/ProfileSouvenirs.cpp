@@ -27,7 +27,7 @@ void SouvenirItemHelper::Describe(Type& type) {
 }
 
 void SouvenirItemHelper::SetData(const SouvenirClientData& souvenir) {
-  const AssetBundlePack::Souvenir item = SouvenirlUtil::GetSouvenirById(souvenir.itemId);
+  const AssetBundlePack::Souvenir item = SouvenirUtil::GetSouvenirById(souvenir.itemId);
   const std::string number = "<color=#FFE9A8>" + std::to_string(souvenir.currentItemNumber) + "</color>";
   const std::string total = std::to_string(souvenir.totalItems);
   picture->picture = item.sprite;
@@ -47,7 +47,7 @@ void SouvenirItemHelper::SetData(const SouvenirClientData& souvenir) {
   }
 }
 
-void SouvenirItemHelper::OnClickThisSouvenir() { SouvenirGifts::TellStory(SouvenirlUtil::GetSouvenirById(itemId_)); }
+void SouvenirItemHelper::OnClickThisSouvenir() { SouvenirGifts::TellStory(SouvenirUtil::GetSouvenirById(itemId_)); }
 
 // --- Those of a profile ---
 

@@ -165,7 +165,7 @@ void ProfileWardrobe::Remove(int id) {
 }
 
 void ProfileWardrobe::RemoveNow(int id) {
-  if (AvatarInfo* avatar = AvatarUtil::GetAvatarById(id)) avatar->buyed = false;
+  if (AvatarInfo* avatar = AvatarUtil::GetAvatarById(id)) avatar->bought = false;
   std::erase(shop_.PurchasedAvatars, id);
   ShopInfo::instance->SaveShopData();
   Refresh(Reload::InPlace);

@@ -78,7 +78,7 @@ void WhoSawMeManager::Init() {
       "get", 0,
       [](const Post::Respond& reply) {
         log::Guard("WhoSawMeManager Init", [&] {
-          const int days = Json::Parse(reply.data).Get("duration", 0);
+          const int days = Json::Parse(reply.data).GetChecked("duration", 0);
           if (days >= 2) NotificationsManager::SetNotification("ProfileVisitor", (days - 1) * day);
         });
       },

@@ -30,7 +30,7 @@ void SouvenirSaleItem::Describe(Type& type) {
 
 void SouvenirSaleItem::SetData(const AssetBundlePack::Souvenir& souvenir) {
   souvenirData = souvenir;
-  souvenirImage->picture = SouvenirlUtil::GetSouvenirSpriteById(souvenir.id);
+  souvenirImage->picture = SouvenirUtil::GetSouvenirSpriteById(souvenir.id);
   priceTxt->text = UIManager::SetNut(souvenir.price);
   ticketObj->SetActive(souvenir.priceType == SouvenirPriceType::Ticket);
   coinObj->SetActive(souvenir.priceType == SouvenirPriceType::Coin);

@@ -76,7 +76,7 @@ void AudioManager::LoadClips() {
       CLIP(scoreUp),
       CLIP(exp),
       CLIP(zing),
-      CLIP(breake),
+      CLIP(breaking),
       CLIP(collect),
       CLIP(collectCoin),
       CLIP(collectCoins),
@@ -85,18 +85,18 @@ void AudioManager::LoadClips() {
       CLIP(spin),
       CLIP(goldenSpin),
       CLIP(spinWheelEnter),
-      CLIP(achivmentDone),
+      CLIP(achievementDone),
       CLIP(emojiVisitors),
       CLIP(bubble),
       CLIP(match),
       CLIP(friendPrivateChatReceived),
       CLIP(winGame),
       CLIP(loseGame),
-      CLIP(booorAudioe),
+      CLIP(riffle),
       CLIP(uTurn),
       CLIP(uhakem),
       CLIP(magic),
-      CLIP(hokmChoise),
+      CLIP(hokmChoice),
       CLIP(directionChanged),
       CLIP(seatSkipped),
       CLIP(diceSixRollClip),
@@ -110,11 +110,11 @@ void AudioManager::LoadClips() {
       CLIP(losingLightClip),
       CLIP(shelemObligateAudioClip)};
   const std::pair<const char*, std::vector<Sound> AudioManager::*> lists[] = {CLIP(notif),
-                                                                              CLIP(cardPlayAudioes),
-                                                                              CLIP(cardTurnAudioes),
-                                                                              CLIP(cardStartAudioes),
-                                                                              CLIP(hokmAudioes),
-                                                                              CLIP(TakeCardsAudioes),
+                                                                              CLIP(cardPlaySounds),
+                                                                              CLIP(cardTurnSounds),
+                                                                              CLIP(cardStartSounds),
+                                                                              CLIP(hokmSounds),
+                                                                              CLIP(takeCardsSounds),
                                                                               CLIP(ludoDiceRollClips),
                                                                               CLIP(nutMoveAudioClips),
                                                                               CLIP(nutMoveWinPlaceAudioClips),
@@ -153,7 +153,7 @@ Routine AudioManager::PlayDelayedAudioEffect(DelayedAudioClip clip) {
   PlayAudioEffect(clip.audioClip);
 }
 
-void AudioManager::PlayRandomTakeCards() { cardAudioSource_->PlayOneShot(AnyOf(TakeCardsAudioes)); }
+void AudioManager::PlayRandomTakeCards() { cardAudioSource_->PlayOneShot(AnyOf(takeCardsSounds)); }
 
 void AudioManager::PlayUnique(const std::vector<Sound>& clips) {
   if (clips.empty()) return;

@@ -24,14 +24,14 @@ class AudioManager : public Component {
   // --- Menus ---
   Sound defaultMainMusic, cityMainMusic;
   Sound buttonClick, buttonClickUp, buttonClickDown, back, snap, mainMenu, startGame;
-  Sound dontPlay, buyItem, selectItem, lvlUp, changeBorder, scoreUp, exp, zing, breake;
+  Sound dontPlay, buyItem, selectItem, lvlUp, changeBorder, scoreUp, exp, zing, breaking;
   Sound collect, collectCoin, collectCoins, vipEnter, vipError, spin, goldenSpin, spinWheelEnter;
-  Sound achivmentDone, emojiVisitors, bubble, match, friendPrivateChatReceived;
+  Sound achievementDone, emojiVisitors, bubble, match, friendPrivateChatReceived;
   Sound winGame, loseGame;
   std::vector<Sound> notif;
   // --- Cards ---
-  std::vector<Sound> cardPlayAudioes, cardTurnAudioes, cardStartAudioes, hokmAudioes, TakeCardsAudioes;
-  Sound booorAudioe, uTurn, uhakem, magic, hokmChoise, directionChanged, seatSkipped;
+  std::vector<Sound> cardPlaySounds, cardTurnSounds, cardStartSounds, hokmSounds, takeCardsSounds;
+  Sound riffle, uTurn, uhakem, magic, hokmChoice, directionChanged, seatSkipped;
   // --- Ludo and the city ---
   std::vector<Sound> ludoDiceRollClips, nutMoveAudioClips, nutMoveWinPlaceAudioClips;
   Sound diceSixRollClip, endGameClip, autoDiceAudioClip, noMoveAudioClip, nutClickClip, nutHitAudioClip, happyNutClip;
@@ -47,21 +47,21 @@ class AudioManager : public Component {
   void PlayBackAudioEffect(const Sound& clip);
   // Start it as a routine.
   Routine PlayDelayedAudioEffect(DelayedAudioClip clip);
-  void YourTrun() { PlayAudioEffect(uTurn); }
+  void YourTurn() { PlayAudioEffect(uTurn); }
   void ScrollSnap() { PlayAudioEffect(snap); }
   // Buttons click by themselves, unless they make a sound of their own.
   void PlayButtonClick() { PlayBackAudioEffect(buttonClick); }
 
   // --- Cards ---
   // It flies, and lands after `cardFlight` seconds.
-  void PlayCard() { PlayUnique(cardPlayAudioes); }
+  void PlayCard() { PlayUnique(cardPlaySounds); }
   static constexpr float cardFlight = 0.2f;
   // It is only turned over.
-  void PlayCardTurn() { PlayUnique(cardTurnAudioes); }
-  void PlayRandomDistAuio() { PlayUnique(cardStartAudioes); }
-  void PlayRandomHokmAuio() { PlayUnique(hokmAudioes); }
+  void PlayCardTurn() { PlayUnique(cardTurnSounds); }
+  void PlayRandomDealSound() { PlayUnique(cardStartSounds); }
+  void PlayRandomHokmSound() { PlayUnique(hokmSounds); }
   void PlayRandomTakeCards();
-  void PlayBoooor() { cardAudioSource_->PlayOneShot(booorAudioe); }
+  void PlayRiffle() { cardAudioSource_->PlayOneShot(riffle); }
   // From `min` up to, but not including, `max`. No number comes again before `max` of them were drawn.
   int UniqueRandomInt(int min, int max);
 

@@ -19,7 +19,7 @@ TEST_F(DecksTest, ADeckFromAPackLiesOnTheTableAndTheUsualOneWithoutIt) {
   Preferences::SetInt("CardIndex", 101);
   const Picture usual = CardFace(5, 0);
   EXPECT_EQ(StandardDeck().Face(5), usual);
-  All().cardDatalet.cards.push_back({101, std::vector<Picture>(52, own)});
+  All().cardData.cards.push_back({101, std::vector<Picture>(52, own)});
   EXPECT_EQ(StandardDeck().Face(5), own);
   EXPECT_NE(StandardDeck(CardSet::Shelem).Face(5), own) << "a choice of its own";
 }

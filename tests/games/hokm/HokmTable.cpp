@@ -26,7 +26,7 @@ class HokmTableTest : public MainScene {
     Preferences::SetString("appConfig", R"({"data":"{\"offline_syncing\":1}"})");
     world.LoadScene("Scenes/MainGame");
     Run(0.1);
-    OfflineStart::instance->StartNewGAme(0);
+    OfflineStart::instance->StartNewGame(0);
     Run(1);
     // A new player is lucky: he is the hakem.
     RunUntil([] { return View().hokmChoice->IsShown(); });
@@ -70,11 +70,11 @@ TEST_F(MainScene, ATableAtWhichNobodySatCanBeCleared) {
 
 TEST_F(MainScene, StoneHouseHasItsOwnCardsWhateverThePlayerWears) {
   Preferences::SetInt("CardIndex", 101);
-  Catalogues::Get().cardDatalet.cards.push_back({101, std::vector<Picture>(52, Picture::Named("icons/star"))});
+  Catalogues::Get().cardData.cards.push_back({101, std::vector<Picture>(52, Picture::Named("icons/star"))});
   world.LoadScene("Scenes/MainGame");
   Run(0.1);
   (*MapCatalogue::offlineGameModeInfo.begin())->mapType = MapType::HokmThree;
-  OfflineStart::instance->StartNewGAme(0);
+  OfflineStart::instance->StartNewGame(0);
   Run(1);
   EXPECT_EQ(Ui().table->Get<HokmTableView>().deck.Face(5), CardFace(5, skinOfThree));
 }
@@ -93,18 +93,18 @@ TEST_F(HokmTableTest, ACardIsRaisedByTheFirstTapAndPlayedByTheSecond) {
   RunUntil(IsMyTurn);
   Run(0.2);
   Card& card = *Find([](const Card&) { return true; });
-  card.ChoiseCard();
+  card.ChooseCard();
   EXPECT_TRUE(card.isSelect);
   EXPECT_TRUE(Game().table.trick.empty());
-  card.ChoiseCard();
+  card.ChooseCard();
   Run(0.1);
   ASSERT_EQ(Game().table.trick.size(), 1u);
   EXPECT_EQ(Game().table.trick[0].card.Index(), card.index);
   // It now lies on the table, and it is no longer his turn.
-  card.ChoiseCard();
+  card.ChooseCard();
   Card& other = *Find([](const Card&) { return true; });
-  other.ChoiseCard();
-  other.ChoiseCard();
+  other.ChooseCard();
+  other.ChooseCard();
   Run(0.1);
   EXPECT_EQ(Game().table.trick.size(), 1u);
   EXPECT_TRUE(other.isSelect);
@@ -112,7 +112,7 @@ TEST_F(HokmTableTest, ACardIsRaisedByTheFirstTapAndPlayedByTheSecond) {
 
 TEST_F(HokmTableTest, HisTurnIsHeardOnceTheCardBeforeHasLanded) {
   AudioManager& audio = *AudioManager::instance;
-  audio.cardPlayAudioes.clear();
+  audio.cardPlaySounds.clear();
   audio.uTurn = Loud();
   RunUntil(IsMyTurn);
   Run(1);
@@ -129,7 +129,7 @@ TEST_F(HokmTableTest, HisTurnIsHeardOnceTheCardBeforeHasLanded) {
 }
 
 TEST_F(HokmTableTest, ATrumpIsHeardWhoeverNamesIt) {
-  AudioManager::instance->hokmChoise = Loud();
+  AudioManager::instance->hokmChoice = Loud();
   Run(1);
   Mixer::Get().Advance(20);
   const RoutineHandle shown =
@@ -160,14 +160,14 @@ TEST_F(HokmTableTest, AnIllegalCardIsRefusedAndStaysInTheHand) {
     veiled = Find([](const Card& card) { return card.GetMark() == Card::Mark::Veiled; });
     if (!veiled) {
       Card* card = Find([](const Card&) { return true; });
-      card->ChoiseCard();
-      if (card->isSelect) card->ChoiseCard();
+      card->ChooseCard();
+      if (card->isSelect) card->ChooseCard();
     }
     return veiled != nullptr;
   });
   const rules::hokm::Game before = Game();
-  veiled->ChoiseCard();
-  veiled->ChoiseCard();
+  veiled->ChooseCard();
+  veiled->ChooseCard();
   Run(0.2);
   EXPECT_EQ(Game(), before);
   EXPECT_TRUE(Ui().errorPanel->IsShown());
@@ -183,8 +183,8 @@ TEST_F(HokmTableTest, NewsInThePlaceOfHisCardAreReadFirstAndLeaveAsHePlays) {
   Run(0.5);
   EXPECT_FALSE(place.IsShown());
   Card& card = *Find([](const Card&) { return true; });
-  card.ChoiseCard();
-  card.ChoiseCard();
+  card.ChooseCard();
+  card.ChooseCard();
   Run(0.5);
   EXPECT_FALSE(View().tableNews->GetObject().IsShown());
 }

@@ -30,10 +30,10 @@ TEST(LudoRecord, ADamagedRecordGivesAGameThatCanGoOn) {
   game.table.places[1] = {7, -2, -3, -4};
   models::OfflineRoomRoundData round = ToRecord(game, 0);
   models::OfflineLudoData& ludo = *round.ludoData;
-  ludo.nutDatas[0].placeIndex = 900;
-  ludo.nutDatas[1].placeIndex = 44;  // another's safe house
-  ludo.nutDatas[4].placeIndex = 5;   // where a piece stands already
-  ludo.nutDatas[5].nutIndex = 17;
+  ludo.nutData[0].placeIndex = 900;
+  ludo.nutData[1].placeIndex = 44;  // another's safe house
+  ludo.nutData[4].placeIndex = 5;   // where a piece stands already
+  ludo.nutData[5].nutIndex = 17;
   ludo.nextPlayerIndex = -1;
   ludo.diceData->value = 9;
   ludo.diceData->playedAs = "Player_0";

@@ -36,7 +36,7 @@ class OfflineLudoTest : public MainScene {
     (*map)->playersCount = players;
     (*map)->winCondition = pieces;
     (*map)->ludoGameType = type;
-    OfflineStart::instance->StartNewGAme(static_cast<int>(map - maps.begin()));
+    OfflineStart::instance->StartNewGame(static_cast<int>(map - maps.begin()));
     Run(1);
   }
   // What is killed leaves nothing but what was saved.

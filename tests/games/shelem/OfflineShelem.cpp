@@ -7,7 +7,7 @@ namespace {
 
 TEST_F(MainScene, LookingAwayInTheBiddingBringsNoOtherCards) {
   MapCatalogue::offlineGameModeInfo.at(0)->mapType = models::MapType::Shelem;
-  OfflineStart::instance->StartNewGAme(0);
+  OfflineStart::instance->StartNewGame(0);
   Run(1);
   const OfflineShelemHelper& table = Ui().table->Get<OfflineShelemHelper>();
   for (int i = 0; i < 400 && !table.IsMyTurn(); ++i) world.Step(0.05);

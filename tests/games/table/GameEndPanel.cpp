@@ -117,7 +117,7 @@ TEST_F(GameEndPanelTest, NamesKeepOneSizeAndStandApart) {
   map.pay = 0;
   map.mapType = MapType::UNO;
   map.playersCount = 6;
-  OfflineStart::instance->StartNewGAme(map.index);
+  OfflineStart::instance->StartNewGame(map.index);
   Run(1);
   TableView& table = Ui().table->Get<TableView>();
   const std::string newcomer = "Guest1599", endless = "Shahrbanoo_Mohammadzadeh_Khorasani";

@@ -35,7 +35,7 @@ class OfflineStartTest : public MainScene {
     return map.index;
   }
   bool Begins(int map) {
-    Manager().StartNewGAme(map);
+    Manager().StartNewGame(map);
     Run(1);
     return Ui().table && Ui().table->IsShown();
   }
@@ -91,7 +91,7 @@ TEST_F(OfflineStartTest, WhoeverWaitsForTheDoorOfAVipMapSeesThatItOpens) {
 // Behind it still lies the map's card, which shows the same.
 TEST_F(OfflineStartTest, TheMapsPictureComesOnceEverythingElseIsCovered) {
   Economy::SetCoin(10);
-  Manager().StartNewGAme(Map(10));
+  Manager().StartNewGame(Map(10));
   const Object& cover = Ui().swapPanel->GetObject();
   const auto opacity = [](const Object& object) {
     const Opacity* own = object.Find<Opacity>();

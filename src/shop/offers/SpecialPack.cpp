@@ -1,4 +1,4 @@
-#include "shop/offers/SpeciaPack.h"
+#include "shop/offers/SpecialPack.h"
 
 #include "base/Json.h"
 #include "models/backend/OfferThings.h"
@@ -11,23 +11,23 @@ namespace {
 // The gifts by the names that the configuration has for them.
 struct OfferGift {
   const char* item;
-  int SpeciaPack::* field;
+  int SpecialPack::* field;
   const char* key;  // in the stored record
 };
-constexpr OfferGift offerGifts[] = {{"avatar", &SpeciaPack::avatarIndex, "avatarIndex"},
-                                    {"avatar2", &SpeciaPack::avatarIndex2, "avatarIndex2"},
-                                    {"sticker_pack", &SpeciaPack::stickerPackIndex, "stickerPackIndex"},
-                                    {"back_card", &SpeciaPack::backCardIndex, "backCardIndex"},
-                                    {"back_card_2", &SpeciaPack::secondBackCardIndex, "secondBackCardIndex"},
-                                    {"front_card", &SpeciaPack::frontCardIndex, "frontCardIndex"},
-                                    {"dice", &SpeciaPack::diceIndex, "diceIndex"},
-                                    {"border", &SpeciaPack::legendaryBorderIndex, "legendaryBorderIndex"},
-                                    {"coin", &SpeciaPack::coinAmount, "coinAmount"},
-                                    {"ticket", &SpeciaPack::ticketAmount, "ticketAmount"},
-                                    {"ticket_donate", &SpeciaPack::donateTicketAmount, "donateTicketAmount"},
-                                    {"lucky", &SpeciaPack::luckyAmount, "luckyAmount"},
-                                    {"vip", &SpeciaPack::vipPlusAmount, "vipPlusAmount"},
-                                    {"tournament_point", &SpeciaPack::tournamentPointAmount, "tournamentPointAmount"}};
+constexpr OfferGift offerGifts[] = {{"avatar", &SpecialPack::avatarIndex, "avatarIndex"},
+                                    {"avatar2", &SpecialPack::avatarIndex2, "avatarIndex2"},
+                                    {"sticker_pack", &SpecialPack::stickerPackIndex, "stickerPackIndex"},
+                                    {"back_card", &SpecialPack::backCardIndex, "backCardIndex"},
+                                    {"back_card_2", &SpecialPack::secondBackCardIndex, "secondBackCardIndex"},
+                                    {"front_card", &SpecialPack::frontCardIndex, "frontCardIndex"},
+                                    {"dice", &SpecialPack::diceIndex, "diceIndex"},
+                                    {"border", &SpecialPack::legendaryBorderIndex, "legendaryBorderIndex"},
+                                    {"coin", &SpecialPack::coinAmount, "coinAmount"},
+                                    {"ticket", &SpecialPack::ticketAmount, "ticketAmount"},
+                                    {"ticket_donate", &SpecialPack::donateTicketAmount, "donateTicketAmount"},
+                                    {"lucky", &SpecialPack::luckyAmount, "luckyAmount"},
+                                    {"vip", &SpecialPack::vipPlusAmount, "vipPlusAmount"},
+                                    {"tournament_point", &SpecialPack::tournamentPointAmount, "tournamentPointAmount"}};
 
 int OfferNumber(const Json& item, const char* key) { return item.GetOr(key, 0); }
 
@@ -40,15 +40,15 @@ Words OfferWords(VelorOfferVersion version, const std::string& text) {
 
 }  // namespace
 
-SpeciaPack SpeciaPack::Read(VelorOfferVersion version, const Json& item) {
-  SpeciaPack pack;
-  pack.ID = item.Get("id", "");
-  pack.packName = item.Get("name", "");
-  pack.packActive = item.Get("offer", false);
+SpecialPack SpecialPack::Read(VelorOfferVersion version, const Json& item) {
+  SpecialPack pack;
+  pack.ID = item.GetChecked("id", "");
+  pack.packName = item.GetChecked("name", "");
+  pack.packActive = item.GetChecked("offer", false);
   pack.packCost = static_cast<float>(OfferNumber(item, "discount"));
   pack.realPrice = static_cast<float>(OfferNumber(item, "price"));
   pack.title = OfferWords(version, pack.packName);
-  pack.description = OfferWords(version, item.Get("description", ""));
+  pack.description = OfferWords(version, item.GetChecked("description", ""));
   for (const Json& gift : item["data"].Entries()) {
     const std::string name = gift["item"].As<std::string>();
     const auto* const known = std::ranges::find(offerGifts, name, &OfferGift::item);
@@ -59,25 +59,25 @@ SpeciaPack SpeciaPack::Read(VelorOfferVersion version, const Json& item) {
   return pack;
 }
 
-SpeciaPack SpeciaPack::FromJson(std::string_view text) {
+SpecialPack SpecialPack::FromJson(std::string_view text) {
   const Json record = Json::Parse(text);
   record.Members();
-  SpeciaPack pack;
-  pack.ID = record.Get("ID", "");
-  pack.packName = record.Get("packName", "");
-  pack.packCost = record.Get("packCost", 0.0f);
-  pack.realPrice = record.Get("realPrice", 0.0f);
-  pack.title.en = record.Get("titleEn", "");
-  pack.title.fa = record.Get("titleFa", "");
-  pack.description.en = record.Get("descriptionEn", "");
-  pack.description.fa = record.Get("descriptionFa", "");
-  pack.packActive = record.Get("packActive", false);
-  pack.discount = record.Get("discount", 0);
-  for (const OfferGift& gift : offerGifts) pack.*gift.field = record.Get(gift.key, pack.*gift.field);
+  SpecialPack pack;
+  pack.ID = record.GetChecked("ID", "");
+  pack.packName = record.GetChecked("packName", "");
+  pack.packCost = record.GetChecked("packCost", 0.0f);
+  pack.realPrice = record.GetChecked("realPrice", 0.0f);
+  pack.title.en = record.GetChecked("titleEn", "");
+  pack.title.fa = record.GetChecked("titleFa", "");
+  pack.description.en = record.GetChecked("descriptionEn", "");
+  pack.description.fa = record.GetChecked("descriptionFa", "");
+  pack.packActive = record.GetChecked("packActive", false);
+  pack.discount = record.GetChecked("discount", 0);
+  for (const OfferGift& gift : offerGifts) pack.*gift.field = record.GetChecked(gift.key, pack.*gift.field);
   return pack;
 }
 
-std::string SpeciaPack::ToJson() const {
+std::string SpecialPack::ToJson() const {
   Json record = Json::Record{{"ID", ID},
                              {"packName", packName},
                              {"packCost", packCost},
@@ -92,12 +92,12 @@ std::string SpeciaPack::ToJson() const {
   return record.Write();
 }
 
-bool SpeciaPack::IsChoice(VelorOfferVersion version) const {
+bool SpecialPack::IsChoice(VelorOfferVersion version) const {
   if (version == VelorOfferVersion::Two) return stickerPackIndex < 0 && avatarIndex >= 0 && avatarIndex2 >= 0;
   return version == VelorOfferVersion::Five && backCardIndex >= 0 && secondBackCardIndex >= 0;
 }
 
-std::vector<GiftPanelReward> SpeciaPack::Things(VelorOfferVersion version) const {
+std::vector<GiftPanelReward> SpecialPack::Things(VelorOfferVersion version) const {
   using enum GiftRewardType;
   std::vector<GiftPanelReward> things;
   const auto add = [&](GiftRewardType type, int id) {
@@ -116,7 +116,7 @@ std::vector<GiftPanelReward> SpeciaPack::Things(VelorOfferVersion version) const
   return things;
 }
 
-std::vector<GiftPanelReward> SpeciaPack::Amounts() const {
+std::vector<GiftPanelReward> SpecialPack::Amounts() const {
   using enum GiftRewardType;
   std::vector<GiftPanelReward> amounts;
   const auto add = [&](GiftRewardType type, int amount) {

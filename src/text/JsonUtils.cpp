@@ -1,4 +1,4 @@
-#include "text/JsonUtills.h"
+#include "text/JsonUtils.h"
 
 #include "base/Error.h"
 #include "base/Json.h"
@@ -19,7 +19,7 @@ Json ToValue(const std::string& text) {
 
 }  // namespace
 
-std::string JsonUtills::ToJson(const Members& members) {
+std::string JsonUtils::ToJson(const Members& members) {
   Json json = Json::Record();
   for (const auto& [key, value] : members) json.Set(key, ToValue(value));
   return json.Write();

@@ -16,7 +16,7 @@ class Json;
 enum class VelorOfferVersion { One, Two, Three, Four, Five };
 
 // An offer as it is shown and given. Its JSON form waits in the preferences from the purchase until it is given.
-struct SpeciaPack {
+struct SpecialPack {
   std::string ID;
   std::string packName;
   float packCost = 0;  // what is asked
@@ -42,9 +42,9 @@ struct SpeciaPack {
   int discount = 0;  // per cent
 
   // From the configuration's record of a kind of offers. Throws Error for a name without its second language.
-  static SpeciaPack Read(VelorOfferVersion version, const Json& item);
+  static SpecialPack Read(VelorOfferVersion version, const Json& item);
   // Throws Error for anything that isn't such a record.
-  static SpeciaPack FromJson(std::string_view text);
+  static SpecialPack FromJson(std::string_view text);
   std::string ToJson() const;
 
   // What stands over it. The first kind has Persian words only: in English, these stand for them.

@@ -1,4 +1,4 @@
-#include "lobby/ToturialManager.h"
+#include "lobby/TutorialManager.h"
 
 #include <map>
 
@@ -18,7 +18,7 @@
 
 namespace veloria {
 
-VELORIA_COMPONENT(ToturialManager)
+VELORIA_COMPONENT(TutorialManager)
 VELORIA_COMPONENT(TutorialPanel)
 
 namespace {
@@ -27,12 +27,12 @@ constexpr int experiencedLevel = 11;  // whoever has it knows Hokm
 
 }  // namespace
 
-struct ToturialManager::Slide {
+struct TutorialManager::Slide {
   Words words;
   std::vector<std::string> pictures;
 };
 
-struct ToturialManager::Tutorial {
+struct TutorialManager::Tutorial {
   MapType game = MapType::None;
   std::string key;  // remembers that the offer was made
   Words question;
@@ -41,7 +41,7 @@ struct ToturialManager::Tutorial {
   std::vector<Slide> slides;
 };
 
-const std::vector<ToturialManager::Tutorial>& ToturialManager::Tutorials() {
+const std::vector<TutorialManager::Tutorial>& TutorialManager::Tutorials() {
   static const std::vector<Tutorial> all = [] {
     std::vector<Tutorial> read;
     std::map<std::string, Slide> named;  // other games show them too
@@ -50,8 +50,8 @@ const std::vector<ToturialManager::Tutorial>& ToturialManager::Tutorials() {
       tutorial.game = models::FromName<MapType>(entry["game"].As<std::string>());
       tutorial.key = entry["key"].As<std::string>();
       tutorial.question = {.fa = entry["questionFa"].As<std::string>(), .en = entry["questionEn"].As<std::string>()};
-      tutorial.mustRead = entry.Get("mustRead", false);
-      tutorial.isOld = entry.Get("isOld", false);
+      tutorial.mustRead = entry.GetChecked("mustRead", false);
+      tutorial.isOld = entry.GetChecked("isOld", false);
       for (const Json& slide : entry["slides"].Entries()) {
         if (slide.IsText()) {
           tutorial.slides.push_back(named.at(slide.As<std::string>()));
@@ -67,24 +67,24 @@ const std::vector<ToturialManager::Tutorial>& ToturialManager::Tutorials() {
   return all;
 }
 
-const ToturialManager::Tutorial* ToturialManager::Find(MapType mapType, bool hasOldRules) {
+const TutorialManager::Tutorial* TutorialManager::Find(MapType mapType, bool hasOldRules) {
   const auto found = std::ranges::find_if(Tutorials(), [&](const Tutorial& tutorial) {
     return tutorial.isOld == hasOldRules && (hasOldRules || tutorial.game == mapType);
   });
   return found == Tutorials().end() ? nullptr : &*found;
 }
 
-bool ToturialManager::Has(MapType mapType) {
+bool TutorialManager::Has(MapType mapType) {
   return !IOSFeatureManager::isMapTutorialDisableForIOS && (mapType == MapType::ZoruZada || Find(mapType));
 }
 
-void ToturialManager::Describe(Type& type) {
-  VELORIA_FIELDS(ToturialManager, popupTutorial, question, decline, tutorialStep, stepText, pictures, gameName,
-                 pageNumber, previceBtn, nextBtnText);
-  VELORIA_OPERATIONS(ToturialManager, OnSubmit, NextTutorial, PreviceTutorial);
+void TutorialManager::Describe(Type& type) {
+  VELORIA_FIELDS(TutorialManager, popupTutorial, question, decline, tutorialStep, stepText, pictures, gameName,
+                 pageNumber, previousBtn, nextBtnText);
+  VELORIA_OPERATIONS(TutorialManager, OnSubmit, NextTutorial, PreviousTutorial);
 }
 
-void ToturialManager::ShowTutorial(MapType mapType, std::function<void()> onDone, bool hasOldRules) {
+void TutorialManager::ShowTutorial(MapType mapType, std::function<void()> onDone, bool hasOldRules) {
   if (mapType == MapType::ZoruZada) return ZoruZadaRules::Show(std::move(onDone));
   const Tutorial* const tutorial = Has(mapType) ? Find(mapType, hasOldRules) : nullptr;
   const bool isExperienced = mapType == MapType::Hokm && Economy::Level() >= experiencedLevel;
@@ -97,20 +97,20 @@ void ToturialManager::ShowTutorial(MapType mapType, std::function<void()> onDone
   UIManager::instance->OpenPopup(popupTutorial);
 }
 
-void ToturialManager::OnSubmit(bool wantsToSee) {
+void TutorialManager::OnSubmit(bool wantsToSee) {
   UIManager::instance->ClosePopup(popupTutorial);
   wantsToSee ? ShowSlides() : Finish();
 }
 
 // Whoever went back instead gets the offer again: at home there is no other way to the rules.
-void ToturialManager::Finish() {
+void TutorialManager::Finish() {
   const auto onDone = std::exchange(onDone_, nullptr);
   if (!onDone) return;
   Preferences::SetInt(tutorial_->key, 1);
   onDone();
 }
 
-void ToturialManager::StartTutorial(MapType mapType, bool hasOldRules) {
+void TutorialManager::StartTutorial(MapType mapType, bool hasOldRules) {
   if (mapType == MapType::ZoruZada) return ZoruZadaRules::Read();
   const Tutorial* const tutorial = Find(mapType, hasOldRules);
   if (!tutorial) return;
@@ -119,14 +119,14 @@ void ToturialManager::StartTutorial(MapType mapType, bool hasOldRules) {
   ShowSlides();
 }
 
-void ToturialManager::ShowSlides() {
+void TutorialManager::ShowSlides() {
   const CategoryModel* game = FindBy(MapCatalogue::onlineCategories, &CategoryModel::categoryType, tutorial_->game);
   gameName->Set(game ? game->name : Words());
   UIManager::instance->OpenPopup(tutorialStep);
   ShowSlide(0);
 }
 
-void ToturialManager::ShowSlide(std::size_t index) {
+void TutorialManager::ShowSlide(std::size_t index) {
   index_ = index;
   const std::vector<Slide>& slides = tutorial_->slides;
   const Slide& slide = slides.at(index);
@@ -138,7 +138,7 @@ void ToturialManager::ShowSlide(std::size_t index) {
   }
   gameName->GetObject().SetActive(index == 0);
   pageNumber->text = std::to_string(index + 1) + " / " + std::to_string(slides.size());
-  previceBtn->SetActive(index > 0);
+  previousBtn->SetActive(index > 0);
   if (index + 1 < slides.size()) {
     nextBtnText->Set({.fa = "بعدی", .en = "NEXT"});
   } else {
@@ -146,13 +146,13 @@ void ToturialManager::ShowSlide(std::size_t index) {
   }
 }
 
-void ToturialManager::NextTutorial() {
+void TutorialManager::NextTutorial() {
   if (index_ + 1 < tutorial_->slides.size()) return ShowSlide(index_ + 1);
   UIManager::instance->ClosePopup(tutorialStep);
   Finish();
 }
 
-void ToturialManager::GoBack() {
+void TutorialManager::GoBack() {
   onDone_ = nullptr;
   UIManager::instance->ClosePopup(popupTutorial);
   UIManager::instance->ClosePopup(tutorialStep);

@@ -12,9 +12,9 @@ class Text;
 class Translation;
 
 // How a game is played, told in a few pictures. It is offered before the first game of each kind.
-class ToturialManager : public Component {
+class TutorialManager : public Component {
  public:
-  static inline Ref<ToturialManager> instance;
+  static inline Ref<TutorialManager> instance;
 
   Ref<Object> popupTutorial;  // asks whether the player wants to see it
   Ref<Translation> question;
@@ -24,7 +24,7 @@ class ToturialManager : public Component {
   Ref<Object> pictures;       // one or a few, side by side
   Ref<Translation> gameName;  // on the first picture
   Ref<Text> pageNumber;
-  Ref<Object> previceBtn;
+  Ref<Object> previousBtn;
   Ref<Translation> nextBtnText;
 
   // Makes the offer if it is due. `onDone` is called once, when the game may start; never when the player goes back.
@@ -46,7 +46,7 @@ class ToturialManager : public Component {
   void OnSubmit(bool wantsToSee);
   void Finish();
   void NextTutorial();
-  void PreviceTutorial() { ShowSlide(index_ - 1); }
+  void PreviousTutorial() { ShowSlide(index_ - 1); }
   void ShowSlides();
   void ShowSlide(std::size_t index);
 
@@ -58,7 +58,7 @@ class ToturialManager : public Component {
 // Leads the back key of its panels there.
 class TutorialPanel : public Component, public BackListener {
  public:
-  void OnBack() override { ToturialManager::instance->GoBack(); }
+  void OnBack() override { TutorialManager::instance->GoBack(); }
 };
 
 }  // namespace veloria
