@@ -16,12 +16,12 @@ inline constexpr int suitCount = 4;
 inline constexpr int deckSize = 52;
 inline constexpr std::uint8_t jack = 11, queen = 12, king = 13, ace = 14;
 
-// A card of the 52; its order is that of the unshuffled deck: suit by suit, each from 2 to Ace.
+// One of 52 cards. Cards are ordered as in the unshuffled deck: suit by suit, each from 2 to the Ace.
 struct Card {
   Suit suit = Suit::Del;
   std::uint8_t value = 2;
 
-  // The card's place in the unshuffled deck, 0 to 51; it names the card in saved games and messages.
+  // The card's place in the unshuffled deck, 0 to 51. Saved games and messages name a card by this number.
   constexpr int Index() const { return static_cast<int>(suit) * 13 + value - 2; }
   static constexpr Card At(int index) {
     return {static_cast<Suit>(index / 13), static_cast<std::uint8_t>(index % 13 + 2)};
@@ -32,7 +32,7 @@ struct Card {
 
 using Cards = std::vector<Card>;
 
-// The move that all card games know, and what a table shows when a hand is dealt.
+// `PlayCard` is a move in every card game. `CardsDealt` tells a table which cards a seat has got.
 struct PlayCard {
   Card card;
   bool operator==(const PlayCard&) const = default;
@@ -44,10 +44,10 @@ struct CardsDealt {
 
 Cards FullDeck();
 Cards ShuffledDeck(Random& random);
-// Whether these are all cards, each once.
+// Whether the list holds each of the 52 cards once.
 bool IsWholeDeck(Cards deck);
 
-// Short and unmistakable: "D10" is the ten of Del, "KK" the king of Khesht.
+// Writes a card in two or three letters, for logs and tests: "D10" is the ten of Del, "KK" the king of Khesht.
 std::string ToString(Card card);
 std::string ToString(const Cards& cards);
 

@@ -25,14 +25,15 @@ std::size_t Count(const Suits& suits) {
   return count;
 }
 
-// The longest suit; one of them by chance when several are.
+// The suit of which a hand holds most cards. Between suits of equal length chance decides.
 int LongestSuit(const Suits& hand, Random& random) {
   std::array<int, 4> suits{0, 1, 2, 3};
   random.Shuffle(suits);
   return *std::ranges::max_element(suits, {}, [&](int suit) { return hand[suit].size(); });
 }
 
-// `howMany` of a suit's remaining cards a hand takes at a time.
+// Deals one hand from the pool of all suits. `howMany` says how many of a suit's remaining cards the hand takes at a
+// time.
 template <typename HowMany>
 Suits TakeHand(Suits& pool, const HowMany& howMany, Random& random) {
   Suits hand;
@@ -51,7 +52,7 @@ Suits TakeHand(Suits& pool, const HowMany& howMany, Random& random) {
   return hand;
 }
 
-// Where in an order a seat's cards stand.
+// The places in a deck order whose cards are dealt to a seat.
 std::array<int, 13> PlacesOf(int seat) {
   std::array<int, 13> places;
   for (int i = 0; i < 13; ++i) places[i] = i < 5 ? 5 * seat + i : i < 9 ? 15 + 4 * seat + i : 27 + 4 * seat + i;
@@ -74,7 +75,7 @@ DeckOrder Deal(const HowMany& howMany, Random& random) {
   return order;
 }
 
-// With less hardly a card would ever be taken.
+// With a smaller upper limit a hand would hardly ever take a card of a suit, and dealing would not end.
 constexpr float leastMaxCap = 2;
 
 double Gauss(double mu, double sigma, Random& random) {
@@ -85,7 +86,7 @@ double Gauss(double mu, double sigma, Random& random) {
 
 using Packets = std::vector<std::span<const int>>;
 
-// Half a deck as the thumb lets it go.
+// Cuts half a deck into the packets in which a riffle lets the cards fall.
 Packets CutIntoPackets(std::span<const int> half, double mu, double sigma, Random& random) {
   Packets packets;
   while (!half.empty()) {

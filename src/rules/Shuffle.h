@@ -8,37 +8,42 @@
 
 namespace veloria::rules {
 
-// An order of the 52 deck positions. The offline tables lay it out by seat: seat s gets 5s to 5s+4 first, then 20+4s to
-// 23+4s, then 36+4s to 39+4s.
+// The 52 places of a deck in a new order. The offline tables lay it out by seat: seat s gets the places 5s to 5s+4
+// first, then 20+4s to 23+4s, then 36+4s to 39+4s.
 using DeckOrder = std::vector<int>;
 
-// A deal that is evener than chance: hands seldom hold a very long suit. Each hand takes `minCap` to `maxCap` cards of
-// a suit at a time, and gives back from its longest suits what it has above 13.
+// Deals more evenly than chance would: a hand seldom holds a very long suit. Each hand takes `minCap` to `maxCap` cards
+// of a suit at a time, and gives back from its longest suits what it has above 13 cards.
 DeckOrder FillShuffleDeck(float minCap, float maxCap, Random& random);
-// The same in whole numbers: a hand takes from `minCap` on, in less than `maxCap` steps more, and never a suit's last.
+// Deals as `FillShuffleDeck` does, but in whole numbers: a hand takes at least `minCap` cards of a suit, less than
+// `maxCap` more, and never the last card of a suit.
 DeckOrder RandomShuffleCards(float minCap, float maxCap, Random& random);
 
-// The deal that people make: the unshuffled deck after so many riffles, whose packets hold 1 / `probability` cards more
-// than one on average.
+// Deals as people do: riffles the unshuffled deck `shuffleCount` times. A riffle's packets hold, on average, one card
+// and 1 / `probability` more.
 DeckOrder GenerateShuffleCardV2(int shuffleCount, double probability, Random& random);
 
-// The same deal with its four hands exchanged by lot. Those above leave to the last hand what the others didn't take.
+// Exchanges the four hands of a deal by lot. The functions above need this, because they leave to the last hand what
+// the others didn't take.
 DeckOrder ExchangeHands(const DeckOrder& order, Random& random);
-// The same deal with its four suits exchanged by lot: nobody knows it again, and all hands are worth what they were.
+// Exchanges the four suits of a deal by lot. Nobody recognizes the deal afterwards, but every hand is worth what it
+// was.
 DeckOrder ExchangeSuits(DeckOrder order, Random& random);
 
-// The cards that a seat gets of an order, as they are dealt.
+// The cards that a seat gets when an order is dealt.
 std::array<int, 13> HandOf(const DeckOrder& order, int seat);
-// What they are worth: each its number, from 2 to 14 for an ace.
+// The value of a seat's hand: the sum of its cards' numbers, from 2 to 14 for an Ace.
 int HandValue(const DeckOrder& order, int seat);
 
-// A prepared deal. `chance` is its weight, and the class that a map may limit its deals to.
+// A deal that was designed beforehand. `chance` is both its weight when one is picked and the class to which a map may
+// limit its deals.
 struct PreparedDeal {
   int chance = 1;
   DeckOrder cardsIndex;
 };
 
-// Picks one by weight from those whose chance is included; from all when `includeChances` is empty or fits none.
+// Picks a deal by weight from those whose chance is among `includeChances`. If that list is empty or fits no deal, all
+// deals take part.
 const PreparedDeal& PickDeal(std::span<const PreparedDeal> deals, std::span<const int> includeChances, Random& random);
 
 }  // namespace veloria::rules

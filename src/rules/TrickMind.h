@@ -4,50 +4,50 @@
 
 namespace veloria::rules {
 
-// What a computer player of a trick game weighs before it plays: its hand sorted out, and what the table tells it. All
-// card lists run from the lowest card to the highest.
+// What a computer player of a trick game knows before it plays: its own hand, sorted, and what the open table tells.
+// All lists of cards run from the lowest card to the highest.
 class TrickMind {
  public:
   TrickMind(const TrickTable& table, int seat, const Cards& hand, Random& random);
 
  protected:
-  // The place in the trick: 0 leads and 3 plays last, also where fewer than four play.
+  // The player's place in the trick: 0 leads and 3 plays last, also at tables with fewer than four players.
   int TurnNum() const { return turnNum_; }
   bool Ours() const { return ours_; }
   int SumRound() const { return table_.SumRound(); }
-  // One team needs one more trick.
+  // Whether one team needs only one more trick to win the hand.
   bool LastRound() const { return table_.tricks[0] == 6 || table_.tricks[1] == 6; }
   int CardsCount() const { return static_cast<int>(hand.size()); }
-  // The trumps this seat had when the play began.
+  // How many trumps the player held when the play began.
   int HokmCount() const;
   Suit LedSuit() const { return table_.trick.front().card.suit; }
   int SumCardsPlayed(Suit suit) const;
-  // The Ace of a suit is out of play.
+  // Whether the Ace of a suit has been played.
   bool AcePlayed(Suit suit) const;
   bool FriendNeedsHokm() const { return table_.memory[table_.FindFriend(seat_)].needHokm; }
   bool OpponentBreakCard(Card card) const { return Me().opponentBreak[static_cast<int>(card.suit)]; }
-  // The first card of a suit that the partner can win and the opponents cannot.
+  // The first card of a suit that the partner can win and the opponents can't.
   std::optional<Card> BreakCard() const;
-  // The lowest card, no trump, of a suit that the opponents are not known to break.
+  // The lowest card of a suit, other than the trumps, that the opponents are not known to cut.
   std::optional<Card> SafeSkipCard() const;
 
   int Value(Card card) const { return table_.Value(card); }
   int TopValue(const Cards& cards) const { return Value(cards.back()); }
-  // The second highest; the only one of a single card.
+  // The second highest card of a list, or its only card.
   static Card Second(const Cards& cards) { return cards[cards.size() > 1 ? cards.size() - 2 : 0]; }
-  // The lowest card above a value.
+  // The lowest card of a list that is higher than `value`.
   std::optional<Card> LowestAbove(const Cards& cards, int value) const;
-  // True three times in ten.
+  // Lets the player take a risk: true three times in ten.
   bool Dares() const { return random_.Range(0, 10) >= 7; }
   bool FlipsCoin() const { return random_.Range(0, 2) == 1; }
 
   const Cards& hand;
-  Cards led;     // cards of the led suit
-  Cards trumps;  // empty in the modes without trumps
-  Cards others;  // all but the trumps
+  Cards led;     // the hand's cards of the suit that was led
+  Cards trumps;  // the hand's trumps; empty in the modes without trumps
+  Cards others;  // the hand's cards that are no trumps
 
-  int bestLed = 0;    // the highest card of the led suit on the table, 0 when there is none
-  int bestTrump = 0;  // the highest trump that cut this trick, 0 when none did
+  int bestLed = 0;    // the highest card of the led suit on the table, or 0
+  int bestTrump = 0;  // the highest trump with which somebody cut this trick, or 0
 
  private:
   const Memory& Me() const { return table_.memory[seat_]; }

@@ -32,7 +32,7 @@ Card TrickPlayer::FollowSuit() const {
   if (bestTrump || (TurnNum() == 3 && Ours()) || top < bestLed) return Ours() ? Feed(led) : Shed(led);
   if (TurnNum() == 3) return *LowestAbove(led, bestLed);
   if (TurnNum() == 2 && !Ours()) return Strike(led);
-  // The partner's card is as good as the Ace.
+  // The partner holds the trick with a card that is as good as the Ace, so this player saves their own Ace.
   if (Ours() && top == ace && (bestLed == king || (bestLed == queen && TurnNum() == 2))) return Feed(led);
   if (top == king || (top == queen && !Ours())) return SpareHonour(led);
   return TurnNum() == 2 && led == trumps ? led[led.size() / 2] : Strike(led);
@@ -42,14 +42,15 @@ Card TrickPlayer::PlayVoid() const {
   if (TurnNum() == 3 && Ours()) return Feed(Skips());
   if (trumps.empty()) return Shed(others);
   if (bestTrump) return PlayOnCut();
-  // A low card of a suit that is still young: the partner may well take it.
+  // Few cards of the led suit are out yet, and a low one lies on the table, so the partner may well win the trick
+  // without a trump.
   if (TurnNum() == 1 && SumCardsPlayed(LedSuit()) <= 3 && bestLed <= 7)
     return SumRound() > 5 || LastRound() ? trumps.back() : Shed(Skips());
   if (Ours() && ((LastRound() && bestLed < jack) || (TurnNum() == 2 && SumRound() > 10))) return Second(trumps);
   return Ours() && bestLed >= jack ? Feed(Skips()) : Feed(trumps);
 }
 
-// Another seat has cut the trick already.
+// Chooses a card when another player has cut the trick already and this hand has none of the led suit.
 Card TrickPlayer::PlayOnCut() const {
   if (TopValue(trumps) < bestTrump) return Shed(Skips());
   if (Ours()) return Feed(Skips());

@@ -4,25 +4,25 @@
 
 namespace veloria::rules {
 
-// How a computer player of a trick game chooses its card. As it stands it plays for tricks alone; where cards carry
-// points, a game overrides which of several cards it picks.
+// How a computer player of a trick game chooses a card. This class plays for tricks alone. Games in which cards carry
+// points derive from it and say which of several suitable cards is played.
 class TrickPlayer : protected TrickMind {
  public:
   using TrickMind::TrickMind;
   virtual ~TrickPlayer() = default;
 
-  // A legal card. The hand must not be empty.
+  // The card to play now; always a legal one. The hand must not be empty.
   Card Choose() const;
 
  protected:
-  // Each picks from a list that is not empty and runs from low to high.
-  // A card for a trick that the others take,
+  // The four functions below pick a card from a list that is not empty and runs from the lowest card to the highest.
+  // `Shed` picks a card for a trick that the opponents take.
   virtual Card Shed(const Cards& cards) const { return cards.front(); }
-  // one for a trick that the player's own side takes,
+  // `Feed` picks a card for a trick that the player's own team takes.
   virtual Card Feed(const Cards& cards) const { return cards.front(); }
-  // one that is to take the trick,
+  // `Strike` picks the card that is to win the trick.
   virtual Card Strike(const Cards& cards) const { return cards.back(); }
-  // and one of a led suit whose King or Queen is at hand.
+  // `SpareHonour` picks a card of the led suit when the hand holds its King or Queen.
   virtual Card SpareHonour(const Cards& cards) const { return Second(cards); }
 
  private:

@@ -14,27 +14,28 @@ struct Play {
   bool operator==(const Play&) const = default;
 };
 
-// The cards of one trick in the order they were played; the first one led it.
+// The cards of one trick in the order in which they were played. The first card led the trick.
 using Trick = std::vector<Play>;
 
-// Whether a hand may play any card: nothing is led, or it holds none of the led suit. Otherwise it must follow suit.
+// Whether a hand may play any card. That is so when nothing was led yet, or when the hand holds no card of the led
+// suit. Otherwise it must follow suit.
 bool CanIPlay(const Cards& hand, const Trick& trick);
 bool CheckCard(const Cards& hand, const Trick& trick, Card card);
 Cards LegalCards(const Cards& hand, const Trick& trick);
 
-// The play that takes the trick as it lies: the highest trump, else the highest card of the led suit.
+// The play that wins the trick so far: the highest trump or, without trumps, the highest card of the led suit.
 const Play& Winner(const Trick& trick, Trump trump);
 
-// A move that the trick games have in common, beside PlayCard.
-struct RemoveCard {  // puts a card away before the play
+// The trick games share this move, beside `PlayCard`.
+struct RemoveCard {  // puts a card away before the play begins
   Card card;
   bool operator==(const RemoveCard&) const = default;
 };
 
-// How a card came to the table: it led, followed suit, cut with a trump, or was thrown away.
+// Why a card was played: it led the trick, followed suit, cut the trick with a trump, or was thrown away.
 enum class PlayKind { Lead, Follow, Cut, Discard };
 
-// What happened, for a table to show.
+// The events below tell a table what to show.
 struct CardRemoved {
   int seat;
   Card card;
@@ -47,42 +48,42 @@ struct CardPlayed {
   int seat;
   Card card;
   PlayKind kind;
-  bool holdsTrick;  // it is the best card of the trick so far
+  bool holdsTrick;  // whether the card is the best of the trick so far
 };
 struct TrickTaken {
   int seat;
 };
 
-// What the others' plays told a seat about their hands, by suit. "Broken" suits are those that a seat ran out of, or
-// gave a high card to in vain.
+// What one seat has learned about the other hands from their plays. A suit counts as broken for a player who has run
+// out of it, or who gave a high card of it without winning the trick.
 struct Memory {
   std::array<bool, suitCount> friendBreak{};
   std::array<bool, suitCount> opponentBreak{};
-  bool needHokm = false;  // this seat asked for trumps by leading one
+  bool needHokm = false;  // whether this seat led a trump, which asks the partner for more trumps
 
   bool operator==(const Memory&) const = default;
 };
 
-// What lies open at a table where tricks are taken. With its own hand, this is all that a player may know.
+// What lies open at a table where tricks are taken. A player knows this and their own hand, and nothing else.
 struct TrickTable {
   int seats = 4;
   std::optional<Trump> trump;
   Trick trick;
-  std::vector<Play> played;      // every card played in this hand, the current trick included
-  std::array<int, 2> tricks{};   // taken in this hand, by team
-  std::array<Memory, 4> memory;  // by seat
+  std::vector<Play> played;      // every card played in this hand, with those of the current trick
+  std::array<int, 2> tricks{};   // the tricks of this hand, by team
+  std::array<Memory, 4> memory;  // what each seat remembers
 
   int NextSeat(int seat) const { return (seat + 1) % seats; }
-  // The seat opposite; a seat without a partner gets itself.
+  // The seat of the partner, opposite. A seat without a partner gets its own number.
   int FindFriend(int seat) const { return (seat + 2) % seats; }
   int SumRound() const { return tricks[0] + tricks[1]; }
   int Value(Card card) const { return trump ? GetValue(card, *trump) : card.value; }
 
-  // Lays a card and lets the others take note of it.
+  // Lays a card on the table and updates what the other seats remember.
   CardPlayed Put(int seat, Card card);
   // Gives the full trick to the seat that won it.
   TrickTaken TakeTrick();
-  // An empty table for the next hand.
+  // Clears the table for the next hand.
   void ClearHand();
 
   bool operator==(const TrickTable&) const = default;

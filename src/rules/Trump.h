@@ -4,21 +4,22 @@
 
 namespace veloria::rules {
 
-// What rules a hand: a trump suit (numbered like the suits), or a mode without trumps that ranks the cards its own way.
+// What rules a hand: a trump suit, numbered as in `Suit`, or one of four modes without trumps, which rank the cards in
+// their own ways.
 enum class Trump : std::uint8_t {
   Del,
   Pik,
   Gishniz,
   Khesht,
-  Saras = 100,  // the Ace is lowest
-  Naras,        // the 2 is highest, the Ace lowest
-  ANaras,       // the 2 is highest after the Ace
+  Saras = 100,  // the Ace is the lowest card
+  Naras,        // the 2 is the highest card, the Ace the lowest
+  ANaras,       // the Ace is the highest card, then the 2, then the 3 and so on
   ASaras,       // the usual order
 };
 
 constexpr bool IsTrump(Card card, Trump trump) { return static_cast<int>(card.suit) == static_cast<int>(trump); }
 
-// The card's rank within its suit, 2 to 14; the highest wins.
+// The rank of a card within its suit, from 2 to 14. The highest rank wins.
 constexpr int GetValue(Card card, Trump trump) {
   switch (trump) {
     case Trump::Saras:

@@ -11,7 +11,8 @@ constexpr int mostTaken = 4;
 
 bool IsNumeral(Card card) { return GetValue(card) < jack; }
 
-// Finds every choice of numerals that makes up a sum: the shortest first, of these the one with the highest cards.
+// Finds every choice of numerals that makes up a sum. Choices with fewer cards come first, and among these the one with
+// the highest cards.
 class SumSearch {
  public:
   explicit SumSearch(const Cards& cards) {
@@ -25,7 +26,7 @@ class SumSearch {
   }
 
  private:
-  // Makes up the sum from so many values, none above `highest`.
+  // Splits a sum into `count` values, none above `highest`, and passes on every way to do so.
   void FindValues(int count, int sum, int highest) {
     if (count == 0) {
       PickCards(values_.size(), 0);
@@ -39,7 +40,8 @@ class SumSearch {
     }
   }
 
-  // Picks a card for each of the first `count` values, from the lowest up; of a value only those from `start` on.
+  // Picks a card for each of the first `count` values, beginning with the lowest. Of several cards with one value only
+  // those from `start` on are considered, so that no choice is found twice.
   void PickCards(std::size_t count, std::size_t start) {
     if (count == 0) {
       found_.push_back(chosen_);
@@ -55,7 +57,7 @@ class SumSearch {
   }
 
   std::array<Cards, captureSum> byValue_;
-  std::vector<int> values_;  // highest first
+  std::vector<int> values_;  // the values that make up the sum, the highest first
   Cards chosen_;
   std::vector<Cards> found_;
 };

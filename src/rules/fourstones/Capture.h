@@ -4,9 +4,9 @@
 
 namespace veloria::rules::fourstones {
 
-// Which cards a played card takes from the table.
+// Which cards a played card can take from the table.
 
-// The suits of this deck are stones. Their numbers, and those of Kind, are the ones of saved games and messages.
+// The suits of this deck are called stones. Saved games and messages hold the numbers of `Stone` and `Kind`.
 enum class Stone : std::uint8_t { Candy = 2, Icy, Emerald, Ruby };
 enum class Kind : std::uint8_t { Normal = 1, Picture, Jack, A, Two, Ten };
 
@@ -17,7 +17,8 @@ constexpr Stone StoneOf(Card card) {
   return stones[static_cast<int>(card.suit)];
 }
 
-// What a card is in the rules and the score: two cards are special, and Kings and Queens are the pictures.
+// How a card counts in the rules and in the score. The 2 of Ruby and the 10 of Emerald have kinds of their own; Kings
+// and Queens are the pictures.
 constexpr Kind KindOf(Card card) {
   if (card == twoOfRuby) return Kind::Two;
   if (card == tenOfEmerald) return Kind::Ten;
@@ -26,14 +27,15 @@ constexpr Kind KindOf(Card card) {
   return card.value > jack ? Kind::Picture : Kind::Normal;
 }
 
-// The value of a card; an Ace counts one here.
+// The value of a card when a sum is made. An Ace counts 1 at Four Stones.
 constexpr int GetValue(Card card) { return card.value == ace ? 1 : card.value; }
 
-// Every capture that a card can make, each as the cards it takes. The first is the one a computer makes: that of the
-// fewest cards, and of these the one with the highest.
+// Every capture that a played card can make, each as the list of cards that it takes. A computer player makes the first
+// one, which takes the fewest cards and, among captures of equal size, the highest card.
 std::vector<Cards> GetPossibilities(Card played, const Cards& table);
 
-// What a person with several captures may take: any cards from among them that fit. These can be more than four.
+// What a person may take when there are several captures: any of the cards in them that fit together. Such a choice can
+// hold more than four cards.
 std::vector<Cards> GetChoices(Card played, const Cards& table);
 
 }  // namespace veloria::rules::fourstones

@@ -6,11 +6,11 @@ namespace veloria::rules::fourstones {
 namespace {
 
 int Weight(Card card) {
-  constexpr int weights[] = {0, 0, 1, 3, 3, 4, 6};  // by kind
+  constexpr int weights[] = {0, 0, 1, 3, 3, 4, 6};  // in the order of `Kind`
   return weights[static_cast<int>(KindOf(card))] + (StoneOf(card) == Stone::Ruby ? 2 : 0);
 }
 
-// What the best capture of a card is worth; none when it takes nothing.
+// The value of the best capture that a card can make, or nothing if the card takes no other.
 std::optional<int> BestScore(Card card, const Cards& table) {
   std::optional<int> best;
   for (const Cards& capture : GetPossibilities(card, table))

@@ -4,19 +4,19 @@
 
 namespace veloria::rules::fourstones {
 
-// The computer players. Each choice takes only what the player may know: the cards on the table and its own.
+// How computer players choose at Four Stones. They know only the cards on the table and their own hand.
 
-// How much the computer likes to win these cards.
+// How much a computer player likes to win these cards.
 int CalculateCardScore(const Cards& cards);
 
-// The card to throw from a hand that can take nothing: the least useful.
+// The least useful card of a hand, for when no card can take anything.
 Card GetLowScoreCard(const Cards& hand, Random& random);
 
-// The card with the most valuable capture, of equals the first. What it takes in the end may be a plainer capture: a
-// computer weighs them all, but makes the first. The hand must not be empty.
+// The card whose best capture is worth the most; among equals the first. The capture that the computer player then
+// makes may be a plainer one, because it weighs all captures but always makes the first. The hand must not be empty.
 Card AiPlayCard(const Cards& table, const Cards& hand, Random& random);
 
-// Any move, whatever the game asks of this seat.
+// Makes any kind of move that the game asks of this seat.
 Move AiMove(const Game& game, int seat, Random& random);
 
 }  // namespace veloria::rules::fourstones

@@ -17,7 +17,7 @@ Cards Draw(Cards& stock) {
   return cards;
 }
 
-// Swaps a card that may not be laid open for the first from the bottom of the stock that fits.
+// Exchanges a card that may not lie open on the table for the first one, from the bottom of the stock, that may.
 void Exchange(Cards& stock, Card& card, auto fits) { std::swap(card, *std::ranges::find_if(stock, fits)); }
 
 }  // namespace
@@ -66,7 +66,7 @@ void Game::DealHands(Events& events) {
   table.turn = table.hakem;
 }
 
-// Four open cards: no Jack among them, and not too many pictures of a kind.
+// Lays four open cards on the table, without a Jack and without too many pictures of one kind.
 void Game::LayTable(Events& events) {
   const std::span<Card> next(stock.end() - handSize, stock.end());
   for (Card& card : next)

@@ -9,33 +9,33 @@
 
 namespace veloria::rules::fourstones {
 
-// Four Stones, for two players or two teams of two. Four cards lie open and each player holds four. In turn one plays a
-// card, which takes others from the table if it can:
-//   a numeral   one to four numerals that make 11 with it; an Ace counts 1
-//   a picture   a King takes a King, a Queen a Queen
-//   a Jack      everything but the pictures
+// Four Stones, for two players or two teams of two. Four cards lie open, and each player holds four. In turn, each
+// player plays a card, which takes others from the table if it can:
+//   a numeral   takes one to four numerals that make 11 with it; an Ace counts 1
+//   a picture   a King takes a King, a Queen takes a Queen
+//   a Jack      takes everything but the pictures
 // A player who can take in several ways chooses one. A card that takes nothing stays on the table. When all hands are
-// empty a new set of four cards each is dealt, and the hakem leads again. With the deck the round ends: what still lies
-// on the table goes to the player who took last, and each team scores what it has won:
+// empty, a new set of four cards each is dealt, and the hakem leads again. The round ends with the deck. What still
+// lies on the table then goes to the player who took cards last, and each team scores what it has won:
 //   every Ace and every Jack 1, the 2 of Ruby 2, the 10 of Emerald 3, seven Rubies or more 7
-//   each Soor, a capture that clears the table, 5; but none is made by a Jack or in the last set
+//   each Soor (a capture that clears the table) 5, except one made by a Jack or in the last set
 // The next seat is then hakem. After the last round the higher total wins.
 
 struct Settings {
-  int seats = 4;                 // or 2
+  int seats = 4;                 // two or four
   int rounds = 1;                // the map's win condition
-  float minCap = 0, maxCap = 3;  // how evenly a deck is shuffled, see FillShuffleDeck
+  float minCap = 0, maxCap = 3;  // how evenly a deck is shuffled, as in `FillShuffleDeck`
   bool operator==(const Settings&) const = default;
 };
 
-// Moves, beside PlayCard.
-struct TakeCards {  // chooses among several captures; the order of the cards is free
+// The moves of the game are `PlayCard` and this one.
+struct TakeCards {  // chooses among several captures; the order of the cards doesn't matter
   Cards cards;
   bool operator==(const TakeCards&) const = default;
 };
 using Move = std::variant<PlayCard, TakeCards>;
 
-// What a deal or a move caused, in the order in which a table shows it.
+// What a deal or a move has caused, in the order in which a table shows it.
 struct SetStarted {
   int set;
   bool isLast;
@@ -50,7 +50,7 @@ struct CardPlayed {
 struct Soor {
   int seat;
 };
-struct CardsTaken {  // the played card first; at the end of a round what was left
+struct CardsTaken {  // the played card comes first; at the end of a round these are the cards that were left
   int seat;
   Cards cards;
 };
@@ -58,7 +58,7 @@ struct RoundEnded {
   std::array<int, 2> scores;  // by team
 };
 struct GameOver {
-  std::optional<int> team;  // none after a draw
+  std::optional<int> team;  // nobody after a draw
 };
 using Event = std::variant<SetStarted, CardsDealt, TableLaid, CardPlayed, Soor, CardsTaken, RoundEnded, GameOver>;
 using Events = std::vector<Event>;
@@ -74,7 +74,7 @@ struct Won {
 
 int CalculateScore(const Won& won);
 
-// What all can see.
+// What all players can see.
 struct Table {
   int seats = 4;
   Phase phase = Phase::Deal;
@@ -82,10 +82,11 @@ struct Table {
   int turn = 0;
   int round = 1;
   int set = 1;
-  Cards cards;                  // in the order they came; while its player chooses, the last is the one just played
-  std::array<Won, 2> won;       // by team; stays until the next deal
-  std::array<int, 2> points{};  // of the rounds that are over, by team
-  int lastWinner = 0;           // the seat that took last, in the last set of a round
+  // in the order in which they were laid; while a player chooses a capture, the last one is the card they played
+  Cards cards;
+  std::array<Won, 2> won;       // by team; kept until the next deal
+  std::array<int, 2> points{};  // the points of the finished rounds, by team
+  int lastWinner = 0;           // the seat that took cards last, in the last set of a round
 
   int NextSeat(int seat) const { return (seat + 1) % seats; }
   bool IsLastSet() const { return set == 12 / seats; }
@@ -93,27 +94,27 @@ struct Table {
   bool operator==(const Table&) const = default;
 };
 
-// A whole game as a value: copy it to keep a moment, compare it, play on from it. Read all of it; Deal and Apply alone
-// change it, but for a table that shuffles the stock once more.
+// A whole game as a value: it can be copied to keep a moment, compared, and played on from there. Every field may be
+// read, but only `Deal` and `Apply` change the game; a table may also shuffle the stock once more.
 struct Game {
   Settings settings;
   Table table;
   std::array<Cards, 4> hands;
-  Cards stock;  // next card last
+  Cards stock;  // the card to be dealt next is the last one
 
   explicit Game(Settings settings = {}, int hakem = 0);
 
-  // A shuffled deck for Deal.
+  // A shuffled deck, ready for `Deal`.
   Cards NewDeck(Random& random) const;
-  // Begins a round: the first hands, then the table cards.
+  // Begins a round: deals the first hands, then the open cards.
   Events Deal(Cards deck);
 
-  // What a seat may do now; nothing when others are to move.
+  // What a seat may do now. The list is empty while other players are to move.
   std::vector<Move> LegalMoves(int seat) const;
   bool IsLegal(int seat, const Move& move) const;
-  // Makes a move. Throws an Error, and changes nothing, when it is not legal.
+  // Makes a move. An illegal move throws an Error and changes nothing.
   Events Apply(int seat, const Move& move);
-  // A player who left while he chose takes nothing: his card stays on the table.
+  // Ends the turn of a player who left while choosing a capture. They take nothing, and their card stays on the table.
   Events ForgoChoice();
 
   bool operator==(const Game&) const = default;

@@ -58,7 +58,7 @@ void Game::DealRound(int count, Events& events) {
 std::vector<Move> Game::LegalMoves(int seat) const {
   std::vector<Move> moves;
   moves.reserve(16);
-  if (table.phase == Phase::Remove && MustRemove(seat))  // both do so at the same time
+  if (table.phase == Phase::Remove && MustRemove(seat))  // both players of a duel put cards away at the same time
     for (Card card : hands[seat]) moves.push_back(RemoveCard{card});
   if (seat != table.turn) return moves;
 
@@ -135,7 +135,7 @@ void Game::Do(int seat, const PlayCard& move, Events& events) {
   std::erase(hands[seat], move.card);
   const CardPlayed played = table.Put(seat, move.card);
   events.push_back(played);
-  // A trump led early asks the partner for more of them.
+  // Whoever leads a trump early in the hand asks the partner for more trumps.
   if (played.kind == PlayKind::Lead && IsTrump(move.card, *table.trump) && table.SumRound() <= 3)
     table.memory[seat].needHokm = true;
 

@@ -4,13 +4,13 @@
 
 namespace veloria::rules::hokm {
 
-// How the computer chooses its cards online. It leads its Aces at once, keeps its trumps for later than the one at
-// home, and leaves little to chance.
+// How computer players choose their cards at online tables. Unlike those of offline games they lead their Aces at once,
+// save their trumps for longer, and leave little to chance.
 class MatchPlayer : TrickMind {
  public:
   using TrickMind::TrickMind;
 
-  // A legal card. The hand must not be empty.
+  // The card to play now; always a legal one. The hand must not be empty.
   Card Choose() const;
 
  private:
@@ -18,7 +18,7 @@ class MatchPlayer : TrickMind {
   Card FollowSuit() const;
   Card PlayVoid() const;
 
-  // The least that can be thrown away.
+  // The least valuable card, to be thrown away.
   Card Skip() const { return others.empty() ? trumps.front() : others.front(); }
 };
 

@@ -6,7 +6,8 @@ namespace {
 bool IsHigh(Card card) { return card.value == ace || card.value == king || card.value == jack; }
 bool IsStrong(Card card) { return IsHigh(card) || card.value == 10; }
 
-// Draws cards from a deck; those that `refuse(card, redraws)` turns down go back.
+// A pile from which cards are drawn at random. A card that `refuse(card, redraws)` turns down goes back into the pile,
+// and another one is drawn.
 class Pile {
  public:
   Pile(Cards cards, Random& random) : cards_(std::move(cards)), random_(random) {}

@@ -5,32 +5,35 @@
 
 namespace veloria::rules::hokm {
 
-// The cards that choose the hakem offline, for DrawHakem. With luck on, the first is an Ace for seat 0.
+// The open cards that decide who is hakem in an offline game, for `DrawHakem`. If the player is lucky, the first card
+// is an Ace for seat 0.
 Cards HakemDeck(bool isLucky, Random& random);
 
-// The deck that deals an order laid out by seat: the hakem's five first.
+// Puts a deck order, which is laid out by seat, into the order in which cards are dealt: the hakem's first five cards
+// come first.
 Cards DeckOf(const DeckOrder& order, int hakem);
 
-// How a map and the player's luck bend a random deal.
+// How a map and the player's luck influence a random deal.
 struct Favour {
-  int rndDef = 1;      // one card in so many of the player's side is kept from being strong
-  int rndAi = 1;       // one in so many of seat 3 is kept from being high
-  int difficulty = 0;  // how many times a strong card is drawn anew
+  int rndDef = 1;      // of the player's own team, one card in so many is kept from being strong
+  int rndAi = 1;       // of seat 3, one card in so many is kept from being high
+  int difficulty = 0;  // how many times a strong card is exchanged for another one
   bool isLucky = false;
 };
 
-// Deals at random, but not blindly: some seats are steered away from high cards, a lucky player towards them, and none
-// collects too many trumps. It lives as long as the table, since luck helps only twice.
+// Deals at random, but within limits: some seats seldom get high cards, a lucky player gets more of them, and nobody
+// collects too many trumps. A dealer belongs to one table for as long as the table lasts, because luck helps only
+// twice.
 class OfflineDealer {
  public:
-  // The two draws that decided on each card of a seat, kept with saved games.
+  // The two random numbers that decided on each card of a seat. Saved games keep them.
   struct Draws {
     std::vector<int> rndDefs, rndAis;
   };
 
-  // A deck for Game::Deal.
+  // A deck for `Game::Deal`.
   Cards FirstCards(int hakem, const Favour& favour, Random& random);
-  // Arranges the stock of a game just before its trump is chosen.
+  // Arranges the remaining cards of a game just before its trump is chosen.
   void ArrangeStock(Game& game, Trump trump, const Favour& favour, Random& random);
 
   const std::array<Draws, 4>& DrawsOfHand() const { return draws_; }

@@ -4,14 +4,14 @@
 
 namespace veloria::rules::ludo {
 
-// The places of a board, numbered as in saved games and messages. A ring of ten places for each seat comes first, from
-// seat 0's entry on; then the seats' safe houses, four places each. A piece enters the ring at its seat's entry, goes
-// round once, and turns into its safe house after the place before its entry.
+// The places of a Ludo board, numbered as in saved games and messages. The ring comes first, with ten places for each
+// seat, beginning at the entry of seat 0. Then come the safe houses, with four places for each seat. A piece enters the
+// ring at its seat's entry, goes round once, and turns into its safe house just before it would reach the entry again.
 struct Board {
   static constexpr int positionsBetweenPlayers = 10;
   static constexpr int safeHouses = 4;
 
-  int seats = 4;  // or 6
+  int seats = 4;  // four or six
 
   int GetRingSize() const { return positionsBetweenPlayers * seats; }
   int GetNutPlacesCount() const { return GetRingSize() + safeHouses * seats; }
@@ -20,15 +20,17 @@ struct Board {
   int GetPlayerSafeHouseStartPosition(int seat) const { return GetRingSize() + seat * safeHouses; }
   bool IsPlayerInSafeHouse(int position, int seat) const;
 
-  // The place that a piece reaches so many steps after its entry, and the way back from place to steps.
+  // `GetPosition` gives the place that a piece reaches so many steps after its entry. `CountSteps` gives the steps that
+  // led to a place.
   int GetPosition(int seat, int steps) const;
   int CountSteps(int seat, int position) const;
-  // The steps to the last place of the safe house.
+  // The number of steps from the entry to the last place of the safe house.
   int GetLastStep() const { return GetRingSize() + safeHouses - 1; }
 
-  // All places in the order in which a piece of this seat walks them.
+  // All places in the order in which a piece of this seat walks over them.
   std::vector<int> GenerateTargetPositions(int seat) const;
-  // The whole board as this seat sees it: what is first here lies where seat 0 sees place 0, and so on.
+  // The whole board as it looks from this seat. The first number is the place that lies where seat 0 sees place 0, and
+  // so on.
   std::vector<int> GenerateAllPositions(int seat) const;
 };
 

@@ -5,13 +5,14 @@
 
 namespace veloria::rules::ludo {
 
-// The die at home, for everybody: while all pieces of the seat on turn are in the yard, sixes are more likely.
+// Rolls the die of an offline game, for people and computer players alike. While all pieces of the current player are
+// in the yard, a six is more likely.
 int RollDice(const Game& game, Random& random);
 
-// In a room: the first piece that sends another one home, else the first that can move.
+// Chooses a piece in an online room: the first one that can send another piece home, or else the first that can move.
 int ChooseNut(const Game& game);
 
-// At home the computer rolls, and moves the first piece that can.
+// Makes a computer player's move in an offline game: rolls the die, or moves the first piece that can move.
 Move AiMove(const Game& game, int seat, Random& random);
 
 }  // namespace veloria::rules::ludo

@@ -6,14 +6,16 @@
 
 namespace veloria::rules::ludo {
 
-// One die that shows a six with this chance in a hundred. The other values share the rest evenly, the low ones first.
+// Rolls a die that shows a six with a chance of `chancePercent` in a hundred. The other five values share the rest;
+// what can't be shared evenly goes to the low ones.
 int GenerateANormalDice(int chancePercent, Random& random);
 
-// Rolls of two dice. To see who starts they differ; a cheat rolls a double. Otherwise a chance above 0 in a hundred
-// decides whether it is a double; without one the dice fall freely. A double counts as four dice, but not at the start.
+// Rolls two dice. The roll that decides who begins never shows two equal dice, and a cheat always does. Otherwise a
+// `doubleDiceChance` above 0 is the chance, in a hundred, of two equal dice; at 0 the dice fall freely. Two equal dice
+// count as four dice, except in the roll that decides who begins.
 std::vector<int> RollRandomDices(bool startDice, bool cheat, int doubleDiceChance, Random& random);
 
-// Any value but this one; 0 leaves none out.
+// Rolls any value except `excludeNumber`. With 0 every value is possible.
 int GetRandomDice(int excludeNumber, Random& random);
 
 }  // namespace veloria::rules::ludo

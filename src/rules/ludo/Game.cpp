@@ -29,7 +29,7 @@ std::optional<Game::Nut> Game::FindNut(int place) const {
   return std::nullopt;
 }
 
-// A place is free to land on unless a friend stands there, or somebody on his own entry.
+// A piece can land on any place, unless a piece of its own side stands there, or a piece that is on its own entry.
 bool Game::CanLand(int seat, int place) const {
   const std::optional<Nut> there = FindNut(place);
   return !there ||
@@ -48,7 +48,7 @@ std::vector<int> Game::GetCurrentNutPossibility(int seat, int nut, int moveAmoun
   return walk;
 }
 
-// Asked very often, so it looks at the last place alone, not at the whole walk.
+// Computer players and screens ask this very often, so the function looks only at the last place, not at the whole way.
 bool Game::CanMove(int nut, int moveAmount) const {
   const Board board = GetBoard();
   const int boardSeat = BoardSeat(table.turn), place = table.places[table.turn][nut];
@@ -129,7 +129,7 @@ void Game::Do(int seat, const MoveNut& move, Events& events) {
   events.push_back(GameOver{SideOf(seat)});
 }
 
-// After a six the same seat rolls again.
+// After a six the same player rolls again.
 void Game::EndTurn() {
   if (table.dice != 6) table.turn = (table.turn + 1) % settings.seats;
   table.dice = 0;

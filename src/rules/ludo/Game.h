@@ -9,24 +9,26 @@
 
 namespace veloria::rules::ludo {
 
-// Ludo, for two to six players. Each has up to four pieces (nuts) in his yard, and brings them round the ring into his
-// safe house. In turn one rolls the die and moves one piece as far as it says, if any can. A six lets a piece out of
-// the yard onto the entry place, and its player rolls again. Pieces pass over each other, but a place holds only one:
-// to land on one's own is not allowed, and another's is kicked back to its yard, unless it stands on its own entry.
-// The first to have all pieces in the safe house wins. In a Friendly game those opposite each other are a team, spare
-// each other's pieces, and win by the number that both have brought home.
+// Ludo, for two to six players. Each player has up to four pieces (nuts) in their yard and brings them round the ring
+// into their safe house. In turn, each player rolls the die and moves one piece by the number rolled, if any piece can
+// move. A six lets a piece out of the yard onto the entry, and the player rolls again. Pieces may pass each other, but
+// a place holds only one. A player can't land on their own piece. A piece of another player is sent back to its yard,
+// unless it stands on its own entry. The first player to have all pieces in the safe house wins. In a friendly game the
+// players who sit opposite each other are a team: they spare each other's pieces, and win by the number of pieces that
+// both have brought home.
 
 inline constexpr int maxSeats = 6, maxNuts = 4;
 
 struct Settings {
-  int seats = 4;            // more than four play on the board for six
-  int winCondition = 4;     // pieces to bring home; so many does each player have, but never more than four
-  bool isFriendly = false;  // two teams of two
-  bool online = false;      // two players sit opposite each other; at home they are neighbours
+  int seats = 4;            // more than four players use the board for six
+  int winCondition = 4;     // the pieces to bring home; each player has that many pieces, but never more than four
+  bool isFriendly = false;  // whether two teams of two play
+  // whether two players sit opposite each other, as they do online; in offline games they are neighbours
+  bool online = false;
   bool operator==(const Settings&) const = default;
 };
 
-// Moves.
+// The moves of the game.
 struct Roll {
   int value;
   bool operator==(const Roll&) const = default;
@@ -37,7 +39,7 @@ struct MoveNut {
 };
 using Move = std::variant<Roll, MoveNut>;
 
-// What a move caused, in the order in which a table shows it.
+// What a move has caused, in the order in which a table shows it.
 struct Rolled {
   int seat;
   int value;
@@ -49,7 +51,7 @@ struct NutMoved {
   int seat;
   int nut;
   int from;
-  std::vector<int> walk;  // every place on its way; the last is where it stands now
+  std::vector<int> walk;  // every place on the way; the piece now stands on the last one
 };
 struct NutKicked {
   int seat;
@@ -57,52 +59,52 @@ struct NutKicked {
   int from;
 };
 struct GameOver {
-  int side;  // the seat that won, or in a Friendly game the team
+  int side;  // the seat that won, or the team in a friendly game
 };
 using Event = std::variant<Rolled, NoMoves, NutMoved, NutKicked, GameOver>;
 using Events = std::vector<Event>;
 
 enum class Phase { Roll, Move, Over };
 
-// A piece in the yard has a negative place.
+// Pieces in the yard have negative places.
 constexpr int YardPlace(int nut) { return -(nut + 1); }
 
 struct Table {
   Phase phase = Phase::Roll;
   int turn = 0;
-  int dice = 0;                                           // the roll still to be moved; 0 when there is none
+  int dice = 0;                                           // the roll that is still to be moved, or 0
   std::array<std::array<int, maxNuts>, maxSeats> places;  // by seat and piece
 
   bool operator==(const Table&) const = default;
 };
 
-// A whole game as a value: copy it to keep a moment, compare it, play on from it. Nothing in it is hidden. Apply alone
-// changes it.
+// A whole game as a value: it can be copied to keep a moment, compared, and played on from there. Nothing in it is
+// hidden from the players. Only `Apply` changes it.
 struct Game {
   Settings settings;
   Table table;
 
   explicit Game(Settings settings = {}, int firstSeat = 0);
 
-  // What a seat may do now; nothing when others are to move.
+  // What a seat may do now. The list is empty while other players are to move.
   std::vector<Move> LegalMoves(int seat) const;
   bool IsLegal(int seat, const Move& move) const;
-  // Makes a move. Throws an Error, and changes nothing, when it is not legal.
+  // Makes a move. An illegal move throws an Error and changes nothing.
   Events Apply(int seat, const Move& move);
 
-  // The pieces of the seat on turn that may move so far.
+  // The current player's pieces that may move by this number.
   std::vector<int> GetAllPossibilities(int moveAmount) const;
-  // The places that a piece would go over; none when the way is too long, or it can't leave the yard. It doesn't matter
-  // who stands where it would land.
+  // The places over which a piece would go. The list is empty if the way is too long or the piece can't leave the yard.
+  // Pieces that stand at the end of the way make no difference here.
   std::vector<int> GetCurrentNutPossibility(int seat, int nut, int moveAmount) const;
-  // How many pieces of a seat are in the safe house, with those of its partner if wanted.
+  // How many pieces of a seat are in the safe house, on request together with those of the partner.
   int WinNutCount(int seat, bool teamWinNutCount = false) const;
   // Whether all pieces of a seat are in the yard.
   bool CheckPlayerNut(int seat) const;
 
   int NutCount() const;
   Board GetBoard() const { return {settings.seats > 4 ? 6 : 4}; }
-  // Where on the board a seat has its entry and its safe house.
+  // The corner of the board at which a seat has its entry and safe house.
   int BoardSeat(int seat) const { return settings.online && settings.seats == 2 ? 2 * seat : seat; }
 
   bool operator==(const Game&) const = default;

@@ -3,8 +3,9 @@
 namespace veloria::rules::sevendevils {
 namespace {
 
-// Who gets the card of a 2: the shortest hand. Of equals it is the lowest seat at home; in a room, where that would
-// always be the person who came first, the next in turn.
+// Chooses who gets a card when a computer player has played a 2: the player with the shortest hand. Between equal hands
+// it is the lowest seat in offline games. In rooms that would always be the person who came first, so there it is the
+// next player in turn.
 int ChooseTarget(const Game& game, int seat) {
   const Table& table = game.table;
   const HandSizes sizes = game.CountHands();
@@ -15,7 +16,8 @@ int ChooseTarget(const Game& game, int seat) {
   return next;
 }
 
-// The suit to follow after a Jack: any at home, in a room the one of which he holds most.
+// Chooses the suit to follow after a Jack: any suit in offline games, and in rooms the one of which the computer player
+// holds most.
 Suit ChooseSuit(const Game& game, int seat, Random& random) {
   if (!game.settings.online) return static_cast<Suit>(random.Range(0, suitCount));
   std::array<int, suitCount> held{};
@@ -31,7 +33,8 @@ Card AiPlayCard(const Table& table, int seat, const Cards& hand, const HandSizes
   const auto canFollow = [&](Card eight) {
     return std::ranges::any_of(hand, [&](Card c) { return c.suit == eight.suit && c.value != eight.value; });
   };
-  // The lowest rank is played. Special cards wait for their moment, behind the plain ones.
+  // The card with the lowest rank is played. Special cards have higher ranks than plain ones, so that they are saved
+  // for their moment.
   constexpr int plain = 5, special = 6;
   const auto rank = [&](Card card) {
     switch (card.value) {

@@ -4,16 +4,18 @@
 
 namespace veloria::rules::sevendevils {
 
-// The computer players. They know the open table, their own cards, and how many the others hold.
+// How computer players choose at Zeviz Izevad. They know the open table, their own hand, and how many cards the others
+// hold.
 
-// The card to play now. One must fit.
+// The card to play now. The hand must hold one that fits.
 Card AiPlayCard(const Table& table, int seat, const Cards& hand, const HandSizes& sizes);
 
-// Any move, whatever the game asks of this seat. They give the card of a 2 to the shortest hand. The suit that they
-// name is any at home, and their longest in a room.
+// Makes any kind of move that the game asks of this seat. After a 2 the player with the shortest hand gets the card.
+// After a Jack a computer player names any suit in offline games, and in rooms their own longest one.
 Move AiMove(const Game& game, int seat, Random& random);
 
-// By the old rules they play the first card that fits, and name the suit of which they have had the most.
+// The same for the old rules, by which computer players play the first card that fits, and name the suit of which they
+// have held most.
 Move AiMove(const OldGame& game, int seat);
 
 }  // namespace veloria::rules::sevendevils

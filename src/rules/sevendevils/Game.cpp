@@ -96,7 +96,7 @@ void Game::Do(int seat, const ChooseHokm& move, Random&, Events& events) {
   events.push_back(HokmChosen{seat, move.suit});
 }
 
-// A player who has just drawn goes on if a card fits now.
+// A player who has just drawn cards plays on if a card of theirs fits now; otherwise the turn passes.
 void Game::PassTurnIfStuck() {
   if (!CheckHand(table.turn)) table.turn = table.NextSeat(table.turn);
 }

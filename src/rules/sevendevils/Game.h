@@ -7,23 +7,24 @@
 
 namespace veloria::rules::sevendevils {
 
-// Zeviz Izevad, for two to six players. Each holds five cards and lays one in turn that has the suit or the value of
-// the top card; a Jack fits always. A player with none that fits draws one, and may go on if he now can. The first
-// empty hand wins at once. Some cards do more:
-//   2     its player names another, who draws a card
-//   7     the next player draws two; a 7 of his own is played for him instead, and the one after draws four, and so on.
-//         The one who drew plays on if he can
+// Zeviz Izevad, for two to six players. Each player holds five cards and, in turn, lays one that has the suit or the
+// value of the top card. A Jack always fits. A player without a card that fits draws one, and may play if a card fits
+// now. The first player with an empty hand wins at once. Some cards have an effect:
+//   2     its player names another player, who draws a card
+//   7     the next player draws two cards. If they hold a 7, that is played instead, and the player after them draws
+//         four, and so on. Whoever has drawn plays on if a card fits
 //   8     its player lays another card, or draws one
-//   10    turns the direction of play
+//   10    reverses the direction of play
 //   Jack  its player names the suit to follow
 //   Ace   the next player loses a turn
 //
-// In rooms a player may also draw once in his turn though he could play. At home seat 0 is the person; the next player
-// who gets a card by that seat's 2 has drawn for his turn, and loses it if he still can't play.
+// In rooms a player may also draw once in their turn although they could play. In offline games seat 0 is the person.
+// If that person's 2 gives a card to the next player, this player has drawn for their turn, and loses it if no card
+// fits.
 
 using shedding::Direction, shedding::HandSizes, shedding::Phase, shedding::Settings;
 
-// Moves.
+// The moves of the game.
 using PlayCard = shedding::PlayCard<Card>;
 using shedding::TakeCard;
 struct ChoosePlayer {  // after a 2
@@ -36,7 +37,7 @@ struct ChooseHokm {  // after a Jack
 };
 using Move = std::variant<PlayCard, TakeCard, ChoosePlayer, ChooseHokm>;
 
-// What a deal or a move caused, in the order in which a table shows it.
+// What a deal or a move has caused, in the order in which a table shows it.
 using CardsDealt = shedding::CardsDealt<Card>;
 using FirstCardLaid = shedding::FirstCardLaid<Card>;
 using CardPlayed = shedding::CardPlayed<Card>;
@@ -52,25 +53,24 @@ using Events = std::vector<Event>;
 
 using Table = shedding::Table<Card>;
 
-// Whether a card may be played on the table's suit and value.
+// Whether a card has the suit or the value that must be followed, or always fits.
 bool CheckCard(Card card, Card toMatch);
 Cards LegalCards(Cards hand, Card toMatch);
 
-// A whole game as a value. Read all of it; Deal and Apply alone change it.
+// A whole game as a value. Every field may be read, but only `Deal` and `Apply` change the game.
 struct Game : shedding::SheddingGame<Card> {
-  bool hasDrawn = false;  // in a room: the player drew in this turn though he could play
+  bool hasDrawn = false;  // in a room: whether the current player has drawn a card although they could play
 
   using SheddingGame::SheddingGame;
 
   Events Deal(Cards deck, int firstSeat, Direction direction);
 
-  // Whether a card of this seat fits.
+  // Whether a card in this seat's hand fits.
   bool CheckHand(int seat) const { return !LegalCards(hands[seat], table.toMatch).empty(); }
 
   std::vector<Move> LegalMoves(int seat) const;
   bool IsLegal(int seat, const Move& move) const;
-  // Makes a move; chance is needed when the draw pile runs short. Throws an Error, and changes nothing, when it is not
-  // legal.
+  // Makes a move. `random` shuffles when the draw pile runs out. An illegal move throws an Error and changes nothing.
   Events Apply(int seat, const Move& move, Random& random);
 
   bool operator==(const Game&) const = default;

@@ -5,7 +5,7 @@ namespace veloria::rules::sevendevils {
 namespace {
 
 constexpr std::size_t cardsEach = 7;
-constexpr std::size_t firstOpen = 50;  // the place in the deck of the card that opens
+constexpr std::size_t firstOpen = 50;  // the deck's card at this place opens the game
 
 }  // namespace
 
@@ -70,7 +70,8 @@ Events OldGame::Apply(int seat, const Move& move) {
 void OldGame::Do(const PlayCard& move, Events& events) {
   ReturnUsedCards(events);
   Lay(table.turn, move.card, events);
-  // His card counts when he has drawn, and so does an empty hand.
+  // If a penalty is due, the player first draws the cards of the penalty. Only then does the card they have played take
+  // effect, or an empty hand win.
   if (penalty > 0 && move.card.value != 7) {
     owed = Draw{table.turn, std::exchange(penalty, 0)};
   } else {
@@ -86,7 +87,7 @@ void OldGame::Do(const TakeCard&, Events& events) {
     ++steps;
     DoWhatTheCardSays(events);
   } else {
-    // A 7 gives its victim the turn; a 2 only a card.
+    // A 7 gives the turn to the player who drew. A 2 gives that player only a card, and the turn passes on.
     PassTurn(table.played.back().value == 7 ? draw.seat : table.NextSeat(table.turn));
   }
 }
@@ -143,7 +144,7 @@ void OldGame::Give(int seat, const Cards& cards) {
   for (const Card card : cards) ++held[seat][static_cast<std::size_t>(card.suit)];
 }
 
-// As many as there are.
+// Gives the seat as many cards as it has to draw, or as many as are left.
 void OldGame::DrawCards(Draw draw, Events& events) {
   Cards drawn;
   const auto tell = [&] {
@@ -163,7 +164,7 @@ void OldGame::DrawCards(Draw draw, Events& events) {
   tell();
 }
 
-// Into an empty pile, from which the earliest is drawn first.
+// Turns the played cards into a new draw pile when the old one is empty. The earliest played card is drawn first.
 void OldGame::ReturnUsedCards(Events& events) {
   if (!pile.empty() || table.played.size() < 2) return;
   pile.assign(table.played.rbegin() + 1, table.played.rend());

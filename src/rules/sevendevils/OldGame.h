@@ -4,18 +4,18 @@
 
 namespace veloria::rules::sevendevils {
 
-// Zeviz Izevad by its old rules, which are those of the match server's tables. All hold seven cards and play on with
-// one deck, but for its last card. What is another game here:
-//   - a Jack must fit as any card; behind it, the next may follow its suit or play any Jack
-//   - a player with no card that fits draws one, and has had his turn
-//   - a 2 costs nobody but the player it names a card; behind an 8 nobody draws
-//   - a player who gets a 7 and holds one has the turn, and answers with any card that fits: another 7 hands on the
-//     penalty with two cards more; else he draws it all before his card does what it is for. A player who holds none
-//     draws at once, and plays
-//   - used cards go back unshuffled, the earliest on top
+// Zeviz Izevad by its old rules, which hold at the match server's tables. Each player holds seven cards, and one deck
+// serves for the whole game, except for its last card. The other differences from `Game` are:
+//   - a Jack must fit like any other card; the next player may follow its suit or play any Jack
+//   - a player without a card that fits draws one, and the turn passes on
+//   - a 2 costs only the player whom it names a card; after an 8 nobody draws
+//   - a player who is given a 7 and holds a 7 has the turn, and answers with any card that fits. Another 7 passes the
+//     penalty on with two more cards; otherwise the player draws all cards of the penalty before their own card takes
+//     effect. A player who holds no 7 draws at once, and then plays
+//   - played cards go back into the draw pile unshuffled, the earliest on top
 //
-// Every draw is a move of whoever is on turn, also when it is somebody else who has to draw. Nothing is left to chance:
-// a deal and the moves that follow it make one game, wherever it is played.
+// Every draw is a move of the current player, even if another player has to draw the card. Nothing is left to chance,
+// so the deal and the moves give the same game wherever they are played.
 struct OldGame : shedding::SheddingGame<Card> {
   struct Draw {
     int seat;
@@ -23,24 +23,25 @@ struct OldGame : shedding::SheddingGame<Card> {
     bool operator==(const Draw&) const = default;
   };
 
-  std::optional<Draw> owed;  // before anything else
-  std::size_t penalty = 0;   // that whoever is on turn answers
-  int steps = 0;             // so many have been made: what is said of another one comes too late
-  std::array<std::array<int, suitCount>, shedding::maxSeats> held{};  // of each suit, by each seat, in the whole game
+  std::optional<Draw> owed;  // a draw that must come before any other move
+  std::size_t penalty = 0;   // the number of cards that the current player draws unless they pass the penalty on
+  int steps = 0;             // the number of moves so far; a message that names another number comes too late
+  // how many cards of each suit each seat has held in the whole game
+  std::array<std::array<int, suitCount>, shedding::maxSeats> held{};
 
   using SheddingGame::SheddingGame;
 
-  // In the order in which they are dealt, from the first seat on.
+  // Deals the cards in the order of the deck, beginning with the first seat.
   Events Deal(const Cards& deck, int firstSeat, Direction direction = Direction::UnClockwise);
 
   bool Fits(Card card) const { return card.suit == table.toMatch.suit || card.value == table.toMatch.value; }
   bool CheckHand(int seat) const;
-  // The draw that is the only thing to do now.
+  // The draw that must be made now, if there is one.
   std::optional<Draw> DueDraw() const;
 
   std::vector<Move> LegalMoves(int seat) const;
   bool IsLegal(int seat, const Move& move) const;
-  // Throws an Error, and changes nothing, when the move is not legal.
+  // Makes a move. An illegal move throws an Error and changes nothing.
   Events Apply(int seat, const Move& move);
 
   bool operator==(const OldGame&) const = default;
@@ -54,7 +55,7 @@ struct OldGame : shedding::SheddingGame<Card> {
   void Give(int seat, const Cards& cards);
   void DrawCards(Draw draw, Events& events);
   void ReturnUsedCards(Events& events);
-  // What the top card is for.
+  // Carries out the effect of the card that was just played.
   void DoWhatTheCardSays(Events& events);
   void PassTurn(int seat);
 };

@@ -9,28 +9,29 @@
 
 namespace veloria::rules::shedding {
 
-// What Zeviz Izevad and Uno have in common: all hold five cards, lay one at a time on the open pile, draw when none
-// fits, and the first empty hand wins. Penalties that are passed on, the direction of play and the draw pile are here;
-// what each card does is told by the games themselves.
+// What Zeviz Izevad and Uno have in common. Each player holds five cards, lays one at a time on the open pile, and
+// draws when none fits. The first empty hand wins. This file holds the draw pile, the direction of play and the
+// penalties that players pass on. The effects of single cards are told in the games' own headers.
 
 inline constexpr int maxSeats = 6;
 inline constexpr std::size_t handSize = 5;
 
 struct Settings {
   int seats = maxSeats;
-  // In a room one deck is all there is: when the draw pile runs short, the open pile is shuffled under it. At home the
-  // first card stays in the draw pile too, and a short pile makes way for a whole new deck.
+  // Whether the game is played in a room. There, one deck is all there is: when the draw pile runs short, the open pile
+  // is shuffled and put under it. In offline games the first open card also stays in the draw pile, and a whole new
+  // deck replaces a short pile.
   bool online = false;
-  float minCap = 0, maxCap = 3;  // how evenly a deck is shuffled, see FillShuffleDeck
+  float minCap = 0, maxCap = 3;  // how evenly a deck is shuffled, as in `FillShuffleDeck`
   bool operator==(const Settings&) const = default;
 };
 
 enum class Phase { Deal, Play, ChoosePlayer, ChooseSuit, Over };
 
-// The next seat is the one before, or the one after.
+// Clockwise, the next player is the one on the seat before. The other way round it is the one on the seat after.
 enum class Direction : std::uint8_t { Clockwise = 1, UnClockwise };
 
-// Moves.
+// The moves that both games share.
 template <typename Card>
 struct PlayCard {
   Card card;
@@ -40,7 +41,7 @@ struct TakeCard {
   bool operator==(const TakeCard&) const = default;
 };
 
-// What happened, for a table to show.
+// The events that both games share. They tell a table what to show.
 template <typename Card>
 struct CardsDealt {
   int seat;
@@ -51,7 +52,7 @@ struct FirstCardLaid {
   Card card;
 };
 template <typename Card>
-struct CardPlayed {  // the first one is the move; others answer a penalty
+struct CardPlayed {  // the first event after a move is the move itself; further ones are answers to a penalty
   int seat;
   Card card;
 };
@@ -73,24 +74,24 @@ struct GameOver {
 
 using HandSizes = std::array<int, maxSeats>;
 
-// The suit, or color, of which somebody holds most; of equals the last.
+// The suit or color of which somebody holds most; among equals the last.
 inline int LongestSuit(const std::array<int, 4>& held) {
   return static_cast<int>(held.rend() - std::max_element(held.rbegin(), held.rend())) - 1;
 }
 
-// What all can see, beside the number of cards in each hand.
+// What all players can see, beside the number of cards in each hand.
 template <typename Card>
 struct Table {
   int seats = maxSeats;
   Phase phase = Phase::Deal;
   int turn = 0;
   Direction direction = Direction::Clockwise;
-  Card toMatch;              // the top card, with the suit that was named after it
-  std::vector<Card> played;  // the open pile, top card last
+  Card toMatch;              // the top card, with the suit or color that its player named
+  std::vector<Card> played;  // the open pile; the top card is the last one
 
   int NextSeat(int seat) const { return (seat + (direction == Direction::Clockwise ? seats - 1 : 1)) % seats; }
 
-  // The other seat with the fewest cards; of equals the lowest.
+  // The player with the fewest cards, other than this seat; among equals the lowest seat.
   int ShortestOther(int seat, const HandSizes& sizes) const {
     int shortest = seat == 0 ? 1 : 0;
     for (int other = shortest + 1; other < seats; ++other)
@@ -101,7 +102,7 @@ struct Table {
   bool operator==(const Table&) const = default;
 };
 
-// The state of a game as a value, and the steps from which the games build their moves.
+// The state of a game as a value, and the steps from which each game builds its moves.
 template <typename Card>
 struct SheddingGame {
   using Cards = std::vector<Card>;
@@ -109,14 +110,14 @@ struct SheddingGame {
   Settings settings;
   Table<Card> table;
   std::array<Cards, maxSeats> hands;
-  Cards pile;  // next card last
+  Cards pile;  // the card to be drawn next is the last one
 
   explicit SheddingGame(Settings settings = {}) : settings(settings) {
     if (settings.seats < 2 || settings.seats > maxSeats) throw Error("Two to six can play this game");
     table.seats = settings.seats;
   }
 
-  // A shuffled deck for Deal.
+  // A shuffled deck, ready for `Deal`.
   Cards NewDeck(Random& random) const {
     Cards deck;
     deck.reserve(deckSize);
@@ -133,7 +134,8 @@ struct SheddingGame {
   bool operator==(const SheddingGame&) const = default;
 
  protected:
-  // Deals from the end of the deck, seat by seat, and opens with the first card from the twentieth down that `mayOpen`.
+  // Deals from the end of the deck, seat by seat. The card that opens the game is the first that `mayOpen` accepts,
+  // looking from the twentieth card of the pile down.
   void DealCards(Cards deck, int firstSeat, Direction direction, auto mayOpen, auto& events) {
     if (table.phase != Phase::Deal || deck.size() != deckSize) throw Error("No deal now, or not a whole deck");
     pile = std::move(deck);
@@ -156,7 +158,7 @@ struct SheddingGame {
     table.direction = direction;
   }
 
-  // Lays a card of a hand on the open pile. A player with none left wins at once.
+  // Plays a card from a hand. A player with no cards left wins at once.
   void Put(int seat, Card card, auto& events) {
     Lay(seat, card, events);
     EndIfEmpty(seat, events);
@@ -174,7 +176,7 @@ struct SheddingGame {
     return true;
   }
 
-  // Gives cards of the draw pile to a seat; fewer only when the others hold all of them.
+  // Gives cards from the draw pile to a seat. It gets fewer than `count` only if the other players hold all the rest.
   void Take(int seat, std::size_t count, Random& random, auto& events) {
     if (pile.size() < count) {
       RenewPile(random);
@@ -185,9 +187,10 @@ struct SheddingGame {
     events.push_back(CardsTaken<Card>{seat, cards});
   }
 
-  // The card just played asks the next seat to draw two. A player who holds one of the same value plays it instead and
-  // passes the penalty on, with two more. The first who can't draws them all; that is the starter when all others
-  // could. The turn is then with the one who drew, unless an answer was somebody's last card.
+  // Carries out a card that makes the next player draw two cards. A player who holds a card of the same value plays
+  // that card instead and passes the penalty on, with two more cards. The first player who can't do so draws all of
+  // them; that is `starter` if everybody else could. This player then has the turn, unless an answer was somebody's
+  // last card.
   void PassPenalty(int starter, Random& random, auto& events) {
     int penalty = 2;
     for (table.turn = table.NextSeat(starter); table.turn != starter; table.turn = table.NextSeat(table.turn)) {
@@ -206,7 +209,7 @@ struct SheddingGame {
     events.push_back(DirectionChanged{table.direction});
   }
 
-  // The seat after this one loses its turn.
+  // Makes the player after this seat lose their turn.
   void SkipNext(int seat, auto& events) {
     const int skipped = table.NextSeat(seat);
     events.push_back(SeatSkipped{skipped});
@@ -214,7 +217,7 @@ struct SheddingGame {
   }
 
  private:
-  // The next cards of the draw pile, in the order they are drawn.
+  // Takes the next cards from the draw pile, in the order in which they are drawn.
   Cards Draw(std::size_t count) {
     Cards cards(pile.rbegin(), pile.rbegin() + count);
     pile.resize(pile.size() - count);

@@ -11,7 +11,7 @@ std::optional<Card> FindValue(const Cards& cards, int value) {
   return found == cards.end() ? std::nullopt : std::optional(*found);
 }
 
-// Plays as in Hokm, but keeps cards with points from the others and gives them to its own side.
+// Plays as at Hokm, but keeps cards that carry points from the opponents, and gives them to tricks of its own team.
 class PointPlayer : public TrickPlayer {
  public:
   using TrickPlayer::TrickPlayer;
@@ -28,7 +28,7 @@ class PointPlayer : public TrickPlayer {
     return FindValue(cards, 5).value_or(cards.front());
   }
 
-  // The highest, but not the ten.
+  // Plays the highest card, but keeps a ten, which carries points.
   Card Strike(const Cards& cards) const override {
     for (auto card = cards.rbegin(); card != cards.rend(); ++card)
       if (card->value != 10) return *card;
@@ -38,7 +38,8 @@ class PointPlayer : public TrickPlayer {
   Card SpareHonour(const Cards& cards) const override { return AcePlayed(LedSuit()) ? Second(cards) : Strike(cards); }
 };
 
-// How high a hand may bid. Computer players make three in four of such bids, and few deals find no bidder.
+// The highest bid that a hand is good for. Computer players make three in four of such bids, and few deals find no
+// bidder.
 int HighestBid(const Cards& hand) {
   std::array<int, suitCount> lengths{};
   int bid = 85;
@@ -49,7 +50,7 @@ int HighestBid(const Cards& hand) {
   return bid + 2 * *std::ranges::max_element(lengths);
 }
 
-// The hakem's first card, which names the trump.
+// The first card that the hakem leads. Its suit becomes the trump.
 Card FirstLead(const Cards& hand) {
   const Suit suit = FindMaxValueKhal(hand);
   std::optional<Card> lowest;
@@ -70,7 +71,7 @@ Obligate ObligateByAi(const Table& table, int seat, Random& random) {
 }
 
 Obligate ObligateByHand(const Table& table, int seat, const Cards& hand) {
-  // The highest bid was made by the last one before this seat who hasn't passed.
+  // The highest bid so far is that of the last player before this seat who hasn't passed.
   const bool isPartners = table.bid > 0 && table.passed[(seat + 3) % 4] && !table.passed[table.FindFriend(seat)];
   const int needed = std::max(100, table.bid + 5);
   return {!isPartners && needed <= HighestBid(hand) ? needed : 0};

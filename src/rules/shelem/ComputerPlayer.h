@@ -4,23 +4,24 @@
 
 namespace veloria::rules::shelem {
 
-// The computer players. Each choice takes only the table and the player's own cards.
+// How computer players choose at Shelem. They know only the table and their own hand.
 
-// At home: a bid up to 110, or a pass; never against the partner alone.
+// A computer player's bid in an offline game: up to 110, or a pass. Nobody bids against their partner alone.
 Obligate ObligateByAi(const Table& table, int seat, Random& random);
-// In a room: as high as its aces, its kings and its longest suit allow, and never above the partner.
+// A computer player's bid in a room: as high as the hand's Aces, Kings and longest suit allow, and never above the
+// partner's bid.
 Obligate ObligateByHand(const Table& table, int seat, const Cards& hand);
 
-// The next card to put away: tens and fives, whose points are then safe, else the lowest.
+// The card to put away next. Tens and fives go first, because their points are then safe; after them the lowest card.
 Card GetBestRemoveCard(const Cards& hand);
 
-// The suit with the greatest sum of values.
+// The suit whose cards have the greatest sum of values.
 Suit FindMaxValueKhal(const Cards& hand);
 
 // The card to play now; always a legal one. The hand must not be empty.
 Card AiPlayCard(const TrickTable& table, int seat, const Cards& hand, Random& random);
 
-// Any move, whatever the game asks of this seat.
+// Makes any kind of move that the game asks of this seat.
 Move AiMove(const Game& game, int seat, Random& random);
 
 }  // namespace veloria::rules::shelem

@@ -7,42 +7,43 @@
 
 namespace veloria::rules::shelem {
 
-// Shelem. Two teams, seats 0 and 2 against 1 and 3, play for points: each trick counts 5, each 5 counts 5, each 10 and
-// Ace 10; with the cards put away that is 165 a hand. All get twelve cards and bid in turn, from 100 to 160 in fives,
-// or Shelem, all 165. A player who passes is out; the last one left is hakem. If nobody bids, the cards are dealt anew.
-// The hakem takes the four table cards and puts four cards away, which count as his first trick. He leads, and his
-// first card names the trump. Suits are followed as in Hokm. The bidders score what they took if it is their bid or
-// more, else they lose the bid, or with Yasa twice the bid if they took less than 85; the others always score what they
-// took.
+// Shelem. Two teams, seats 0 and 2 against 1 and 3, play for points. Each trick counts 5, each 5 counts 5, each 10 and
+// each Ace 10. Together with the cards that the hakem puts away, that is 165 points a hand. Each player gets twelve
+// cards and bids in turn, from 100 to 160 in steps of five, or Shelem, which is all 165. A player who passes bids no
+// more; the last one left is hakem. If nobody bids, the cards are dealt anew. The hakem takes the four cards on the
+// table and puts four cards away, which count as their first trick. The hakem leads, and their first card names the
+// trump. Players follow suit as at Hokm. The hakem's team scores what it has taken if that is at least its bid.
+// Otherwise it loses the bid, or with Yasa twice the bid if it has taken less than 85. The other team always scores
+// what it has taken.
 
 inline constexpr int shelemBid = 165;
 
 struct Settings {
-  int winCondition = 500;            // points that end the game
-  bool haveYasa = false;             // less than 85 points lose the bid twice
-  bool haveScoreDifference = false;  // being so many points ahead ends the game too
+  int winCondition = 500;            // the points that end the game
+  bool haveYasa = false;             // whether a team that bids and takes less than 85 points loses twice the bid
+  bool haveScoreDifference = false;  // whether the game also ends when a team is that many points ahead
   bool operator==(const Settings&) const = default;
 };
 
 using rules::CardPlayed, rules::CardRemoved, rules::CardsDealt, rules::TrickTaken, rules::TrumpChosen;
 using rules::PlayCard, rules::RemoveCard;
 
-// Moves, beside RemoveCard and PlayCard. A value of 0 passes, `shelemBid` is Shelem.
+// The moves of the game are `RemoveCard`, `PlayCard` and this one. A bid of 0 is a pass, and `shelemBid` is Shelem.
 struct Obligate {
   int value = 0;
   bool operator==(const Obligate&) const = default;
 };
 using Move = std::variant<Obligate, RemoveCard, PlayCard>;
 
-// How the bid ended for the bidders.
+// How the bid ended for the team that made it.
 enum class ScoreType { Positive, Negative, Yasa };
 
-// What a deal or a move caused, in the order in which a table shows it.
+// What a deal or a move has caused, in the order in which a table shows it.
 struct Obligated {
   int seat;
   int value;
 };
-struct Redealt {};  // nobody has bid: deal anew
+struct Redealt {};  // nobody has bid, so the cards are dealt anew
 struct TableCardsTaken {
   int hakem;
   int bid;
@@ -53,14 +54,14 @@ struct PointsTaken {
   int points;
 };
 struct HandEnded {
-  int team;  // of the hakem
+  int team;  // the hakem's team
   int bid;
   ScoreType type;
-  std::array<int, 2> taken;    // 165 together
-  std::array<int, 2> results;  // what the totals gained
+  std::array<int, 2> taken;    // by team; both together are 165
+  std::array<int, 2> results;  // what each team's total has gained or lost
 };
 struct GameOver {
-  std::optional<int> team;  // none: a draw
+  std::optional<int> team;  // nobody after a draw
 };
 using Event = std::variant<CardsDealt, Obligated, Redealt, TableCardsTaken, CardRemoved, TrumpChosen, CardPlayed,
                            TrickTaken, PointsTaken, HandEnded, GameOver>;
@@ -68,34 +69,35 @@ using Events = std::vector<Event>;
 
 enum class Phase { Deal, Obligation, SelectFourCard, PlayCard, Over };
 
-// What all can see. The cards put away are among `played` too: the computer players reckon with them.
+// What all players can see. The cards that the hakem put away are among `played`, too, because the computer players
+// reckon with them.
 struct Table : TrickTable {
   Phase phase = Phase::Deal;
   int turn = 0;
-  int bid = 0;  // the highest so far
+  int bid = 0;  // the highest bid so far
   std::array<bool, 4> passed{};
   std::optional<int> hakem;
-  std::array<int, 2> roundScores{};  // points taken in this hand, by team
+  std::array<int, 2> roundScores{};  // the points taken in this hand, by team
   std::array<int, 2> totalScores{};
 
   bool operator==(const Table&) const = default;
 };
 
-// A whole game as a value. Read all of it; Deal and Apply alone change it.
+// A whole game as a value. Every field may be read, but only `Deal` and `Apply` change the game.
 struct Game {
   Settings settings;
   Table table;
   std::array<Cards, 4> hands;
-  Cards tableCards;  // the four that wait for the hakem
+  Cards tableCards;  // the four cards that wait for the hakem
 
   explicit Game(Settings settings = {}) : settings(settings) {}
 
-  // Begins a hand: twelve cards to each seat from the first bidder on, the last four to the table.
+  // Begins a hand: deals twelve cards to each seat, beginning with the first bidder, and the last four to the table.
   Events Deal(const Cards& deck, int firstSeat);
 
   std::vector<Move> LegalMoves(int seat) const;
   bool IsLegal(int seat, const Move& move) const;
-  // Makes a move. Throws an Error, and changes nothing, when it is not legal.
+  // Makes a move. An illegal move throws an Error and changes nothing.
   Events Apply(int seat, const Move& move);
 
   bool operator==(const Game&) const = default;
@@ -109,13 +111,14 @@ struct Game {
   void EndHand(Events& events);
 };
 
-// The deck that deals an order laid out by seat: seat s gets 12s to 12s+11, whoever is first.
+// Puts a deck order, which is laid out by seat, into the order in which cards are dealt. Seat s gets the places 12s to
+// 12s+11, whoever bids first.
 Cards DeckOf(const DeckOrder& order, int firstSeat);
 
 int CalculateCardScore(Card card);
-// What a trick is worth, or the cards put away.
+// The points of a trick, or of the cards that the hakem put away.
 int CalculateRoundScore(const Cards& cards);
-// What a finished hand is worth: `taken` are the points by team.
+// What a finished hand brings each team. `taken` holds the points by team.
 HandEnded CalculateHandScore(const std::array<int, 2>& taken, int hakem, int bid, bool haveYasa);
 
 std::string ToString(const Game& game);

@@ -9,14 +9,14 @@ namespace veloria::rules::uno {
 
 enum class Color : std::uint8_t { Yellow, Red, Green, Blue, Black };
 
-// Values above the numbers 1 to 9. The last two are Black.
+// The values above the numbers 1 to 9. Cards with the last two values are Black.
 inline constexpr std::uint8_t switchTurn = 10, plusTwo = 11, ban = 12, changeColor = 13, plusFour = 14;
 
-// A card of the 52. The deck has a block of 13 for each color: 1 to 9, Switch, +2, Ban, and one Black card.
+// One of 52 cards. The deck has a block of 13 cards for each color: 1 to 9, Switch, +2, Ban, and one Black card.
 struct Card {
   Color color = Color::Yellow;
   std::uint8_t value = 1;
-  std::uint8_t index = 0;  // place in the unshuffled deck; it tells equal Black cards apart
+  std::uint8_t index = 0;  // the place in the unshuffled deck, by which equal Black cards are told apart
 
   constexpr int Index() const { return index; }
   static constexpr Card At(int index) {
@@ -30,7 +30,8 @@ struct Card {
 
 using Cards = std::vector<Card>;
 
-// "R7" is the red seven; Switch is "RS", Ban "RB", the others "R+2", "KC" (change color) and "K+4".
+// Writes a card in a few letters, for logs and tests: "R7" is the red seven, "RS" a Switch, "RB" a Ban, "R+2" a +2,
+// "KC" a Black card that changes the color, and "K+4" a +4.
 std::string ToString(Card card);
 
 }  // namespace veloria::rules::uno

@@ -4,13 +4,13 @@
 
 namespace veloria::rules::uno {
 
-// The computer players. They know the open table, their own cards, and how many the others hold.
+// How computer players choose at Uno. They know the open table, their own hand, and how many cards the others hold.
 
-// The card to play now. One must fit.
+// The card to play now. The hand must hold one that fits.
 Card AiPlayCard(const Table& table, int seat, const Cards& hand, const HandSizes& sizes);
 
-// Any move, whatever the game asks of this seat. The color that they name is any at home, and in a room the one
-// of which they hold most.
+// Makes any kind of move that the game asks of this seat. After a Black card a computer player names any color in
+// offline games, and in rooms the one of which they hold most.
 Move AiMove(const Game& game, int seat, Random& random);
 
 }  // namespace veloria::rules::uno

@@ -7,19 +7,19 @@
 
 namespace veloria::rules::uno {
 
-// Uno, for two to six players. Each holds five cards and lays one in turn that has the color or the value of the top
-// card; Black cards fit always. A player with none that fits draws one and waits for his next turn. The first empty
-// hand wins at once. Some cards do more:
-//   Switch        turns the direction of play
-//   +2            the next player draws two and loses his turn; a +2 of his own is played for him instead, and the one
-//                 after draws four, and so on
-//   Ban           the next player loses his turn
+// Uno, for two to six players. Each player holds five cards and, in turn, lays one that has the color or the value of
+// the top card. Black cards always fit. A player without a card that fits draws one, and the turn passes on. The first
+// player with an empty hand wins at once. Some cards have an effect:
+//   Switch        reverses the direction of play
+//   +2            the next player draws two cards and loses their turn. If they hold a +2, that is played instead, and
+//                 the player after them draws four, and so on
+//   Ban           the next player loses their turn
 //   change color  its player names the color to follow
-//   +4            the same, and the next player draws four, but keeps his turn
+//   +4            its player names the color to follow, and the next player draws four cards, but keeps their turn
 
 using shedding::Direction, shedding::HandSizes, shedding::Phase, shedding::Settings;
 
-// Moves.
+// The moves of the game.
 using PlayCard = shedding::PlayCard<Card>;
 using shedding::TakeCard;
 struct ChooseColor {  // after a Black card
@@ -28,7 +28,7 @@ struct ChooseColor {  // after a Black card
 };
 using Move = std::variant<PlayCard, TakeCard, ChooseColor>;
 
-// What a deal or a move caused, in the order in which a table shows it.
+// What a deal or a move has caused, in the order in which a table shows it.
 using CardsDealt = shedding::CardsDealt<Card>;
 using FirstCardLaid = shedding::FirstCardLaid<Card>;
 using CardPlayed = shedding::CardPlayed<Card>;
@@ -44,18 +44,18 @@ using Events = std::vector<Event>;
 
 using Table = shedding::Table<Card>;
 
-// Whether a card may be played on the table's color and value.
+// Whether a card has the color or the value that must be followed, or is Black.
 bool CheckCard(Card card, Card toMatch);
 Cards LegalCards(Cards hand, Card toMatch);
 
-// A whole game as a value. Read all of it; Deal and Apply alone change it.
+// A whole game as a value. Every field may be read, but only `Deal` and `Apply` change the game.
 struct Game : shedding::SheddingGame<Card> {
   using SheddingGame::SheddingGame;
 
-  // The first open card is never Black, and has no effect.
+  // Begins the game. The first open card is never Black, and has no effect.
   Events Deal(Cards deck, int firstSeat, Direction direction);
 
-  // Whether a card of this seat fits.
+  // Whether a card in this seat's hand fits.
   bool CheckHand(int seat) const { return !LegalCards(hands[seat], table.toMatch).empty(); }
 
   std::vector<Move> LegalMoves(int seat) const;
