@@ -131,6 +131,8 @@ std::size_t NextLetter(std::string_view text, std::size_t at) {
   return next;
 }
 
+bool IsLatin(char32_t character) { return fribidi_get_bidi_type(character) == FRIBIDI_TYPE_LTR; }
+
 bool IsJoinedLetter(char32_t character) {
   return (character >= 0xFB50 && character <= 0xFDFF) || (character >= 0xFE70 && character <= 0xFEFC);
 }

@@ -36,6 +36,8 @@ bool IsInvisible(char32_t character);
 bool IsMark(char32_t character);
 // The byte at which the letter after the one at byte `at` begins, behind all marks.
 std::size_t NextLetter(std::string_view text, std::size_t at);
+// A letter that reads from the left.
+bool IsLatin(char32_t character);
 // Letters that already have their joined shape, as texts in display form hold them.
 bool IsJoinedLetter(char32_t character);
 

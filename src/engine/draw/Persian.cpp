@@ -1,5 +1,7 @@
 #include "engine/draw/Persian.h"
 
+#include <algorithm>
+
 #include "base/Unicode.h"
 #include "engine/draw/Bidi.h"
 
@@ -18,6 +20,18 @@ std::string ShapePersian(std::string_view text) {
     if (end == logical.size()) return ToUtf8(display);
     display += U'\n';
     begin = end + 1;
+  }
+}
+
+void UsePersianDigits(std::u32string& drawn) {
+  if (std::ranges::any_of(drawn, IsLatin) && std::ranges::none_of(drawn, IsJoinedLetter)) return;
+  for (std::size_t begin = 0, end; begin < drawn.size(); begin = end + 1) {
+    end = std::min(drawn.find(U' ', begin), drawn.size());
+    const std::ranges::subrange word(drawn.begin() + begin, drawn.begin() + end);
+    if (std::ranges::any_of(word, IsLatin)) continue;
+    for (char32_t& character : word) {
+      if (character >= U'0' && character <= U'9') character += U'۰' - U'0';
+    }
   }
 }
 

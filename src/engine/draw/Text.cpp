@@ -3,6 +3,7 @@
 #include "base/Unicode.h"
 #include "engine/Describe.h"
 #include "engine/draw/Painter.h"
+#include "engine/ui/Language.h"
 
 namespace veloria {
 
@@ -20,35 +21,31 @@ std::size_t LineWith(const TextLayout& layout, std::size_t index) {
 
 }  // namespace
 
-std::shared_ptr<const TextLayout> Text::Layout(std::string_view other, float wrapWidth) const {
-  return TextLayout::Of(other, {.fontSize = fontSize,
-                                .font = font,
-                                .lineHeight = lineHeight,
-                                .wrapWidth = wrapWidth,
-                                .hasTags = hasTags,
-                                .isLogical = ShapesItself(),
-                                .start = start,
-                                .isCentred = align == Align::Center});
+TextStyle Text::Style(float wrapWidth) const {
+  return {.fontSize = fontSize,
+          .font = font,
+          .lineHeight = lineHeight,
+          .wrapWidth = wrapWidth,
+          .hasTags = hasTags,
+          .isLogical = ShapesItself(),
+          .start = start,
+          .hasPersianDigits = !keepsDigits && PresentLanguage() == Language::Persian,
+          .isCentred = align == Align::Center};
 }
 
 std::shared_ptr<const TextLayout> Text::ShownLayout() const {
   const Vec2 size = GetObject().Size();
-  if (smallestSize <= 0) return Layout(text, wraps ? size.x : 0);
-  return TextLayout::Of(text, {.fontSize = fontSize,
-                               .font = font,
-                               .lineHeight = lineHeight,
-                               .wrapWidth = wraps ? size.x : 0,
-                               .fit = size,
-                               .smallestSize = smallestSize,
-                               .hasTags = hasTags,
-                               .isLogical = ShapesItself(),
-                               .start = start,
-                               .isCentred = align == Align::Center});
+  TextStyle style = Style(wraps ? size.x : 0);
+  if (smallestSize > 0) {
+    style.fit = size;
+    style.smallestSize = smallestSize;
+  }
+  return TextLayout::Of(text, style);
 }
 
-float Text::PreferredWidth(std::string_view other) const { return Layout(other, 0)->size.x; }
+float Text::PreferredWidth(std::string_view other) const { return TextLayout::Of(other, Style(0))->size.x; }
 float Text::PreferredHeight(std::string_view other) const {
-  return Layout(other, wraps ? GetObject().Size().x : 0)->size.y;
+  return TextLayout::Of(other, Style(wraps ? GetObject().Size().x : 0))->size.y;
 }
 
 Vec2 Text::LinePlace(const TextLayout& layout, std::size_t line) const {
@@ -169,8 +166,8 @@ std::size_t Text::IndexAt(Vec2 point) const {
 
 void Text::Describe(Type& type) {
   Graphic::Describe(type);
-  VELORIA_FIELDS(Text, text, fontSize, font, align, verticalAlign, wraps, smallestSize, lineHeight, hasTags, raise,
-                 raiseColor);
+  VELORIA_FIELDS(Text, text, fontSize, font, align, verticalAlign, wraps, smallestSize, lineHeight, hasTags,
+                 keepsDigits, raise, raiseColor);
 }
 
 }  // namespace veloria

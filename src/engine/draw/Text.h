@@ -12,6 +12,7 @@
 namespace veloria {
 
 class TextLayout;
+struct TextStyle;
 
 enum class Font { Regular, Bold };
 constexpr auto EnumNames(Font) { return std::array{"Regular", "Bold"}; }
@@ -34,7 +35,9 @@ class Text : public Graphic {
   float smallestSize = 0;   // above 0: shrinks down to this size until the text fits; the rest becomes dots
   float lineHeight = 1.4f;  // times the size
   bool hasTags = false;     // <size=N>, <color=...>; only for the system's own texts, never for players'
-  float raise = 0;          // above 0: a dark copy this much lower
+  // In Persian, 0 to 9 are drawn as Persian digits, whatever the text holds; but not in codes.
+  bool keepsDigits = false;
+  float raise = 0;  // above 0: a dark copy this much lower
   Color raiseColor{0, 0, 0, 0.45f};
   // Translation knows where its sentences begin, whatever letters the names in them have.
   LineStart start = LineStart::ByWords;
@@ -74,7 +77,7 @@ class Text : public Graphic {
   virtual bool ShapesItself() const { return false; }
 
  private:
-  std::shared_ptr<const TextLayout> Layout(std::string_view other, float wrapWidth) const;
+  TextStyle Style(float wrapWidth) const;
   std::shared_ptr<const TextLayout> ShownLayout() const;
   void DrawLetters(Painter& painter, const TextLayout& layout, std::size_t line, bool isRaise) const;
   void DrawMark(Painter& painter, const TextLayout& layout, std::size_t line) const;

@@ -6,6 +6,7 @@
 
 #include "base/Unicode.h"
 #include "engine/draw/LineBreaker.h"
+#include "engine/draw/Persian.h"
 #include "engine/draw/Tags.h"
 
 namespace veloria {
@@ -47,6 +48,7 @@ class Builder {
       std::replace_if(paragraph_.characters.begin(), paragraph_.characters.end(), IsInvisible,
                       ShapedParagraph::nothing);
     }
+    if (style_.hasPersianDigits) UsePersianDigits(paragraph_.characters);
     glyphs_.assign(characters.size(), Glyph{});
     JoinEmojis(characters);
     widths_.clear();

@@ -20,6 +20,7 @@ struct TextStyle {
   bool hasTags = false;
   bool isLogical = false;  // joins and orders the letters itself
   LineStart start = LineStart::ByWords;
+  bool hasPersianDigits = false;
   bool isCentred = false;  // the game's own words break into lines of about one length
 
   bool operator==(const TextStyle&) const = default;

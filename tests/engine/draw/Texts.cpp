@@ -196,6 +196,36 @@ TEST_F(TextTest, JoinedEmojisAreOneSign) {
   EXPECT_EQ(Utf16Part("a👍🏽", 0, 4), "a");
 }
 
+TEST_F(TextTest, PersianDigitsAreDrawnInThePlaceOfLatinOnes) {
+  const struct {
+    const char* text;
+    const char* same;  // looks as this does without a change
+  } cases[] = {
+      {"هر کس 13 کارت", "هر کس ۱۳ کارت"},
+      {"4,800", "۴,۸۰۰"},
+      {"Guest12 سطح 3", "Guest12 سطح ۳"},
+  };
+  for (const auto& [text, same] : cases) {
+    for (const bool isLogical : {true, false}) {
+      const auto looks = [&](std::string written, bool hasPersianDigits) {
+        if (!isLogical) written = ShapePersian(written);
+        std::vector<std::array<float, 3>> letters;
+        for (const TextLayout::Placed& placed :
+             TextLayout::Of(written, {.isLogical = isLogical, .hasPersianDigits = hasPersianDigits})->glyphs) {
+          letters.push_back({float(placed.glyph.face), float(placed.glyph.index), placed.x});
+        }
+        return letters;
+      };
+      EXPECT_EQ(looks(text, true), looks(same, false)) << text;
+    }
+  }
+
+  Text& label = Make<RtlText>("1234");
+  const float persian = label.PreferredWidth();
+  label.keepsDigits = true;
+  EXPECT_NE(label.PreferredWidth(), persian);
+}
+
 TEST_F(TextTest, TagsCountOnlyWhereTheyAreAllowed) {
   Text& label = Make<Text>("<size=40>A</size><color=#FF0000>B</color> <b>");
   EXPECT_GT(label.PreferredWidth(), label.PreferredWidth("AB <b>") * 2);
