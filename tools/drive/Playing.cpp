@@ -110,10 +110,10 @@ void Playing::Do(const std::string& line) {
   std::getline(words >> std::ws, rest);
 
   if (command == "until") {
-    if (!player_.RunUntil(Number(rest, 10), [&] { return player_.IsShown(first); }))
+    if (!player_.RunUntil(Number(rest, ScriptedPlayer::patience), [&] { return player_.IsShown(first); }))
       throw Error(first + " doesn't come");
   } else if (command == "gone") {
-    if (!player_.RunUntil(Number(rest, 10), [&] { return !player_.IsShown(first); }))
+    if (!player_.RunUntil(Number(rest, ScriptedPlayer::patience), [&] { return !player_.IsShown(first); }))
       throw Error(first + " doesn't go");
   } else if (command == "play") {
     std::istringstream words(rest);
@@ -125,7 +125,7 @@ void Playing::Do(const std::string& line) {
   } else if (command == "habit") {
     habit_ = first;
   } else if (command == "tap") {
-    player_.Tap(first);
+    player_.Tap(first, Number(rest, ScriptedPlayer::patience));
   } else if (command == "touch") {
     player_.Touch(game_.GetWindow().ToCanvas({std::stof(first), std::stof(rest)}));
   } else if (command == "drag") {

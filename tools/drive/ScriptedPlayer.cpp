@@ -152,8 +152,9 @@ Vec2 ScriptedPlayer::ReachablePoint(Object& object) const {
               (over ? over->GetObject().Path() + " lies over it" : "nothing there takes touches"));
 }
 
-void ScriptedPlayer::Tap(const std::string& path) {
-  // He looks first at what has only just come there.
+void ScriptedPlayer::Tap(const std::string& path, double seconds) {
+  RunUntil(seconds, [&] { return IsShown(path); });
+  // The player looks first at what has only just come there.
   constexpr double longest = 3;
   RunUntil(longest, [&] { return !Input::Get().HasJustShifted(Find(path)); });
   ScrollTo(Find(path));

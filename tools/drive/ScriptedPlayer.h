@@ -14,6 +14,7 @@ namespace veloria {
 class ScriptedPlayer {
  public:
   static constexpr double frame = 1.0 / 60;
+  static constexpr double patience = 10;  // seconds in which what a script waits for has to come
 
   // `runFrame` runs one frame of the game, and whatever has to happen at the same time.
   ScriptedPlayer(Game& game, std::function<void()> runFrame) : game_(game), runFrame_(std::move(runFrame)) {}
@@ -29,8 +30,8 @@ class ScriptedPlayer {
   // The text on an object or, when it has none, the first one below.
   std::string TextOf(const std::string& path) const;
 
-  // What lies beyond the edge of a view that scrolls is brought into it first.
-  void Tap(const std::string& path);
+  // Waits for the object first. What lies beyond the edge of a view that scrolls is brought into it.
+  void Tap(const std::string& path, double seconds = patience);
   void Touch(Vec2 point);
   // Taps the first reachable object with one of these paths ("a|b"), over and over, until the goal is shown; false when
   // that takes longer.
