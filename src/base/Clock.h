@@ -5,8 +5,8 @@
 
 namespace veloria {
 
-// The time by which everything that several people share lives: connections, rooms, the turns at their tables. It
-// never goes back, and says nothing of the date.
+// The time by which everything runs that several people share: connections, rooms, and the turns at their tables. This
+// clock never goes back, and doesn't know the date.
 class Clock {
  public:
   using duration = std::chrono::steady_clock::duration;
@@ -19,7 +19,7 @@ class Clock {
     return time_point(shared_ ? duration(shared_->load()) : std::chrono::steady_clock::now().time_since_epoch());
   }
 
-  // Whether a driver moves this time on (SharedTime), so that nobody can tell how long a wait will really take.
+  // Whether a test driver moves the time on (see `SharedTime`). Nobody can tell then how long a wait will really take.
   static bool IsShared() { return shared_ != nullptr; }
 
  private:

@@ -12,7 +12,8 @@ namespace {
 
 std::atomic<double> offset = 0;
 
-// The next run of one letter, or one other character.
+// Takes the next part of a date pattern off its front: a run of one letter, such as "yyyy", or a single other
+// character.
 std::string_view TakeToken(std::string_view& pattern) {
   std::size_t length = 1;
   if (std::string_view("yMdHhmst").find(pattern[0]) != std::string_view::npos) {
@@ -35,7 +36,8 @@ std::tm Calendar(const DateTime::Fields& f) {
   return calendar;
 }
 
-// `split` and `join` tell whose time it is: the device's or UTC.
+// Splits a moment into year, month, day and so on. `split` is the system function for the wanted time zone: the
+// device's, or UTC.
 DateTime::Fields Split(DateTime time, std::tm* (*split)(const std::time_t*, std::tm*)) {
   const auto seconds = static_cast<std::time_t>(std::floor(time.UnixSeconds()));
   std::tm f{};
@@ -102,7 +104,8 @@ std::optional<DateTime> Read(std::string_view text, std::string_view pattern, st
       text.remove_prefix(token.size());
       continue;
     }
-    // A field of one letter takes one or two digits, a longer one as many as it has letters.
+    // In a pattern, a field of one letter stands for one or two digits. A longer field stands for as many digits as it
+    // has letters.
     const std::size_t most = token.size() == 1 ? 2 : token.size();
     std::size_t count = 0;
     int value = 0;
@@ -135,7 +138,7 @@ std::optional<DateTime> Read(std::string_view text, std::string_view pattern, st
   if (!text.empty()) return std::nullopt;
   std::tm calendar = Calendar(f);
   const std::time_t seconds = join(&calendar);
-  // The calendar has carried 31 June on to July: no such date.
+  // The system's calendar turns 31 June into 1 July. If the date has changed in this way, it doesn't exist.
   if (calendar.tm_year + 1900 != f.year || calendar.tm_mday != f.day || f.hour > 23 || f.minute > 59 || f.second > 59) {
     return std::nullopt;
   }

@@ -8,17 +8,17 @@
 
 namespace veloria {
 
-// A moment, kept in milliseconds since 1970 (UTC) and read and written in the device's local time.
+// A moment in time. It is kept in milliseconds since 1970 (UTC), and read and written in the device's local time.
 class DateTime {
  public:
   DateTime() = default;
   explicit DateTime(std::int64_t milliseconds) : milliseconds_(milliseconds) {}
   static DateTime FromUnixSeconds(double seconds);
-  // Local calendar fields; months and days count from 1.
+  // The moment of a local date and time. Months and days count from 1.
   static DateTime FromLocal(int year, int month, int day, int hour = 0, int minute = 0, int second = 0);
 
   static DateTime Now();
-  // Makes days pass for tests: added to every later Now.
+  // Lets days pass in tests: every later call of `Now` adds this offset.
   static void SetOffset(double seconds);
 
   struct Fields {
@@ -30,13 +30,14 @@ class DateTime {
   DateTime Plus(double seconds) const;
   double SecondsSince(DateTime earlier) const { return UnixSeconds() - earlier.UnixSeconds(); }
 
-  // Patterns are made of yyyy yy MM M dd d HH H hh h mm m ss s tt (AM, PM); all else stands for itself.
+  // Writes the local time by a pattern. The fields are yyyy yy MM M dd d HH H hh h mm m ss s, and tt for AM or PM; all
+  // other characters are copied.
   std::string Format(std::string_view pattern) const;
-  // The same with the time in UTC, as servers tell it.
+  // Writes the time in UTC, as servers do.
   std::string FormatUtc(std::string_view pattern) const;
-  // The whole text must fit the pattern.
+  // Reads a local time. Gives nothing unless the whole text fits the pattern.
   static std::optional<DateTime> Parse(std::string_view text, std::string_view pattern);
-  // The same for a text that tells the time in UTC.
+  // Reads a time that was written in UTC.
   static std::optional<DateTime> ParseUtc(std::string_view text, std::string_view pattern);
 
   auto operator<=>(const DateTime&) const = default;

@@ -131,7 +131,8 @@ std::string Gzip(std::string_view bytes) {
 std::string Gunzip(std::string_view packed, std::size_t limit) { return Unpack(packed, gzipWindow, limit); }
 
 std::string Inflate(std::string_view packed, std::size_t limit) {
-  // Senders put the same data bare or into the zlib envelope, which begins with a method and a check.
+  // Some senders wrap deflate data in a zlib envelope, and some don't. The envelope begins with two bytes that name the
+  // method and carry a checksum.
   const auto byte = [&](std::size_t i) { return static_cast<unsigned char>(packed[i]); };
   const bool hasEnvelope = packed.size() > 2 && (byte(0) & 15) == Z_DEFLATED && (byte(0) << 8 | byte(1)) % 31 == 0;
   return Unpack(packed, hasEnvelope ? MAX_WBITS : -MAX_WBITS, limit);

@@ -6,20 +6,20 @@
 
 namespace veloria {
 
-// Adds a text in quotes to JSON. Bytes that are no UTF-8 are replaced, since nobody could read any of the JSON around
-// them.
+// Adds a text in quotes to JSON. Bytes that are not valid UTF-8 are replaced, because otherwise nobody could read the
+// whole JSON text.
 void AppendJsonText(std::string& json, std::string_view text);
 
 std::string EncodeBase64(std::string_view bytes);
 
-// Throws Error when the text is not Base64.
+// Throws Error if the text is not Base64.
 std::string DecodeBase64(std::string_view text);
 
 std::string Gzip(std::string_view bytes);
 
-// Throws Error when the data are damaged or would unpack to more than `limit` bytes.
+// Throws Error if the data are damaged or would unpack to more than `limit` bytes.
 std::string Gunzip(std::string_view packed, std::size_t limit);
-// The same for deflate data.
+// Unpacks deflate data, and throws in the same cases as `Gunzip`.
 std::string Inflate(std::string_view packed, std::size_t limit);
 
 }  // namespace veloria

@@ -5,7 +5,7 @@
 
 namespace veloria {
 
-// What went wrong, in words a developer can act on: a dead reference, a missing key, an unreadable number.
+// Says what went wrong in words on which a developer can act: a dead reference, a missing key, an unreadable number.
 class Error : public std::runtime_error {
  public:
   using std::runtime_error::runtime_error;

@@ -4,7 +4,7 @@
 
 namespace veloria {
 
-// The first item whose `member` has this value; null when there is none.
+// Finds the first item whose `member` has this value. Gives null if there is none.
 template <typename Items, typename Member, typename Value>
 auto* FindBy(Items& items, Member member, const Value& value) {
   const auto found = std::ranges::find(items, value, member);

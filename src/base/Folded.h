@@ -5,13 +5,13 @@
 
 namespace veloria {
 
-// How texts are compared that people have typed: two that look alike to their readers fold alike, whatever keyboard
-// they were typed on. Persian letters stand for Arabic ones, Latin digits for all others, small letters for capitals;
-// blanks, invisible signs and marks on letters are left out. A text that folds to nothing says nothing. Never show or
-// store it.
+// Folds a text so that it can be compared with others: texts that look alike to a reader become equal, whatever
+// keyboard they were typed on. Arabic letters become Persian, all digits Latin, and capitals small. Blanks, invisible
+// characters and marks on letters are left out. If nothing remains, the text says nothing. A folded text is never shown
+// or stored.
 std::string Folded(std::string_view text);
 
-// The same for one sign: 0 when it is left out. Only blanks stay, for who looks for words.
+// Folds a single character. Gives 0 for one that is left out; only blanks stay, for callers that look for words.
 char32_t Folded(char32_t sign);
 
 }  // namespace veloria

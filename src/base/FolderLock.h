@@ -6,16 +6,17 @@
 
 namespace veloria {
 
-// Another process works with the folder.
+// Thrown when another process already works with a folder.
 class FolderTaken : public Error {
  public:
   using Error::Error;
 };
 
-// Keeps a folder for one process for as long as this lives, and no longer, however that process ends.
+// Keeps a folder for one process for as long as this object lives. The lock ends with the process, however the process
+// ends.
 class FolderLock {
  public:
-  // Throws FolderTaken, or Error when the folder can't be written.
+  // Throws FolderTaken if another process holds the folder, and Error if the folder can't be written.
   explicit FolderLock(const std::filesystem::path& folder);
   ~FolderLock();
   FolderLock(const FolderLock&) = delete;

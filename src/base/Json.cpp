@@ -12,7 +12,7 @@ namespace veloria {
 
 namespace {
 
-// Of members with one key the last value counts, in the place of the first.
+// If a key comes twice in a record, its last value counts, in the place of the first.
 void DropDoubles(Json::Record& members) {
   constexpr std::size_t fewMembers = 16;
   const auto isDouble = [&](const auto& member) {
@@ -76,11 +76,11 @@ class Builder : public nlohmann::json_sax<nlohmann::json> {
     throw Error(what + " at line " + std::to_string(line) + ", column " + std::to_string(column));
   }
 
-  // A list or record that is being read.
+  // A list or record that is still being read.
   struct Holder {
     Json::List entries;
     Json::Record members;
-    std::string key;  // of the member that comes next; lists have none
+    std::string key;  // the key of the member that comes next; lists have none
     bool isRecord = false;
   };
 
@@ -122,7 +122,7 @@ std::string NumberText(double value) {
   return {buffer, std::to_chars(buffer, buffer + sizeof buffer, value).ptr};
 }
 
-// Writes a value; `indent` below zero means compact.
+// Writes a value. An `indent` below zero stands for compact JSON.
 void WriteValue(std::string& out, const Json& value, int indent) {
   const auto lineBreak = [&](int level) {
     if (indent < 0) return;

@@ -15,21 +15,22 @@
 
 namespace veloria {
 
-// How much a JSON text from outside may hold.
+// Limits for a JSON text that comes from outside.
 struct JsonLimits {
   std::size_t depth = 512;
   std::size_t values = std::numeric_limits<std::size_t>::max();
 };
 
-// A JSON text holds more than that.
+// Thrown when a JSON text holds more than the limits allow.
 class JsonTooLarge : public Error {
  public:
   using Error::Error;
 };
 
-// Any JSON value, for data whose members aren't known beforehand. Records keep the order of their keys. It reads
-// leniently, as stored data need it: "1" as the number 1, and the other way round. What is missing or unreadable throws
-// Error with its key or place. Records of known members have a reader that is exact and quick: models/json/Reader.h.
+// Any JSON value, for data whose members aren't known beforehand. Records keep the order of their keys. Values are read
+// leniently, as stored data need it: the text "1" can be read as the number 1, and the number as a text. Missing or
+// unreadable values throw Error with their key or place. Records whose members are known have an exact and quick reader
+// in models/json/Reader.h.
 class Json {
  public:
   using List = std::vector<Json>;
@@ -53,10 +54,11 @@ class Json {
     }
   }
 
-  // Reads one JSON text; throws Error that names line and column, or JsonTooLarge.
+  // Reads one JSON text. Throws Error with line and column if it is damaged, and JsonTooLarge if it exceeds the limits.
   static Json Parse(std::string_view text, JsonLimits limits = {});
 
-  // Compact, with raw UTF-8 and shortest numbers; or indented by two spaces a level.
+  // `Write` gives compact JSON with raw UTF-8 and the shortest form of each number. `WriteIndented` gives each level
+  // two spaces more.
   std::string Write() const;
   std::string WriteIndented() const;
 
@@ -68,10 +70,10 @@ class Json {
   bool IsList() const { return std::holds_alternative<List>(value_); }
   bool IsRecord() const { return std::holds_alternative<Record>(value_); }
 
-  // Entries of a list or members of a record; 0 for everything else.
+  // The number of entries in a list or of members in a record; 0 for every other value.
   std::size_t Size() const;
 
-  // Members by key, entries by index.
+  // Members are found by their key, entries by their index.
   const Json* Find(std::string_view key) const;
   bool Has(std::string_view key) const { return Find(key) != nullptr; }
   const Json& operator[](std::string_view key) const;
@@ -79,22 +81,23 @@ class Json {
   const Json& operator[](std::size_t index) const;
   const Json& operator[](int index) const { return (*this)[static_cast<std::size_t>(index)]; }
 
-  // Writes a member, at the end when it is new; a null value becomes a record first.
+  // Writes a member. A new member is added at the end; a null value becomes a record first.
   Json& Set(std::string_view key, Json value);
-  // The member to be changed in place. A missing member is added as null.
+  // Gives a member that can be changed in place. A missing member is added as null.
   Json& FindOrAdd(std::string_view key);
   bool Remove(std::string_view key);
-  // Adds an entry at the end; a null value becomes a list first.
+  // Adds an entry at the end of a list. A null value becomes a list first.
   Json& Add(Json value);
 
-  // Throw when the value is of another kind.
+  // `Entries` and `Members` throw if the value is not a list or not a record.
   const List& Entries() const&;
   const Record& Members() const&;
-  // Of a passing value by value, so that a loop over them is safe.
+  // Called on a temporary value, the two functions return copies, so that a loop over them is safe.
   List Entries() && { return std::as_const(*this).Entries(); }
   Record Members() && { return std::as_const(*this).Members(); }
 
-  // The value as bool, an integer kind, float, double or std::string, converted when it can be.
+  // The value as a bool, an integer, a float, a double or a std::string. Values of another kind are converted if
+  // possible.
   template <typename T>
   T As() const {
     if constexpr (std::is_same_v<T, bool>) {

@@ -8,7 +8,7 @@ namespace veloria::log {
 
 enum class Level { Debug, Info, Warning, Error };
 
-// Writes one line with time and level to standard error and to the listener, if there is one. Any thread may call.
+// Writes one line with time and level to standard error, and to the listener if there is one. Any thread may call this.
 void Write(Level level, std::string_view message);
 
 inline void Debug(std::string_view message) { Write(Level::Debug, message); }
@@ -16,13 +16,15 @@ inline void Info(std::string_view message) { Write(Level::Info, message); }
 inline void Warning(std::string_view message) { Write(Level::Warning, message); }
 inline void Error(std::string_view message) { Write(Level::Error, message); }
 
-// Lines below this level are dropped. Info unless VELORIA_LOG names another ("debug", "warning", "error").
+// Drops lines below this level from now on. At first the level is Info, or what VELORIA_LOG names ("debug", "warning",
+// "error").
 void SetLevel(Level level);
 
-// Hears every written line; tests watch logs through it. An empty one stops that.
+// Sets a function that hears every written line; tests watch logs through it. An empty function ends that.
 void SetListener(std::function<void(Level, std::string_view)> listener);
 
-// Runs a step that must not take others down with it: logs what it throws, and tells whether it ended well.
+// Runs a step whose failure must not stop the steps after it. An exception is logged. The result tells whether the step
+// ended well.
 bool Guard(std::string_view what, const std::function<void()>& step,
            void (*write)(Level level, std::string_view message) = Write);
 

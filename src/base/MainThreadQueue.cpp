@@ -13,7 +13,7 @@ namespace veloria {
 struct MainThreadQueue::Inside {
   std::mutex mutex;
   std::deque<std::function<void()>> waiting;
-  std::atomic<bool> isEmpty = true;  // spares a frame without work the lock, and the senders a fight for it
+  std::atomic<bool> isEmpty = true;  // spares a frame without work the lock, and spares senders a fight for it
   std::thread::id mainThread = std::this_thread::get_id();
 };
 
@@ -87,7 +87,8 @@ bool MainThreadQueue::Link::Send(std::function<void()> work) {
   }
   queue_.Post(run);
   std::unique_lock lock(state->mutex);
-  // Work that has begun may use what its sender holds, so a close does not let the sender go before it ends.
+  // Work that has begun may use what its sender holds. So closing the link doesn't release the sender before this work
+  // has ended.
   state->changed.wait(lock, [&] { return errand->done || (state->closed && !errand->begun); });
   return errand->done;
 }

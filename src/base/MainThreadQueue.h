@@ -5,11 +5,12 @@
 
 namespace veloria {
 
-// Carries work from other threads to the main thread, which empties it completely once a frame.
+// Carries work from other threads to the main thread, which does all waiting work once a frame.
 class MainThreadQueue {
  public:
-  // One sender's line into the queue. Closing it drops its waiting work and releases its blocked senders, so the main
-  // thread can dispose of a connection whose threads are just now waiting for that same main thread.
+  // The connection between one sender and the queue. Closing a link drops the sender's waiting work and releases a
+  // blocked sender. So the main thread can destroy a connection even while that connection's threads wait for the main
+  // thread.
   class Link {
    public:
     explicit Link(MainThreadQueue& queue);
@@ -20,7 +21,8 @@ class MainThreadQueue {
     // Runs `work` on the main thread in one of its next frames, unless the link is closed before.
     void Post(std::function<void()> work);
 
-    // The same, but waits until it has run; false when the link was closed first. On the main thread it runs at once.
+    // Runs `work` on the main thread and waits for its end. Gives false if the link was closed first. On the main
+    // thread the work runs at once.
     bool Send(std::function<void()> work);
 
     // May be called on any thread, and more than once. Never waits.
@@ -32,7 +34,7 @@ class MainThreadQueue {
     std::shared_ptr<State> state_;
   };
 
-  // The thread that makes the queue is its main thread.
+  // The thread that creates the queue counts as the main thread.
   MainThreadQueue();
   ~MainThreadQueue();
   MainThreadQueue(const MainThreadQueue&) = delete;
@@ -40,7 +42,8 @@ class MainThreadQueue {
 
   void Post(std::function<void()> work);
 
-  // Runs everything that waits, also what arrives meanwhile; logs what a piece of work throws, and goes on.
+  // Does all waiting work, and also what arrives meanwhile. If a piece of work throws, that is logged and the next one
+  // runs.
   void Drain();
 
   bool IsMainThread() const;

@@ -6,24 +6,24 @@
 
 namespace veloria {
 
-// A number in decimal with at most and at least so many places, optionally with commas between thousands. Halves round
-// away from zero as they stand in decimal: 2.345 becomes 2.35.
+// Writes a number in decimal with at least `leastPlaces` and at most `mostPlaces` places, on request with commas
+// between thousands. Halves are rounded away from zero, by their decimal digits: 2.345 becomes 2.35.
 std::string FormatNumber(double value, int mostPlaces, int leastPlaces = 0, bool hasCommas = true);
 
 inline std::string FormatInteger(std::int64_t value) { return FormatNumber(static_cast<double>(value), 0); }
 
-// The number, an int or a double, that is the whole text but for blanks around it. A double may have commas. Throws
-// Error when there is none.
+// Reads a number, an int or a double, that makes up the whole text except for blanks around it. A double may contain
+// commas. Throws Error if there is no such number.
 template <typename Number>
 Number ParseNumber(std::string text);
 
-// The same for texts that may be anything: -1 stands for all that is no whole number.
+// Reads a whole number from a text that may be anything. Gives -1 for every text that is no whole number.
 int IntegerOrNone(std::string_view text);
 
-// The nearest integer, halves to the even neighbour.
+// Rounds to the nearest integer. Halves go to the even neighbour.
 int RoundHalfToEven(double value);
 
-// Cuts the fraction off. What doesn't fit, infinity too, gives the smallest integer.
+// Cuts off the fraction. A number that doesn't fit into an int, such as infinity, gives the smallest int.
 int TruncateToInt(double value);
 
 }  // namespace veloria

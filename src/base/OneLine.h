@@ -5,7 +5,8 @@
 
 namespace veloria {
 
-// Strangers' words with spaces in place of line breaks and of orders to the terminal: nobody may forge lines of a log.
+// Puts spaces in place of line breaks and terminal commands in a stranger's text, so that nobody can forge lines of a
+// log.
 std::string OneLine(std::string_view text);
 
 }  // namespace veloria

@@ -4,8 +4,8 @@
 
 namespace veloria {
 
-// Held while an answer from outside is awaited, a server's say. Whoever runs the game faster than the clock looks here
-// and gives the outside its time.
+// Exists while the game waits for an answer from outside, such as a server's. A driver that runs the game faster than
+// the clock looks at `IsAwaited`, and slows down until the answer is there.
 class OutsideWork {
  public:
   OutsideWork() { ++count_; }

@@ -2,7 +2,8 @@
 
 namespace veloria {
 
-// One function for each kind that a variant may hold: std::visit(Overloaded{[](Walk) {...}, [](Jump) {...}}, step).
+// Handles each type that a variant may hold with a function of its own: std::visit(Overloaded{[](Walk) {...}, [](Jump)
+// {...}}, step).
 template <typename... Functions>
 struct Overloaded : Functions... {
   using Functions::operator()...;

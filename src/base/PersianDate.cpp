@@ -8,7 +8,8 @@ namespace veloria {
 
 namespace {
 
-// Eight of 33 years are leap years, as the sun has it from the 12th to the 17th century.
+// The number of days of a Persian year. Eight of 33 years are leap years; this agrees with the sun's year from the 12th
+// to the 17th Persian century.
 int LengthOf(int year) {
   constexpr int leapYears[] = {1, 5, 9, 13, 17, 22, 26, 30};
   return std::ranges::find(leapYears, year % 33) != std::end(leapYears) ? 366 : 365;
@@ -22,10 +23,11 @@ PersianDate PersianDate::Of(DateTime time) {
   const year_month_day date(std::chrono::year(local.year), std::chrono::month(static_cast<unsigned>(local.month)),
                             std::chrono::day(static_cast<unsigned>(local.day)));
   int persianYear = 1348;
-  int days = static_cast<int>((sys_days(date) - sys_days(1969y / March / 21)).count());  // since that year began
+  // the days since that year began
+  int days = static_cast<int>((sys_days(date) - sys_days(1969y / March / 21)).count());
   while (days < 0) days += LengthOf(--persianYear);
   while (days >= LengthOf(persianYear)) days -= LengthOf(persianYear++);
-  // Six months of 31 days, then shorter ones.
+  // The first six months have 31 days, and the later ones are shorter.
   if (days < 186) return {persianYear, days / 31 + 1, days % 31 + 1};
   return {persianYear, (days - 186) / 30 + 7, (days - 186) % 30 + 1};
 }

@@ -4,10 +4,11 @@
 
 namespace veloria {
 
-// Where the running program lies.
+// The folder in which the running program lies.
 const std::filesystem::path& ProgramFolder();
 
-// The folder with `assets` and `server`: the program's own in an installed copy, else the source tree.
+// The folder that holds `assets` and `server`. An installed program has them beside itself; otherwise this is the
+// source tree.
 const std::filesystem::path& RootFolder();
 
 }  // namespace veloria

@@ -6,13 +6,13 @@
 
 namespace veloria {
 
-// A seedable source of chance: the same seed gives the same numbers on every machine. Copying it copies its state,
-// so a saved game can go on exactly as it would have.
+// A source of chance that can be seeded: the same seed gives the same numbers on every machine. A copy has the same
+// state, so a saved game goes on exactly as it would have gone on.
 class Random {
  public:
   explicit Random(std::uint64_t seed = 0) : state_(seed) {}
 
-  // The next 64 random bits (SplitMix64).
+  // The next 64 random bits, made by SplitMix64.
   std::uint64_t Next() {
     std::uint64_t z = (state_ += 0x9E3779B97F4A7C15u);
     z = (z ^ (z >> 30)) * 0xBF58476D1CE4E5B9u;
@@ -20,14 +20,14 @@ class Random {
     return z ^ (z >> 31);
   }
 
-  // An integer from `low` up to, but not including, `high`; `low` when that range is empty.
+  // A random integer from `low` up to, but not including, `high`. Gives `low` if that range is empty.
   int Range(int low, int high) {
     if (high <= low) return low;
     const auto width = static_cast<std::uint64_t>(static_cast<std::int64_t>(high) - low);
     return static_cast<int>(low + static_cast<std::int64_t>((static_cast<unsigned __int128>(Next()) * width) >> 64));
   }
 
-  // A number between `low` and `high`, both included.
+  // A random number between `low` and `high`, both included.
   float Range(float low, float high) {
     constexpr std::uint64_t steps = (1u << 24) - 1;
     return low + (high - low) * (static_cast<float>(Next() >> 40) / static_cast<float>(steps));
@@ -43,7 +43,7 @@ class Random {
   std::uint64_t state_;
 };
 
-// 128 bits that nobody can guess, in 32 hexadecimal digits.
+// A random name of 128 bits, in 32 hexadecimal digits, that nobody can guess.
 std::string NewRandomId();
 
 }  // namespace veloria

@@ -14,7 +14,8 @@ namespace veloria {
 
 namespace {
 
-// Changes to a number that other processes sleep on, which atomics offer within one process only.
+// A number that processes can sleep on until another process changes it. The standard's atomics can only wait within
+// one process.
 using Signal = std::atomic<std::uint32_t>;
 
 void Give(Signal& signal) {
@@ -22,7 +23,7 @@ void Give(Signal& signal) {
   syscall(SYS_futex, &signal, FUTEX_WAKE, INT_MAX, nullptr, nullptr, 0);
 }
 
-// Sleeps while the signal is as it was, for a millisecond at most.
+// Sleeps until the signal has changed, but never longer than a millisecond.
 void Await(Signal& signal, std::uint32_t before) {
   const timespec longest{0, 1'000'000};
   syscall(SYS_futex, &signal, FUTEX_WAIT, before, &longest, nullptr, 0);
@@ -30,11 +31,11 @@ void Await(Signal& signal, std::uint32_t before) {
 
 }  // namespace
 
-// What lies in the file. A new file holds zeros only, which stand for free seats.
+// What lies in the shared file. A new file holds only zeros, which stand for free seats.
 struct SharedTime::Page {
   struct Seat {
     std::atomic<int> process;
-    std::atomic<Clock::rep> seen;  // by a witness
+    std::atomic<Clock::rep> seen;  // the latest moment for which this witness has done its work
   };
   using Seats = Seat[200];
 
@@ -51,7 +52,7 @@ struct SharedTime::Page {
     return std::all_of(std::begin(witnesses), std::end(witnesses),
                        [&](const Seat& seat) { return seat.process == 0 || seat.seen >= now; });
   }
-  // Takes a free seat for this process.
+  // Takes a free seat for this process and gives its number.
   int Take(Seats& seats) {
     for (Seat& seat : seats) {
       int nobody = 0;

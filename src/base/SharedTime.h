@@ -6,24 +6,24 @@
 
 namespace veloria {
 
-// The time of a play that is led by a driver, which runs games faster than the clock. It is one for all of the play's
-// processes, games and services, and stands still until somebody moves it on.
+// The time of a played flow. A driver moves this time on, faster than the clock, and it stands still in between. All
+// games and services of the flow share it, though they are different processes.
 class SharedTime {
  public:
-  // From now on Clock tells the time that lies in this file, also in processes forked later. To be called before there
-  // are other threads. The first process makes the file. Throws Error when it can't.
+  // From now on `Clock` tells the time that lies in this file, also in processes that are forked later. Must be called
+  // before the process has other threads. The first process creates the file. Throws Error if that is impossible.
   static void Join(const std::string& file);
-  // Back to the real time, for a process in which nobody is left who lived by this one.
+  // Goes back to the real time. For a process that no longer runs anything that lives by the shared time.
   static void Leave();
 
-  // Moves the time on for everybody. While anybody is connected to others, that waits until all witnesses have seen the
-  // present moment, so that nobody runs ahead.
+  // Moves the time on for all processes. If anybody is connected to others, this first waits until all witnesses have
+  // done their work of the present moment, so that no process runs ahead.
   static void MoveOn(Clock::duration step);
 
-  // Waits no longer for a process that was killed.
+  // Stops waiting for a process that was killed.
   static void Forget(int process);
 
-  // Somebody who is connected to others; without a driver this means nothing.
+  // Exists while a process is connected to others. Without a driver this has no effect.
   class Guest {
    public:
     Guest();
@@ -35,8 +35,8 @@ class SharedTime {
     int seat_ = -1;
   };
 
-  // A thread that has to do what is due at one moment before the next one comes. Whoever is stuck for a second isn't
-  // waited for until he goes on.
+  // Belongs to a thread that has to do its work of one moment before the next moment comes. A thread that is stuck for
+  // a second is not waited for until it goes on.
   class Witness {
    public:
     Witness();
@@ -44,8 +44,8 @@ class SharedTime {
     Witness(const Witness&) = delete;
     Witness& operator=(const Witness&) = delete;
 
-    // Tells that all work of this moment is done, and waits for the next one; for a millisecond at most, since there is
-    // work that doesn't come by time.
+    // Tells that all work of this moment is done, and waits for the next moment. Waits no longer than a millisecond,
+    // because some work doesn't come by time.
     void Await(Clock::time_point seen);
 
    private:

@@ -4,16 +4,16 @@
 
 namespace veloria {
 
-// The time since this computer was started, that in which it slept included: no standard clock counts it.
+// The time since this computer was started, including the time in which it slept. No standard clock counts both.
 std::chrono::nanoseconds Uptime();
-// How long it has slept since then.
+// For how long the computer has slept since it was started.
 std::chrono::nanoseconds TimeAsleep();
 
-// Tells whoever trusts in connections when the computer has slept: by now the others may have given him up, and the
-// network may be another one.
+// Tells connections when the computer has slept. The other side may have given them up by then, and the network may be
+// another one.
 class SleepWatch {
  public:
-  // Whether it has slept since the last question.
+  // Whether the computer has slept since the last call.
   bool HasSlept();
 
  private:

@@ -40,20 +40,21 @@ bool IsFlagLetter(char32_t character) { return IsWithin(character, 0x1F1E6, 0x1F
 bool IsPicture(char32_t character) {
   return IsWithin(character, 0x2190, 0x2BFF) || IsWithin(character, 0x1F000, 0x1FAFF);
 }
-// Variants, the frame of a key, skin tones, and the letters that tell a region's flag.
+// Whether a character changes the look of the one before it. Such characters are variants, the frame of a key, skin
+// tones, and the letters that name a flag's region.
 bool ChangesSign(char32_t character) {
   return IsWithin(character, 0xFE00, 0xFE0F) || character == 0x20E3 || IsWithin(character, 0x1F3FB, 0x1F3FF) ||
          IsWithin(character, 0xE0020, 0xE007F);
 }
 
-// A sign that is read character by character.
+// A visible sign, such as a letter or an emoji, that is put together character by character.
 class Sign {
  public:
   explicit Sign(char32_t first) : first_(first), last_(first) {}
 
-  // True when the next character belongs to it, too.
+  // Whether the next character belongs to this sign, too.
   bool Takes(char32_t next) {
-    constexpr char32_t joiner = 0x200D;  // joins Persian letters as well, which stay signs of their own
+    constexpr char32_t joiner = 0x200D;  // also stands between Persian letters, which remain signs of their own
     const char32_t last = std::exchange(last_, next);
     if (IsFlagLetter(next)) return IsFlagLetter(last) && !std::exchange(isFlag_, true);
     if (last == joiner && IsPicture(first_) && IsPicture(next)) return true;

@@ -6,22 +6,22 @@
 
 namespace veloria {
 
-// Unreadable bytes become U+FFFD, one for each.
+// Converts UTF-8 to UTF-32. Each unreadable byte becomes U+FFFD.
 std::u32string ToUtf32(std::string_view text);
 std::string ToUtf8(std::u32string_view text);
-// The byte at which the character after the one at byte `at` begins.
+// The byte at which the next character begins, after the one that begins at byte `at`.
 std::size_t NextCharacter(std::string_view text, std::size_t at);
 
-// Several characters can be one sign to its reader: a flag, a family, a thumb with its skin tone. Where the sign after
-// the one at `at` begins.
+// Where the next visible sign begins, after the one that begins at `at`. Several characters can make one sign: a flag,
+// a family, a thumb with its skin tone.
 std::size_t NextSign(std::string_view text, std::size_t at);
 std::size_t NextSign(std::u32string_view text, std::size_t at);
-// The longest beginning of at most `length` characters that cuts no sign in two.
+// The longest beginning of a text that has at most `length` characters and cuts no sign in two.
 std::u32string_view WholeSigns(std::u32string_view text, std::size_t length);
 
-// Text limits count UTF-16 units, in which rare characters and most emojis take two.
+// The length of a text in UTF-16 units, by which text limits count. Rare characters and most emojis take two units.
 std::size_t Utf16Length(std::string_view text);
-// `count` units from `begin` on, without cutting a sign in two: one that would be cut at the end is left out.
+// `count` UTF-16 units of a text, from `begin` on. A sign that would be cut in two at the end is left out.
 std::string Utf16Part(std::string_view text, std::size_t begin, std::size_t count = std::string_view::npos);
 
 }  // namespace veloria

@@ -5,8 +5,8 @@
 
 namespace veloria {
 
-// The numbers of a version such as "3.5.10", which compare as versions do. Throws Error for anything but two to four
-// numbers with dots between them.
+// Reads the numbers of a version such as "3.5.10". The resulting lists compare as versions do. Throws Error for
+// anything but two to four numbers with dots between them.
 std::vector<int> ParseVersion(std::string_view text);
 
 }  // namespace veloria

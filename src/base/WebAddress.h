@@ -5,16 +5,16 @@
 
 namespace veloria {
 
-// Whether an address leads into the web. Those that come from outside may lead to files or programs as well.
+// Whether an address leads to the web. Addresses that come from outside could also name files or programs.
 inline bool IsWebAddress(std::string_view address) {
   return address.starts_with("https://") || address.starts_with("http://");
 }
 
-// The machine that an address names, in small letters. It may stand there alone.
+// The machine that a web address names, in small letters. The text may also be just the name of a machine.
 std::string HostOf(std::string_view address);
 
-// Whether such an address leads to this machine or to one in the same network, as far as can be seen from it. A proxy
-// can't reach the services there, and would see the player's token.
+// Whether an address leads to this machine or into its own network, as far as the address tells. Requests to such
+// addresses don't go through a proxy: it couldn't reach the services there, and would see the player's token.
 bool IsInOwnNetwork(std::string_view address);
 
 }  // namespace veloria

@@ -4,10 +4,10 @@
 
 namespace veloria {
 
-// A text in both languages of the game, always written with their names: {.fa = "سلام", .en = "Hello"}.
+// A text in both languages of the game. It is always written with the languages' names: {.fa = "سلام", .en = "Hello"}.
 struct Words {
-  // Stands first, so that two texts without their names don't compile: nobody can mix them up. It takes its byte, since
-  // clang 16 made wrong code of [[no_unique_address]] here.
+  // This empty member stands first, so that two texts without the names of their languages don't compile, and nobody
+  // can mix them up. It takes one byte, because clang 16 produced wrong code for [[no_unique_address]] here.
   struct OnlyByName {
     constexpr OnlyByName() = default;
     bool operator==(const OnlyByName&) const = default;
@@ -17,9 +17,10 @@ struct Words {
   std::string fa;
   std::string en;
 
-  // What reads alike in both, such as a name or a number.
+  // A text that reads alike in both languages, such as a name or a number.
   static Words Same(const std::string& text) { return {.fa = text, .en = text}; }
-  // As configurations have them, joined: "Hello_سلام". What isn't joined reads alike in both.
+  // Splits a text as configurations have it, with both languages joined: "Hello_سلام". A text without the joint is used
+  // for both languages.
   static Words Split(const std::string& text, char joint = '_') {
     return {.fa = text.substr(text.rfind(joint) + 1), .en = text.substr(0, text.find(joint))};
   }

@@ -28,11 +28,11 @@ void Worker::Do(std::function<void()> work) {
 }
 
 void Worker::Run() {
-  // Signals are for the main thread.
+  // Signals are handled by the main thread alone, so this thread blocks them.
   sigset_t all;
   sigfillset(&all);
   pthread_sigmask(SIG_BLOCK, &all, nullptr);
-  // What can wait gives way to the next frame. On Linux each thread has a priority of its own.
+  // This thread's work can wait, so it gives way to the next frame. On Linux each thread has a priority of its own.
   setpriority(PRIO_PROCESS, 0, 5);
   std::unique_lock lock(mutex_);
   while (true) {

@@ -10,22 +10,22 @@
 
 namespace veloria {
 
-// A thread that does one piece of work after the other. What is still waiting when it is destroyed is dropped, and so
-// is what it has sent to the main thread.
+// A thread that does one piece of work after the other. When a worker is destroyed, it drops the work that still waits,
+// and also what it has sent to the main thread.
 class Worker {
  public:
   explicit Worker(MainThreadQueue& queue);
   ~Worker();
 
   void Do(std::function<void()> work);
-  // From within a piece of work: runs this on the main thread.
+  // Called from within a piece of work: runs another one on the main thread.
   void Tell(std::function<void()> work) { link_.Post(std::move(work)); }
 
  private:
   void Run();
 
   MainThreadQueue::Link link_;
-  std::mutex mutex_;  // guards the two below
+  std::mutex mutex_;  // guards `waiting_` and `isEnding_`
   std::deque<std::function<void()>> waiting_;
   bool isEnding_ = false;
   std::condition_variable arrival_;

@@ -23,7 +23,7 @@ namespace {
 using Clock = std::chrono::steady_clock;
 
 constexpr Duration progressPause{100};
-constexpr std::size_t placesAtGate[] = {8, 3, 2};  // by RequestClass
+constexpr std::size_t placesAtGate[] = {8, 3, 2};  // in the order of `RequestClass`
 constexpr const char* methodNames[] = {"GET", "PUT", "POST", "DELETE"};
 
 template <typename T, auto Free>
@@ -62,13 +62,13 @@ ErrorType Classify(CURLcode code) {
   }
 }
 
-// One request on its way. Only the client's thread touches it, but the callbacks are copied, called and freed on the
-// main thread alone: what they hold belongs there.
+// A request on its way. Only the client's thread touches a transfer. But the callbacks are copied, called and freed on
+// the main thread alone, because the objects that they hold belong to that thread.
 struct Transfer {
   Request request;
   std::function<void(Reply)> onDone;
-  std::shared_ptr<std::function<void(Progress)>> onProgress;  // null: nobody asks
-  std::function<void(std::function<void()>)> post;            // to the main thread
+  std::shared_ptr<std::function<void(Progress)>> onProgress;  // null if nobody wants to know the progress
+  std::function<void(std::function<void()>)> post;            // hands work to the main thread
   Clock::time_point sentAt = Clock::now();
   Clock::time_point deadline{};
   Clock::time_point progressAt{};
@@ -86,7 +86,7 @@ struct Transfer {
   static std::size_t OnBody(char* bytes, std::size_t, std::size_t size, void* transfer);
 };
 
-// Sets the exchange up; throws Error when the request can't be sent at all.
+// Prepares the exchange. Throws Error if the request can't be sent at all.
 void Transfer::Open() {
   const auto now = Clock::now();
   deadline = now + request.timeout;
@@ -103,7 +103,7 @@ void Transfer::Open() {
   const bool hasBody = request.method == Method::Put || request.method == Method::Post;
   if (hasBody) sent.emplace_back("Content-Type", request.contentType);
   sent.emplace_back("Accept-Encoding", "gzip, deflate");
-  sent.emplace_back("Expect", "");  // large bodies go out at once
+  sent.emplace_back("Expect", "");  // without this header curl would wait before it sends a large body
   for (const auto& [name, value] : sent) {
     const std::string line = name + (value.empty() ? ":" : ": " + value);
     headers.reset(curl_slist_append(headers.release(), line.c_str()));
@@ -127,10 +127,11 @@ void Transfer::Open() {
   curl_easy_setopt(curl, CURLOPT_PRIVATE, this);
   curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
   if (IsInOwnNetwork(request.url)) curl_easy_setopt(curl, CURLOPT_NOPROXY, "*");
-  curl_easy_setopt(curl, CURLOPT_QUICK_EXIT, 1L);  // a slow name server must not hold up the quit
+  curl_easy_setopt(curl, CURLOPT_QUICK_EXIT, 1L);  // otherwise a slow name server would delay the end of the program
   if (request.IsDownload()) {
     curl_easy_setopt(curl, CURLOPT_FAILONERROR, 1L);
-    // The caller's headers may hold a secret that is meant for the first host alone.
+    // Redirects are followed only if the caller has set no headers, because a header may hold a secret that is meant
+    // for the first host alone.
     curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, request.headers.empty() ? 1L : 0L);
     curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, isSecure ? "https" : "http,https");
     curl_easy_setopt(curl, CURLOPT_MAXREDIRS, 10L);
@@ -217,7 +218,7 @@ class Client::Worker {
   void Add(std::unique_ptr<Transfer> transfer) {
     transfer->post = [this](std::function<void()> work) { link_.Post(std::move(work)); };
     std::scoped_lock lock(mutex_);
-    // One call is enough for all that arrive before the worker looks.
+    // The worker takes all transfers that have arrived, so only the first of them has to wake it.
     if (arrived_.empty()) curl_multi_wakeup(multi_.get());
     arrived_.push_back(std::move(transfer));
   }
@@ -230,7 +231,7 @@ class Client::Worker {
 
  private:
   void Run();
-  // Ends all connections, and whatever awaits an answer on them.
+  // Ends all connections, together with the requests that wait for an answer on them.
   void BeginAnew();
   void TakeArrived();
   void StartWaiting();
@@ -243,7 +244,7 @@ class Client::Worker {
   MainThreadQueue::Link link_;
   std::atomic<bool> isEnding_ = false;
 
-  std::mutex mutex_;  // guards the three below, but the worker reads the first one without
+  std::mutex mutex_;  // guards the three fields below, though the worker reads the first one without it
   Owned<CURLM, curl_multi_cleanup> multi_;
   std::vector<std::unique_ptr<Transfer>> arrived_;
   std::multimap<Clock::time_point, std::function<void()>> pauses_;
@@ -255,11 +256,12 @@ class Client::Worker {
 };
 
 void Client::Worker::Run() {
-  // Signals are for the main thread; a broken pipe shows as an error of its connection.
+  // Signals are handled by the main thread alone. A broken pipe shows as an error of its connection.
   sigset_t all;
   sigfillset(&all);
   pthread_sigmask(SIG_BLOCK, &all, nullptr);
-  constexpr int mostInSleep = 1000;  // milliseconds until whatever is under way learns that the computer has slept
+  // in milliseconds; after this time running requests notice that the computer has slept
+  constexpr int mostInSleep = 1000;
   SleepWatch sleep;
   while (!isEnding_) {
     int count = 0;
@@ -349,7 +351,7 @@ void Client::Worker::Deliver(Transfer& transfer, Reply reply) {
   });
 }
 
-// Hands over the work whose pause is over; tells how many milliseconds the next one has left.
+// Hands over all work whose pause has ended. Gives the milliseconds that the next piece of work still has to wait.
 int Client::Worker::EndPauses() {
   constexpr int longest = 60'000;
   std::scoped_lock lock(mutex_);

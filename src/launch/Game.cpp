@@ -15,7 +15,8 @@ namespace veloria {
 
 namespace {
 
-// The preferences must be open before anything wakes, and nobody else may write them.
+// Opens the preferences, which must be done before any object wakes, and locks the data folder, so that no other game
+// writes into it.
 std::unique_ptr<FolderLock> Prepare(const Game::Options& options) {
   Application::Start(options.application);
   return std::make_unique<FolderLock>(Application::DataFolder());

@@ -12,21 +12,21 @@
 
 namespace veloria {
 
-// The whole running game: the world with its window, sound, input and scenes. Both the program that people play and the
-// driver that plays by script start it here.
+// The whole running game: the world with its window, sound, input and scenes. The program that people play and the
+// driver that plays by script both start the game through this class.
 class Game {
  public:
   struct Options {
     Application::Options application;
     Window::Options window;
-    std::optional<std::uint64_t> seed;  // chance by the clock without one
+    std::optional<std::uint64_t> seed;  // the seed of all chance; without one the clock decides
     std::string scene = "PreStart";
   };
 
-  // The preference that tells whoever starts the game once more at which services it is open.
+  // The preference that tells a second start of the game at which services the running game plays.
   static constexpr const char* placeKey = "open_at_services";
 
-  // Throws FolderTaken when another game plays with the same data.
+  // Throws FolderTaken if another game uses the same data folder.
   explicit Game(const Options& options);
   ~Game();
 
@@ -37,7 +37,7 @@ class Game {
   void Run();
 
  private:
-  // What no event tells: reminders that fall due, links that were opened, and memory that runs short.
+  // Looks for what no event tells: reminders that are due, links that were opened, and memory that runs short.
   void AskTheMachine();
 
   std::unique_ptr<FolderLock> lock_;

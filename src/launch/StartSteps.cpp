@@ -10,7 +10,7 @@ namespace veloria {
 
 namespace {
 
-// The order is part of the game: later calls rely on what earlier ones have set up.
+// The order matters, because later steps rely on what earlier ones have set up.
 constexpr std::array slots = {
     "SetCustomDimension",
     "AssetBundleManager.Init",

@@ -5,20 +5,20 @@
 
 namespace veloria {
 
-// What happens, one after the other, before the main scene's first frame. Each subsystem plugs its own call into the
-// slot of its name. Some slots stay empty, since the system does the step, or a class that wakes by itself. A call that
-// fails is logged and keeps no other waiting.
+// The steps that run, one after the other, before the main scene's first frame. Each subsystem plugs its own call into
+// the slot of its name. Some slots stay empty, because the system does this step, or a class that wakes by itself. A
+// call that fails is logged, and the next one runs.
 //
 //   static const bool isPlugged = StartSteps::Plug("ShopManager.Init", [] { ShopManager::instance->Init(); });
 class StartSteps {
  public:
-  // Throws Error for a name that is no slot, and for a slot that is taken.
+  // Throws Error if there is no such slot, or if the slot is taken.
   static bool Plug(std::string_view slot, std::function<void()> call);
   static void Run();
 };
 
-// A step that only learns from the services what they know, or shows it, and gives nothing twice. So it may be done
-// again, and is: when it got no answer, and when the whole game found its way to them only after the start.
+// A step that only asks the services for something or shows it. Such a step gives nothing to the player, so it can be
+// repeated. It is repeated if it got no answer, and also when the game reaches the services only after the start.
 //
 //   const StartQuestion letters("MessageManager.GetMessages", [] { MessageManager::instance->GetMessages(); });
 //   ...
@@ -29,7 +29,7 @@ class StartQuestion {
   void GotNoAnswer() const;
 
   static bool AreOpen();
-  // Asks again what has no answer yet, or everything.
+  // `AskOpen` repeats the questions that have no answer yet, `AskAll` repeats every question.
   static void AskOpen();
   static void AskAll();
 

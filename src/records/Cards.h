@@ -5,14 +5,15 @@
 #include "rules/Card.h"
 #include "rules/uno/Card.h"
 
-// Cards with their own description, as records hold them.
+// Converts cards of the rules into the records that are stored and sent. A record describes its card in full.
 namespace veloria::records {
 
 models::HokmCardData ToRecord(rules::Card card);
 models::UnoCardData ToRecord(rules::uno::Card card);
 models::FourStoneCard ToStoneRecord(rules::Card card);
 
-// The card at a place of the unshuffled deck, as a peer named it; nothing when there is no such place.
+// The card at a place of the unshuffled deck. The place may come from another player, so it can be wrong: then there is
+// no card.
 template <typename Card = rules::Card>
 std::optional<Card> CardAt(int index) {
   if (index < 0 || index >= rules::deckSize) return std::nullopt;

@@ -3,7 +3,7 @@
 #include "models/room/FourStones.h"
 #include "rules/fourstones/Game.h"
 
-// What a team has won in a round of Four Stones, as records hold it: only cards that count.
+// Converts what a team has won in a round of Four Stones. A record holds only the cards that score.
 namespace veloria::records {
 
 models::FourStoneScoreData ToRecord(const rules::fourstones::Won& won);

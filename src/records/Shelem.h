@@ -3,13 +3,13 @@
 #include "models/room/Shelem.h"
 #include "rules/shelem/Game.h"
 
-// Bids and finished hands of Shelem as records hold them: those of a room, and those of a game at home.
+// Converts bids and finished hands of Shelem, for the records of rooms and of offline games.
 namespace veloria::records {
 
-// 0 passes.
+// A `value` of 0 is a pass.
 models::ShelemObligation BidOf(const models::Text& owner, int value);
 
-// `place` is that of the hand in the game, from 0.
+// `place` counts the hands of a game from 0.
 models::ShelemScoreData ToRecord(const rules::shelem::HandEnded& hand, int place);
 rules::shelem::HandEnded HandOf(const models::ShelemScoreData& score);
 

@@ -5,14 +5,14 @@
 #include "rules/fourstones/Capture.h"
 #include "rules/uno/Card.h"
 
-// How records name what the rules name too. Both number their suits and colors, each in its own way: never cast.
+// Converts suits and colors between rules and records. Both number them, but differently, so a cast would be wrong.
 namespace veloria::records {
 
 models::KhalType KhalOf(rules::Trump trump);
 models::KhalType KhalOf(rules::Suit suit);
-// Nothing for a khal that stands for none, or for one yet to be chosen.
+// Gives nothing for a khal that names no trump, or one that is still to be chosen.
 std::optional<rules::Trump> TrumpOf(models::KhalType khal);
-// Nothing also for the modes without trumps.
+// Gives nothing for the modes without trumps, too.
 std::optional<rules::Suit> SuitOf(models::KhalType khal);
 
 models::UnoColorType ColorTypeOf(rules::uno::Color color);

@@ -7,7 +7,7 @@ namespace veloria {
 
 namespace {
 
-// What only looks like JSON stays a text, so that the whole can always be read.
+// A text that only looks like JSON stays a text, so that the whole record can always be read.
 Json ToValue(const std::string& text) {
   if (!text.starts_with('{') && !text.starts_with('[')) return text;
   try {

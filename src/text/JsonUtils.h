@@ -6,8 +6,8 @@
 
 namespace veloria {
 
-// The form in which public profiles are sent: every value is a text, but for records and lists, which are put in as
-// they are.
+// Writes a player's public profile as it is sent. Every value is a text, except records and lists, which are inserted
+// as they are.
 class JsonUtils {
  public:
   using Members = std::vector<std::pair<std::string, std::string>>;

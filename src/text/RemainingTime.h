@@ -5,8 +5,8 @@
 
 namespace veloria {
 
-// So many seconds as a clock that runs backwards: "12d:03h:04m:05", "2d:05h:00m:00", "23h:59m:59", "1h:02m:05",
-// "05m:03".
+// Writes a number of seconds as the display of a countdown: "12d:03h:04m:05", "2d:05h:00m:00", "23h:59m:59",
+// "1h:02m:05", "05m:03".
 std::string GetTimeInString(std::int64_t seconds);
 
 }  // namespace veloria

@@ -6,37 +6,38 @@
 
 namespace veloria {
 
-// Short forms and checks of what players read and write.
+// Short forms of what players read, and checks of what players write.
 class StringExtensionsUtil {
  public:
-  // "999", "1.1K", "123K", "2.5M".
+  // Shortens a number: "999", "1.1K", "123K", "2.5M".
   static std::string FormatNumber(std::int64_t number);
 
-  // Latin letters, digits, "_" and "-" alone, the only names that others see.
+  // Whether a name has only Latin letters, digits, "_" and "-". Other players see no other names.
   static bool IsEnglishName(std::string_view text);
-  // A mobile number in its national form, such as 09121234567.
+  // Whether a text is a mobile number in its national form, such as 09121234567.
   static bool IsValidPhoneNumber(std::string_view text);
-  // That form of a number as people write it, such as "+98 912 123 4567".
+  // Turns a mobile number as people write it, such as "+98 912 123 4567", into its national form.
   static std::string NationalPhoneNumber(std::string_view text);
   static bool IsValidEmailAddress(std::string_view text);
-  // As mail programs read it: also with a name before it, as in "Sara <sara@veloria.ir>".
+  // Checks an address as mail programs read it, so a name may stand before it: "Sara <sara@veloria.ir>".
   static bool IsValidEmailAddressWithMailClass(std::string_view text);
 
-  // Throws Error when there is no first letter.
+  // Throws Error if the text is empty.
   static std::string FirstCharToUpper(std::string_view text);
 
-  // The text without pictures that players type.
+  // Removes emojis from a text.
   static std::string RemoveEmoji(std::string_view text);
 
-  // Capitals and digits by chance, for names that nobody has to keep secret.
+  // Random capitals and digits, for names that needn't be secret.
   static std::string RandomString(int length);
 };
 
 class NumberExtensionsUtil {
  public:
-  // An amount by chance, from `minValue` to below `maxValue`, rounded to a multiple; never more than `maxValue`.
+  // A random amount from `minValue` to below `maxValue`, rounded to a multiple of `roundingMultiplier`, but never above
+  // `maxValue`.
   static int GetRandomRoundedByMultiplier(int minValue, int maxValue, int roundingMultiplier);
-  // The same for amounts with a fraction; `maxValue` itself may be drawn.
+  // The same for amounts with a fraction. Here `maxValue` itself may be drawn.
   static float GetRandomRoundedByMultiplier(float minValue, float maxValue, int roundingMultiplier);
 };
 

@@ -6,16 +6,16 @@
 
 namespace veloria {
 
-// Dates as people read them, in the present language.
+// Writes dates for people, in the language that the game speaks now.
 class TimeUtil {
  public:
-  // "Just now", "Today", "Yesterday", and then the date.
+  // "Just now", "Today" or "Yesterday", and for earlier moments the date.
   static std::string GetRelativeTimeText(DateTime time);
 };
 
 class BirthDayUtil {
  public:
-  // A day and a month of the Persian calendar, or of the other one. Empty when there is no such month.
+  // Writes a birthday by the Persian or the Gregorian calendar. Gives an empty text if there is no such month.
   static std::string GetBirthDayInPersianDate(int day, int month);
   static std::string GetBirthDayInGlobal(int day, int month);
 };

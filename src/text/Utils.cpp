@@ -35,7 +35,7 @@ int Utils::InputProcess(bool positive, bool negative, int& tampSign) {
   const int sign = tampSign != 0 ? tampSign : static_cast<int>(positive) - static_cast<int>(negative);
   if (tampSign == 0 || !isPressed) tampSign = isPressed ? sign : 0;
   if (!isPressed || sign == 0) return 0;
-  // The remembered one was there first, so the other one wins.
+  // The remembered button was pressed first, so the other one wins.
   const bool isOtherPressed = sign < 0 ? positive : negative;
   return isOtherPressed ? -sign : sign;
 }

@@ -9,34 +9,34 @@
 
 namespace veloria {
 
-// Small things that no other class is for.
+// Small functions that belong to no other class.
 class Utils {
  public:
-  // A short name such as "4k0b7q1z": up to six digits, each followed by a letter; no letter comes twice.
+  // A short random name such as "4k0b7q1z": up to six digits, each followed by a letter. No letter comes twice.
   static std::string CreateId(Random& random);
-  // The numbers from 0 up to, but not including, `num`, in an order by chance.
+  // The numbers from 0 up to, but not including, `num`, in random order.
   static std::vector<int> RandomList(int num, Random& random);
-  // Some letters of a text, none from the same place twice.
+  // Up to `max` random letters of a text, none from the same place twice.
   static std::string RandomList(const std::string& text, int max, Random& random);
 
-  // -1, 0 or 1 for two opposing buttons: the one pressed later wins as long as it is held. The caller keeps `tampSign`
-  // between the calls, 0 at first.
+  // Reads two opposing buttons as -1, 0 or 1. If both are held, the one that was pressed later wins. The caller keeps
+  // `tampSign` between the calls; it begins as 0.
   static int InputProcess(bool positive, bool negative, int& tampSign);
 
-  // The address of the first network device that is in use, as "00163E5A0B1C"; empty when there is none.
+  // The hardware address of the first network device in use, such as "00163E5A0B1C", or an empty text.
   static std::string GetMacAddress();
 
-  // In steps of 100 nanoseconds.
+  // Converts seconds to ticks of 100 nanoseconds.
   static std::int64_t SecondToTicks(int seconds) { return std::int64_t{seconds} * 10'000'000; }
 };
 
-// Cuts a text into rows of so many words, for labels of a fixed height.
+// Cuts a text into lines of `wordNum` words each, for labels of a fixed height.
 class WordSplitter {
  public:
   static std::string SplitTheWord(const std::string& textToSplit, int wordNum);
 };
 
-// The pairs of "?a=1&b=%20x", unescaped. What has no "=" is a value without a name.
+// Reads the pairs of a query such as "?a=1&b=%20x" and unescapes them. A part without "=" is a value without a name.
 std::vector<std::pair<std::string, std::string>> ParseQueryString(std::string_view query);
 
 }  // namespace veloria

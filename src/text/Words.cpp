@@ -8,7 +8,7 @@ namespace veloria {
 
 namespace {
 
-// Turns the direction of everything after it.
+// Whether a character changes the writing direction of the text after it.
 bool TurnsOthers(char32_t sign) { return (sign >= 0x202A && sign <= 0x202E) || (sign >= 0x2066 && sign <= 0x2069); }
 
 }  // namespace

@@ -5,10 +5,11 @@
 
 namespace veloria {
 
-// Words of strangers as they may be shown: without signs that turn or hide what stands around them, and never so long
-// that nothing else is to be seen.
+// Makes a stranger's words fit to be shown. Characters that would turn or hide the text around them are removed, and a
+// text that would fill the whole screen is cut.
 std::string OnlyWords(std::string_view text);
-// The first words of a quoted message, in one line. One of just this length stays whole only where it `mayFill` it.
+// The beginning of a quoted message, in one line. A message of exactly `length` characters stays whole only if
+// `mayFill` is set.
 std::string ShortQuote(std::string_view text, std::size_t length = 12, bool mayFill = false);
 
 }  // namespace veloria

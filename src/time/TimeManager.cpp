@@ -67,9 +67,10 @@ Routine TimeManager::Tick() {
 }
 
 void TimeManager::TickOnce() {
-  // Callbacks may add and remove countdowns.
+  // The calls below may add and remove countdowns, so the loop runs over a copy.
   for (const auto& timer : std::vector(timers_)) {
-    if (std::ranges::find(timers_, timer) == timers_.end()) continue;  // removed by one before it
+    // an earlier call of this loop has removed this countdown
+    if (std::ranges::find(timers_, timer) == timers_.end()) continue;
     timer->timeRemain = static_cast<int>(std::lround(timer->endsAt - Time::SinceStart()));
     Show(*timer);
     if (timer->timeRemain <= 0 && timer->onComplete) log::Guard("Timer " + timer->timerName, timer->onComplete);

@@ -12,31 +12,32 @@ namespace veloria {
 
 class Text;
 
-// One named countdown in whole seconds.
+// A countdown in whole seconds, with a name.
 struct VelorTimer {
   std::string timerName;
   int timerDuration = 0;
-  std::function<void(int)> onGoing;  // told what is left when the game pauses or quits, so that it can be saved
+  // gets the seconds that are left when the game pauses or quits, so that they can be saved
+  std::function<void(int)> onGoing;
   std::function<void()> onComplete;
-  bool timerFormat = true;  // clock text, or plain seconds
+  bool timerFormat = true;  // whether the texts show a clock or plain seconds
   std::vector<Ref<Text>> uiTimers;
   int timeRemain = timerDuration;
-  double endsAt = 0;  // by the real time since the start; set when it is added
+  double endsAt = 0;  // in real time since the program's start; set when the countdown is added
 };
 
-// Ticks all countdowns once a second. They go on while the game is paused, and while the computer sleeps.
+// Runs all countdowns, once a second. Countdowns also run while the game is paused and while the computer sleeps.
 class TimeManager : public Component {
  public:
   static inline Ref<TimeManager> instance;
 
   void AddTimer(VelorTimer timer);
-  // Takes the first countdown of that name away; if wanted with its calls.
+  // Removes the first countdown of that name. `onGoing` and `onDone` tell whether its functions are called.
   void RemoveTimer(const std::string& timerName, bool onGoing = false, bool onDone = false);
   bool HasTimer(const std::string& timerName) const;
-  // In seconds; 0 when there is no such countdown.
+  // The seconds that a countdown has left; 0 if there is no countdown of that name.
   int TimeLeft(const std::string& timerName) const;
 
-  // When the game was last running; now, when that is not known.
+  // When the game ran last. If that is unknown, the present moment.
   static DateTime LastGameTime();
   static void SetLastGameTime(DateTime time);
   static double GetPassedTime(DateTime time) { return DateTime::Now().SecondsSince(time); }

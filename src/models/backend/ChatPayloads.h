@@ -2,7 +2,8 @@
 
 #include "models/room/Players.h"
 
-// What the action button of a chat message leads to. Others write these payloads; the game only reads them.
+// What the button of a chat message leads to. The services and other players write these payloads; the game only reads
+// them.
 namespace veloria::models {
 
 VELORIA_ENUM(DozuRizMessageType, std::int32_t, None, Message, Url, RoomId, Cinema, Shop, PrivateMessage, News)
@@ -27,7 +28,7 @@ struct DozuRizRoomPayload {
 };
 
 struct DozuRizCinemaPayload {
-  Text contentId = nullptr;  // A number, but here it travels as a text.
+  Text contentId = nullptr;  // a number, but sent as a text
 
   static const Members members;
 };

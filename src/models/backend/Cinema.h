@@ -6,7 +6,7 @@
 #include "models/json/Model.h"
 #include "models/room/Types.h"
 
-// What the cinema shows.
+// The records from which the cinema's pages are built.
 namespace veloria::models {
 
 VELORIA_ENUM(VelorCinemaContentType, std::int32_t, NotSet, Image, Video, ExternalLink, News)
@@ -15,13 +15,13 @@ VELORIA_ENUM(VelorCinemaStatus, std::int32_t, NotActive, Active)
 // A picture, a film, a link or a news item.
 struct VelorCinemaContent {
   std::int32_t id = 0;
-  Text cinemaId = nullptr;  // the back end's own name for it
+  Text cinemaId = nullptr;  // the back end's own name for the item
   Text titleEn = nullptr;
   Text titleFa = nullptr;
-  Text descriptionEn = nullptr;  // of a news item
+  Text descriptionEn = nullptr;  // only news items have one
   Text descriptionFa = nullptr;
-  Text previewURL = nullptr;  // the picture of its card; what the carousel shows of a link
-  Text contentURL = nullptr;  // what a tap opens; what the carousel shows of everything else
+  Text previewURL = nullptr;  // the picture on the item's card; of a link, the carousel shows this picture
+  Text contentURL = nullptr;  // what a tap opens; of everything but links, the carousel shows this
   VelorCinemaContentType contentType = VelorCinemaContentType::NotSet;
   std::int64_t seenCount = 0;
   std::int64_t likeCount = 0;
@@ -31,7 +31,7 @@ struct VelorCinemaContent {
   static const Members members;
 };
 
-// A row with its title. By the English one it is known again when the feed is read anew.
+// A row of items with its title. When the feed is read anew, the English title tells which row is which.
 struct VelorCinemaContentScroller {
   Text titleEn = nullptr;
   Text titleFa = nullptr;
@@ -40,7 +40,7 @@ struct VelorCinemaContentScroller {
   static const Members members;
 };
 
-// A map on which games can be watched now.
+// A map whose running games can be watched.
 struct VelorCinemaGameModeData {
   Text name = nullptr;  // the map's id
   std::int32_t playersCount = 0;
@@ -53,13 +53,14 @@ struct VelorCinemaMainPageResponse {
   List<VelorCinemaContentScroller> contentsScroller = nullptr;
   Dictionary<MapType, List<VelorCinemaGameModeData>> visitorGameModesData = nullptr;
 
-  // The items of the carousel and of all rows.
+  // The number of items in the carousel and in all rows together.
   int CountItems() const;
 
   static const Members members;
 };
 
-// What the player's device remembers of an item: he likes this news item, or was asked about this film.
+// What the player's device remembers of an item: that the player likes this news item, or was already asked about this
+// film.
 struct VelorCinemaContentHistory {
   std::int32_t id = 0;
 

@@ -7,7 +7,8 @@
 
 namespace veloria::models {
 
-// What the special offers may hold, by the names that the configuration has for it, and at which places of their list.
+// A thing that special offers may hold. `name` is the configuration's name for it, and `places` lists the offers, from
+// 1 to 5, that may hold it.
 struct OfferThing {
   std::string_view name;
   std::string_view places;
@@ -27,13 +28,13 @@ constexpr OfferThing offerThings[] = {{"avatar", "12"},
                                       {"vip", "4"},
                                       {"tournament_point", "12345"}};
 
-// `place` counts from 0.
+// Whether the offer at this place, counted from 0, may hold the thing.
 constexpr bool FitsOffer(std::string_view thing, int place) {
   const auto* const known = std::ranges::find(offerThings, thing, &OfferThing::name);
   return known != std::end(offerThings) && known->places.find(static_cast<char>('1' + place)) != std::string_view::npos;
 }
 
-// What a pack of the welcome offer may hold, in the order in which it is given.
+// What a pack of the welcome offer may hold, in the order in which the player gets it.
 constexpr GiftRewardType welcomeThings[] = {GiftRewardType::coin,
                                             GiftRewardType::ticket,
                                             GiftRewardType::vip,

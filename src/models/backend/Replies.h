@@ -4,10 +4,10 @@
 #include "models/json/Model.h"
 #include "models/room/Types.h"
 
-// The bodies of the backend's structured replies.
+// The bodies of the back end's structured replies.
 namespace veloria::models {
 
-// Players and rooms of one category or map; `gameMode` names the map.
+// How many players and rooms a category or map has. `gameMode` names the map.
 struct CounterCacheItemData {
   std::int32_t playersCount = 0;
   std::int32_t roomCounter = 0;
@@ -32,7 +32,7 @@ struct BlockedClientData {
   Text options = nullptr;
   Text createdAtRaw = nullptr;  // "MM/dd/yyyy"
 
-  // The day of the block; the current time when the text names none.
+  // The day of the block. If the text holds no date, the present moment.
   DateTime CreatedAt() const;
 
   static const Members members;
@@ -45,7 +45,7 @@ struct BlockedClients {
   static const Members members;
 };
 
-// Whether the asked player has blocked the local one.
+// Whether the player who was asked about has blocked the player of this game.
 struct CheckBlockResponse {
   bool isBlocked = false;
 
@@ -58,7 +58,7 @@ struct ProfanityCheckResponse {
   static const Members members;
 };
 
-// The days left of the subscription that shows who visited the profile.
+// The days left of the subscription that shows who has visited the player's profile.
 struct ProfileVisitSubscribe {
   std::int32_t duration = 0;
 
@@ -71,7 +71,7 @@ struct ClientExposedData {
   Text clientName = nullptr;
   std::int32_t avatarIndex = 0;
   std::int32_t borderLevelIndex = 0;
-  std::int32_t legendaryBorderIndex = 0;  // From 0 on it replaces the normal border.
+  std::int32_t legendaryBorderIndex = 0;  // from 0 on, it replaces the border of the level
   VerificationType verificationType = VerificationType::None;
 
   static const Members members;
@@ -89,8 +89,8 @@ struct ReferralDataItem {
   ReferralItemStatus status = ReferralItemStatus::NotCreated;
   Text descriptionEn = nullptr;
   Text descriptionFa = nullptr;
-  Text itemID = nullptr;     // The kind of reward: "coin", "ticket", "double_avatar" ...
-  Text itemCount = nullptr;  // Its amount, or identifiers such as "12-15".
+  Text itemID = nullptr;     // the kind of reward, such as "coin", "ticket" or "double_avatar"
+  Text itemCount = nullptr;  // the amount, or numbers of the catalogue such as "12-15"
   Text giftID = nullptr;
 
   static const Members members;
@@ -109,9 +109,9 @@ struct TournamentBoosterResponse {
   static const Members members;
 };
 
-// The booster in a player's profile.
+// The tournament booster in a player's profile.
 struct ClientTournamentBooster {
-  float duration = 0;  // hours
+  float duration = 0;  // in hours
   float multiplier = 0;
   DateTime buyTime;
 

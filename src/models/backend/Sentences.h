@@ -10,7 +10,7 @@
 
 namespace veloria::push {
 
-// What players' games say to each other in their notices.
+// The sentences in which one player's game notifies another player's game.
 enum class Sentence {
   newMessage,
   lookIntoInbox,
@@ -34,15 +34,16 @@ enum class Sentence {
   gift
 };
 
-// A star stands for a name or a number. Games talk in Persian, and those of other editions know these sentences to the
-// blank: whoever mends one sends Persian to their players in English.
+// The text of each sentence. A star stands for a name or a number. Games send the Persian text, and games of other
+// editions recognize it only if every character is the same. So whoever corrects a sentence makes those games show
+// Persian to players who read English.
 const std::map<Sentence, Words>& Sentences();
 
-// The sentence as it is sent, with the names and numbers that it tells.
+// The sentence as it is sent, with names and numbers in the places of the stars.
 std::string Say(Sentence sentence, const std::vector<std::string>& names = {});
-// The names and numbers in a text, if it is this sentence.
+// The names and numbers in a received text. Gives nothing if the text is another sentence.
 std::optional<std::vector<std::string>> NamesIn(Sentence sentence, std::string_view text);
-// Puts names and numbers into the places of the stars.
+// Puts names and numbers into the places of a text's stars.
 std::string Fill(std::string text, const std::vector<std::string>& names);
 
 }  // namespace veloria::push

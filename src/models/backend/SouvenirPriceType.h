@@ -4,7 +4,7 @@
 
 namespace veloria {
 
-// What a souvenir or a city's song is paid with. It travels by number, and content packs name it.
+// The currencies in which souvenirs and the songs of cities are paid. Messages hold the number, content packs the name.
 enum class SouvenirPriceType { None, DonateTicket, DonateCoin, Ticket, Coin };
 constexpr auto EnumNames(SouvenirPriceType) {
   return std::array{"None", "DonateTicket", "DonateCoin", "Ticket", "Coin"};

@@ -10,11 +10,11 @@
 
 namespace veloria {
 
-// What the members of a clan give their tickets to: its next level or one of its stones.
+// What a clan's members can give tickets for: the clan's next level, or one of its stones.
 enum class DonateGoal { Level, InfiniteDuel, DonateBooster, DoubleScore, NoDuelPenalty, five };
 constexpr int goalCount = 6;
 
-// One row of the table of clan levels.
+// One row in the table of clan levels.
 struct ClanLevels {
   int level = 0;
   int ticketGift = 0;
@@ -24,26 +24,26 @@ struct ClanLevels {
   int maxMember = 0;
 };
 
-// What the best clans of a season get, by their place.
+// What a clan wins by its place in a season.
 struct ClanSeasonRewards {
   int coin = 0;
   int gem = 0;   // tickets
-  int cup = -1;  // an honour cup
+  int cup = -1;  // an honour cup, or -1
 
   bool operator==(const ClanSeasonRewards&) const = default;
 };
 
-// The rules by which clans live, from `clans.json`: the game shows them, the services keep to them.
+// The rules of clans, from `clans.json`. The game shows them, and the services enforce them.
 struct ClanRules {
   struct StoneRule {
     int basePrice = 0;
-    int minLevel = 1;  // of the clan
+    int minLevel = 1;  // the lowest level of a clan that may use the stone
   };
   struct SeasonRule {
     int playDays = 0;
     int shareDays = 0;
     int waitDays = 0;
-    std::vector<models::MapType> games;  // the seasons take them in turn
+    std::vector<models::MapType> games;  // each season plays the next game of this list
   };
 
   std::vector<ClanLevels> levels;
@@ -62,28 +62,30 @@ struct ClanRules {
   int longestBio = 0;
   int longestRules = 0;
 
-  // Throws Error when something is missing.
+  // Throws Error if something is missing.
   static ClanRules Read(const Json& file);
   const ClanLevels* Level(int level) const;
-  // The tickets that lead from a level to the next one; 0 from the last.
+  // The tickets that lead from this level to the next one. The last level needs none.
   int TicketsFrom(int level) const;
 };
 
-// What a stone costs after so many uses, counted from 1.
+// The price of a stone, which rises with each use. `count` tells which use this is, from 1 on.
 int StonePrice(int count, int basePrice, int clanLevel);
-// How often a clan of that level may use one stone.
+// How often a clan of this level may use the same stone.
 int StoneCountLimit(int clanLevel);
 
-// Where the clan seasons stand: play, then days in which creators share what their clans have won, then a pause.
+// Where the seasons of the clans stand. First the clans play, then their creators have some days to share the prizes,
+// and then follows a pause.
 struct SeasonTime {
   enum class Stage { Play, Share, Wait };
-  std::int64_t number = -1;  // of the season; -1 before the first
+  std::int64_t number = -1;  // the season's number, or -1 before the first season
   Stage stage = Stage::Wait;
-  std::int64_t start = 0;  // of the season that runs or was shared last; while waiting, of the next one
+  std::int64_t start = 0;  // of the season that runs or was shared last; in a pause, of the next season
   std::int64_t end = 0;
-  models::MapType game = models::MapType::None;  // that the season plays
+  models::MapType game = models::MapType::None;  // the game that this season plays
 
-  // By the start of the first season; all in seconds since 1970.
+  // Finds the season for the moment `now`. `first` is the start of the first season. All times are in seconds since
+  // 1970.
   static SeasonTime At(const ClanRules::SeasonRule& rule, std::int64_t first, std::int64_t now);
 };
 

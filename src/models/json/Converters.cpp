@@ -8,7 +8,7 @@ namespace veloria::models {
 
 namespace {
 
-// A decimal 32-bit integer with an optional sign, in optional white space.
+// Reads a decimal 32-bit integer. A sign before it and white space around it are allowed.
 std::optional<std::int32_t> ParseInteger(std::string_view text) {
   text = Trim(text);
   if (text.starts_with('+') && !text.starts_with("+-")) text.remove_prefix(1);

@@ -2,17 +2,17 @@
 
 #include "models/json/Members.h"
 
-// Kinds for members that the backend sends as texts; a list of members names them in its third place:
+// Converters for members that the back end sends as texts. A model names them behind the member:
 //   {"VIP", &Participant::haveVipPlus, intStringToBoolConverter}
 namespace veloria::models {
 
-// A bool that travels as "1" or "0". Only texts are read, and only "1" is true.
+// A bool that is sent as the text "1" or "0". Only "1" is true.
 extern const Kind intStringToBoolConverter;
 
-// A 32-bit integer that travels as a text; a plain number is read too, an unreadable text as 0.
+// A 32-bit integer that is sent as a text. A plain number is accepted, too, and an unreadable text counts as 0.
 extern const Kind stringToIntConverter;
 
-// Numbers and enumerations of 32 bits that are written as such, and read also where a peer sends them as texts.
+// Numbers and enumerations of 32 bits that are written as numbers, but may be received as texts.
 template <typename T>
   requires(sizeof(T) == sizeof(std::int32_t))
 inline const Kind alsoAsText = {kindOf<T>.write, stringToIntConverter.read, kindOf<T>.equal};

@@ -13,7 +13,7 @@ using Ticks = std::chrono::duration<std::int64_t, std::ratio<1, 10'000'000>>;
 constexpr std::int64_t ticksPerSecond = 10'000'000;
 constexpr std::int64_t ticksPerMinute = 60 * ticksPerSecond;
 
-// Takes the parts of a date text from its front; `good` turns false at the first that doesn't fit.
+// Reads a date text piece by piece from its front. `good` becomes false as soon as a piece doesn't fit.
 struct Scanner {
   std::string_view rest;
   bool good = true;
@@ -33,7 +33,7 @@ struct Scanner {
     rest.remove_prefix(1);
     return digit;
   }
-  // A number of so many digits, with the separator that stands before it.
+  // Takes the separator, unless it is 0, and then a number with that many digits.
   int Number(char separator, int digits, int lowest, int highest) {
     if (separator != 0 && !Take(separator)) good = false;
     int number = 0;
@@ -41,7 +41,7 @@ struct Scanner {
     good = good && number >= lowest && number <= highest;
     return number;
   }
-  // Decimals of a second as ticks; what is finer than a tick is dropped.
+  // Reads the decimals of a second as ticks. What is finer than a tick is dropped.
   std::int64_t Fraction() {
     std::int64_t ticks = 0;
     std::int64_t unit = ticksPerSecond / 10;

@@ -7,20 +7,20 @@
 
 namespace veloria::models {
 
-// A moment with the offset of the clock that named it. Two are equal when they are the same moment.
+// A moment, together with the time zone of the clock that told it. Two values are equal if they mean the same moment.
 struct DateTime {
-  // In steps of 100 nanoseconds since 1970; the default is the first day of the year 1, which stands for "never".
+  // In steps of 100 nanoseconds since 1970. The default is the first day of the year 1, which stands for "never".
   std::int64_t ticks = -621355968000000000;
   int offsetMinutes = 0;
 
-  // The device's clock, in its own time zone.
+  // The present moment by the device's clock, in its own time zone.
   static DateTime Now();
   static DateTime FromUnixMilliseconds(std::int64_t milliseconds) { return {milliseconds * 10000}; }
   std::int64_t UnixMilliseconds() const { return ticks / 10000; }
 
-  // ISO 8601 with the offset: 2024-03-15T18:30:00.25+03:30.
+  // Writes the moment in ISO 8601 with its time zone: 2024-03-15T18:30:00.25+03:30.
   std::string ToString() const;
-  // Reads that form; "Z" or no offset means UTC. None for anything else.
+  // Reads a text of that form. "Z" or a missing time zone means UTC. Gives nothing for any other text.
   static std::optional<DateTime> Parse(std::string_view text);
 
   bool operator==(const DateTime& other) const { return ticks == other.ticks; }

@@ -9,14 +9,14 @@
 
 namespace veloria::models {
 
-// The member names of an enumeration, taken from the text of its declaration.
+// The names of an enumeration's members, taken from the text of its declaration.
 class EnumNames {
  public:
   explicit EnumNames(std::string_view declaration);
 
-  // The member's name; empty when no member has this number.
+  // The name of the member with this number; empty if there is none.
   std::string_view NameOf(std::int64_t value) const;
-  // The number of a name in its exact case, or of a decimal text.
+  // The number of the member with this name, in its exact letter case. A decimal text is accepted, too.
   std::optional<std::int64_t> NumberOf(std::string_view name) const;
 
  private:
@@ -27,7 +27,8 @@ class EnumNames {
   std::vector<Member> members_;
 };
 
-// Declares an enumeration whose members travel by name: VELORIA_ENUM(TeamType, std::uint8_t, None, NoWinner, TeamA).
+// Declares an enumeration whose members are sent and stored by name: VELORIA_ENUM(TeamType, std::uint8_t, None,
+// NoWinner, TeamA).
 #define VELORIA_ENUM(Name, Number, ...)         \
   enum class Name : Number { __VA_ARGS__ };     \
   inline const EnumNames& NamesOf(Name) {       \
@@ -40,7 +41,7 @@ concept NamedEnum = requires(T value) {
   { NamesOf(value) } -> std::same_as<const EnumNames&>;
 };
 
-// The member's name; the decimal number when no member has it.
+// The member's name. If no member has this number, the number itself.
 template <NamedEnum T>
 std::string NameOf(T value) {
   const std::string_view name = NamesOf(value).NameOf(static_cast<std::int64_t>(value));
@@ -49,7 +50,7 @@ std::string NameOf(T value) {
 
 [[noreturn]] void FailOnName(std::string_view name);
 
-// The member with this name or decimal number; throws Error when there is none.
+// Finds the member by its name or decimal number. Throws Error if there is none.
 template <NamedEnum T>
 T FromName(std::string_view name) {
   const std::optional<std::int64_t> number = NamesOf(T()).NumberOf(name);

@@ -11,7 +11,7 @@
 
 namespace veloria::models {
 
-// How values of one type are written, read and compared.
+// The functions that write, read and compare values of one type.
 struct Kind {
   void (*write)(Writer& out, const void* value);
   void (*read)(Reader& in, void* value);
@@ -29,7 +29,7 @@ inline constexpr Kind kindOf = {
     [](Reader& in, void* value) { ReadValue(in, *static_cast<T*>(value)); },
     [](const void* left, const void* right) { return *static_cast<const T*>(left) == *static_cast<const T*>(right); }};
 
-// One line in the list of a model's members; the kind follows from the member's type unless it is given.
+// One entry in a model's list of members. Its kind follows from the member's type, unless one is given.
 template <typename Owner>
 struct Member {
   template <typename Value>
@@ -50,7 +50,7 @@ struct Member {
   }
 };
 
-// The members of a model in the order in which they are written:
+// All members of a model, in the order in which they are written:
 //   const Members Dice::members = MembersOf<Dice>({{"0", &Dice::value}, {"1", &Dice::rolledBy}});
 class Members {
  public:
@@ -66,7 +66,7 @@ class Members {
 
  private:
   struct Field {
-    std::string prefix;  // The comma, the quoted key and the colon.
+    std::string prefix;  // the comma, the key in quotes, and the colon
     std::size_t offset;
     const Kind* kind;
 
@@ -87,7 +87,7 @@ Members MembersOf(std::initializer_list<Member<Owner>> members) {
 template <NamedEnum T>
 using EnumLimits = std::numeric_limits<std::underlying_type_t<T>>;
 
-// Lists, dictionaries and records that can be null.
+// Below are lists, dictionaries and records that can be null.
 
 template <typename Entry>
 void WriteValue(Writer& out, const List<Entry>& list) {
@@ -165,7 +165,7 @@ void ReadValue(Reader& in, std::optional<T>& model) {
   if (!in.Null()) T::members.Read(in, &model.emplace());
 }
 
-// Everything else.
+// Below are all other types.
 
 template <typename T>
 void WriteValue(Writer& out, const T& value) {

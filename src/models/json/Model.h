@@ -12,27 +12,27 @@ namespace veloria::models {
 
 class Members;
 
-// A record that travels or is stored as JSON: a plain struct with one list of its members, from which reader, writer
-// and equality follow. The list stands in the .cpp file (see Members.h). Namespaces with models of their own say
-// `using models::operator==;` and `using models::ToString;`.
+// A record that is sent or stored as JSON. It is a plain struct with a list of its members, from which reading, writing
+// and comparing follow. The list stands in the .cpp file (see Members.h). Namespaces with models of their own need the
+// lines `using models::operator==;` and `using models::ToString;`.
 template <typename T>
 concept Model = requires {
   { T::members } -> std::same_as<const Members&>;
 };
 
 std::string WriteModel(const Members& members, const void* model, Writer::Enums enums);
-// False when the text is a null.
+// Gives false if the text is a null.
 bool ReadModel(const Members& members, void* model, std::string_view json);
 bool EqualModels(const Members& members, const void* left, const void* right);
 
-// The record's JSON text.
+// Writes the record as JSON.
 template <Model T>
 std::string ToString(const T& model, Writer::Enums enums = Writer::Enums::AsNames) {
   return WriteModel(T::members, &model, enums);
 }
 
-// Reads a record; none for the text "null". Members that the text lacks keep their defaults, keys that the record
-// doesn't know are skipped. Throws Error that names the place when the text doesn't fit.
+// Reads a record. Gives nothing for the text "null". Members that are missing in the text keep their defaults, and
+// unknown keys are skipped. Throws Error with the place if the text doesn't fit the record.
 template <Model T>
 std::optional<T> FromJson(std::string_view json) {
   std::optional<T> model(std::in_place);

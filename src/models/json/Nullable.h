@@ -7,8 +7,8 @@
 
 namespace veloria::models {
 
-// A text, list or dictionary that can also be null, which peers tell apart from an empty one. To code that doesn't
-// care, null is simply empty: looping over it or adding to it is always safe.
+// A text, list or dictionary that can also be null, because other programs distinguish null from an empty value. Code
+// that doesn't need the distinction can treat null as empty: looping over it and adding to it are always safe.
 template <typename Base>
 class Nullable : public Base {
  public:
@@ -16,7 +16,7 @@ class Nullable : public Base {
   Nullable() = default;
   Nullable(Base value) : Base(std::move(value)) {}
   Nullable(std::nullptr_t) : null_(true) {}
-  // What was filled once is no longer null, also when it is empty again.
+  // A value that was filled once is no longer null, even if it is empty again.
   Nullable(const Nullable& other) : Base(other), null_(other.IsNull()) {}
   Nullable(Nullable&& other) noexcept : null_(other.IsNull()) { Base::operator=(std::move(static_cast<Base&>(other))); }
   Nullable& operator=(const Nullable& other) {

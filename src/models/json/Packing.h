@@ -5,16 +5,16 @@
 
 namespace veloria::models {
 
-// No room holds a text beyond this length; a peer that announces one is not believed.
+// The longest text that a packed value may hold. No room needs more, so a larger one is refused before it is unpacked.
 inline constexpr std::size_t longestPackedText = 4 << 20;
 
-// The form in which room and player properties, room notices and saved offline games hold a text: Base64 of its length
-// (4 bytes, the lowest first) and its gzip data.
+// Packs a text as it lies in properties of rooms and players, in room notices and in saved offline games: Base64 of its
+// length (4 bytes, the lowest first) and of its gzip data.
 std::string Compress(std::string_view text);
-// Throws Error when the value is damaged or its text longer than `longest`.
+// Throws Error if the value is damaged, or if its text is longer than `longest`.
 std::string Decompress(std::string_view packed, std::size_t longest = longestPackedText);
 
-// A record in that form, or the packed text "null" for none. Empty when that fails, which is logged.
+// Writes and packs a record. No record becomes the packed text "null". A failure is logged, and the result is empty.
 template <Model T>
 std::string Serialize(const std::optional<T>& model) {
   std::string packed;
@@ -28,7 +28,8 @@ std::string Serialize(const T& model) {
   return packed;
 }
 
-// The record of a packed value. None for a packed null and for a value that can't be read, which is logged.
+// Unpacks and reads a record. Gives nothing for a packed null, and also for a value that can't be read, which is
+// logged.
 template <Model T>
 std::optional<T> Deserialize(std::string_view packed, std::size_t longest = longestPackedText) {
   std::optional<T> model;

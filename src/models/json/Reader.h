@@ -9,36 +9,38 @@ namespace veloria::models {
 
 class EnumNames;
 
-// Walks through JSON text that may come from anywhere. Whatever doesn't fit throws Error with the place, such as
-// "8[3].4: not a whole number"; nesting and memory are bounded.
+// Walks through a JSON text that may come from anywhere. If something doesn't fit, it throws Error with the place, such
+// as "8[3].4: not a whole number". Nesting and memory are limited.
 class Reader {
  public:
   explicit Reader(std::string_view text) : next_(text.data()), end_(next_ + text.size()) {}
 
-  // Objects and lists are read as: if (in.Open('{')) do { in.Key(); ...the value... } while (in.More());
+  // Objects and lists are read like this: if (in.Open('{')) do { in.Key(); ...the value... } while (in.More());
   bool Open(char bracket);
   bool More();
-  // The name before a value, as it stands in the text or with its escapes resolved.
+  // Both functions read the name before a value. `Key` gives it as it stands in the text, `KeyText` with its escapes
+  // replaced.
   std::string_view Key();
   std::string KeyText();
   std::int64_t KeyEnum(const EnumNames& names, std::int64_t lowest, std::int64_t highest);
 
-  // Takes a null when that comes next.
+  // Skips a null and gives true, if a null comes next.
   bool Null();
   bool Bool();
   std::int64_t Integer(std::int64_t lowest, std::int64_t highest);
   float Float();
   void Text(std::string& value);
-  // A member's name or number.
+  // Reads a member of an enumeration by its name or number.
   std::int64_t Enum(const EnumNames& names, std::int64_t lowest, std::int64_t highest);
-  // Passes over a value of any kind.
+  // Skips a value of any kind.
   void Skip();
-  // What kind of value comes next: "String", "Integer", "Float", "Boolean", "Null", "StartObject", "StartArray".
+  // The kind of the next value: "String", "Integer", "Float", "Boolean", "Null", "StartObject" or "StartArray".
   std::string_view NextKind();
-  // Fails unless nothing but white space is left.
+  // Throws Error if anything but white space is left.
   void End();
 
-  // Counts memory taken for entries: a short text must not grow into gigabytes of records.
+  // Counts the memory that entries take, and throws when it is too much. Otherwise a short text could grow into
+  // gigabytes of records.
   void Spend(std::size_t bytes);
 
   [[noreturn]] void Fail(std::string_view what) const;
@@ -50,7 +52,7 @@ class Reader {
     std::size_t index = 0;
   };
 
-  // The first character of what comes next; 0 at the end.
+  // The next character that isn't white space; 0 at the end.
   char Peek();
   bool Take(std::string_view word);
   void Need(char expected);

@@ -8,10 +8,10 @@ namespace veloria::models {
 
 class EnumNames;
 
-// Builds compact JSON with raw UTF-8.
+// Writes compact JSON with raw UTF-8.
 class Writer {
  public:
-  // The device's own copies of some records hold enumerations as numbers; everything else holds names.
+  // Enumerations are written as names. Only the device's own copies of some records hold them as numbers.
   enum class Enums { AsNames, AsNumbers };
 
   explicit Writer(Enums enums = Enums::AsNames) : enums_(enums) {}
@@ -21,7 +21,8 @@ class Writer {
   void Null() { text_ += "null"; }
   void Bool(bool value) { text_ += value ? "true" : "false"; }
   void Integer(std::int64_t value);
-  // The shortest text that reads back as the same number; throws Error for infinite ones, which JSON can't hold.
+  // Writes the shortest text that reads back as the same number. Throws Error for infinite numbers, which JSON can't
+  // hold.
   void Float(float value);
   void Text(std::string_view value);
   void Enum(const EnumNames& names, std::int64_t value);

@@ -16,23 +16,24 @@ struct FriendPrivateMessageData {
   static const Members members;
 };
 
-// The last private message with each friend, by the friend's client id, so that the friends list can show them at once
-// and tell which are new. Nothing here throws: a failure is logged and leaves the cache as it is.
+// The last private message with each friend, by the friend's client id. With this cache the list of friends can show
+// the messages at once, and tell which are new. No function here throws: a failure is logged, and the cache stays as it
+// is.
 struct FriendPrivateMessages {
   Dictionary<std::string, FriendPrivateMessageData> messagesData;
 
-  // Stores the cache's text, in the preference "friends_last_message".
+  // Writes the cache's text into the preference "friends_last_message".
   std::function<void(const std::string& json)> store;
 
   void SetMessage(const std::string& clientId, FriendPrivateMessageData message);
   void RemoveLastMessageCache(const std::string& clientId, bool updateCache);
   // Stores the cache.
   void UpdateLastMessageCache() const;
-  // Takes over a stored text; an empty one changes nothing.
+  // Reads a stored text into the cache. An empty text changes nothing.
   void LoadToPrivateMessage(std::string_view stored);
   bool IsNewMessage(const Text& clientId, std::string_view messageId) const;
 
-  // Gives each friend of a list, a record with `clientId` and `lastMessageData`, its message.
+  // Gives each friend in a list their last message. A friend is any record with `clientId` and `lastMessageData`.
   template <typename Friends>
   void ApplyPrivateMessage(Friends& friends) const {
     for (auto& person : friends) {

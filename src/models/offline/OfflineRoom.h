@@ -5,18 +5,18 @@
 #include "models/room/Shedding.h"
 #include "models/room/Shelem.h"
 
-// A game against computer players as the device saves it, so that it can go on later. Both records are stored packed.
+// An offline game as the device saves it, so that the player can go on later. Both records are stored packed.
 namespace veloria::models {
 
-// The set-up, written when the game starts.
+// The settings of the game, written when it starts.
 struct OfflineRoomMetaData {
   Text roomName;
   std::int32_t roomFee = -1;
   std::int32_t roomCondition = 0;
-  List<std::int32_t> playerIndexes;  // The chosen computer players.
+  List<std::int32_t> playerIndexes;  // the computer players who were chosen
   MapType roomType = MapType::None;
   std::int32_t playersCount = 4;
-  List<std::int32_t> diceIndexes;  // Their dice; empty outside the Ludo games.
+  List<std::int32_t> diceIndexes;  // the dice of these players; empty in games other than Ludo
   LudoGameType ludoGameType = LudoGameType::None;
 
   static const Members members;
@@ -31,7 +31,7 @@ struct OfflinePlayCardData {
   static const Members members;
 };
 
-// The deal to one seat, with the dealer's random draws for each card.
+// The cards dealt to one seat, with the random numbers that decided on each of them.
 struct OfflineShuffleCardData {
   List<std::int32_t> cardsIndexes;
   List<std::int32_t> rndDefs;
@@ -52,7 +52,7 @@ struct OfflineRoomRoundData {
   List<OfflinePlayCardData> playCards;
   List<OfflineShuffleCardData> shuffledCards;
   List<std::int32_t> hakemCardsChoices;
-  Text currentSymbol;  // A member name of the game's own symbols: see the getters.
+  Text currentSymbol;  // The name of a suit, color or stone, depending on the game. The getters below read it.
   std::optional<FourStoneData> fourStoneData;
   std::int32_t currentSet = 0;
   std::optional<SevenDevilsData> sevenDevilsData;
@@ -62,7 +62,7 @@ struct OfflineRoomRoundData {
   List<List<OfflinePlayCardData>> playerCards;
   std::optional<ShelemData> shelemData = ShelemData();
 
-  // The current symbol as the game at the table names it; each throws Error when that game has no such symbol.
+  // The current symbol as the game names it. Each getter throws Error if its game has no such symbol.
   KhalType GetKhalType() const { return FromName<KhalType>(currentSymbol); }
   UnoColorType GetUnoColorType() const { return FromName<UnoColorType>(currentSymbol); }
   StoneType GetStoneType() const { return FromName<StoneType>(currentSymbol); }

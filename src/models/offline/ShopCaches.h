@@ -4,13 +4,13 @@
 #include "models/json/Enum.h"
 #include "models/json/Model.h"
 
-// What the shop remembers on the device. All times are the server's.
+// What the shop remembers on the device. All times are those of the server.
 namespace veloria::models {
 
 VELORIA_ENUM(ShopItemType, std::int32_t, None, Avatar, Dice, HokmFrontCard, UnoFrontCard, FourStonesFrontCard,
              ShelemFrontCard, BackCard)
 
-// The items of one kind that the shop shows for a day.
+// The items of one kind that the shop offers today.
 struct ShopItem {
   ShopItemType itemType = ShopItemType::None;
   List<std::int32_t> indexes = nullptr;
@@ -19,20 +19,21 @@ struct ShopItem {
   static const Members members;
 };
 
-// The preference "shop_items".
+// Stored in the preference "shop_items".
 struct ShopItemList {
   List<ShopItem> shopItems;
 
-  // Replaces the selection of the same kind in its place, or adds a new one at the end.
+  // Replaces the items of the same kind, or adds them at the end if there are none yet.
   void Set(ShopItem item);
 
   static const Members members;
 };
 
-// The preference "free_shop_package_" with the name of the package kind as its end.
+// The kinds of free packages. The preference "free_shop_package_" followed by the kind's name holds the player's
+// progress.
 VELORIA_ENUM(FreeShopPackageType, std::int32_t, Avatar = 1, BackCard = 2, FrontCard = 3, Dice = 4)
 
-// An item that costs a number of watched ads.
+// An item that the player pays for by watching a number of adverts.
 struct ShopFreeItemData {
   std::int32_t id = 0;
   std::int32_t adCount = 0;

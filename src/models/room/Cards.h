@@ -6,13 +6,14 @@
 
 namespace veloria::models {
 
-// Stands for "no card", "no trick" or "no deal" in the byte members of card records.
+// Stands for "no card", "no trick" or "no deal" in the number members of card records.
 inline constexpr std::uint8_t noIndex = 255;
 
-// A played, removed or chosen card; also the payload of "OnPlayCard".
+// A card that was played, put away or chosen. Also the payload of the call "OnPlayCard".
 struct PlayCard {
-  Text playedAs;  // The player whose hand the card is from.
-  Text playedBy;  // Null when that player played it; the room's identifier when the server did.
+  Text playedAs;  // the player from whose hand the card came
+  // null if that player played the card themselves; the room's identifier if the server played it for them
+  Text playedBy;
   Text nextPlayer;
   std::uint8_t cardIndex = noIndex;
   std::uint8_t setIndex = noIndex;
@@ -20,14 +21,14 @@ struct PlayCard {
 
   static const Members members;
 
-  // The same card of the same trick and deal, whoever played it.
+  // Two values are equal if they mean the same card of the same trick and deal, whoever played it.
   friend bool operator==(const PlayCard& left, const PlayCard& right) {
     return left.cardIndex == right.cardIndex && left.setIndex == right.setIndex && left.roundIndex == right.roundIndex;
   }
   std::int32_t GetHashCode() const { return HashOf(cardIndex, setIndex, roundIndex); }
 };
 
-// The choice of a player after a pass-card effect; payload of "OnPassCard".
+// Whom a player has chosen to get a card. Also the payload of the call "OnPassCard".
 struct PassCard {
   Text fromPlayer;
   Text targetPlayer;
@@ -38,16 +39,16 @@ struct PassCard {
   static const Members members;
 };
 
-// A card with its own description.
+// A card described in full, not only by its number in the deck.
 struct HokmCardData {
   KhalType khal = KhalType::None;
-  std::uint8_t value = 0;  // 2 to 14, the ace being 14.
+  std::uint8_t value = 0;  // from 2 to 14 for the ace
   std::uint8_t index = 0;
 
   static const Members members;
 };
 
-// The deck indexes in one player's hand.
+// The cards in one player's hand, as places in the unshuffled deck.
 struct PlayerHandData {
   Text playerId = nullptr;
   List<std::uint8_t> hand;
@@ -55,11 +56,11 @@ struct PlayerHandData {
   static const Members members;
 };
 
-// A prepared deal of a table: the deck in dealing order.
+// A deal that was designed beforehand: the deck in the order in which it is dealt.
 struct ShuffledCard {
   std::uint8_t round = 0;
   List<std::uint8_t> cardsIndex = nullptr;
-  std::int32_t chance = 0;  // Weight of the deal in percent.
+  std::int32_t chance = 0;  // how likely this deal is to be chosen, in percent
 
   static const Members members;
 };

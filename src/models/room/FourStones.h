@@ -6,7 +6,7 @@
 
 namespace veloria::models {
 
-// The scoring class of a card: Two is the 2 of Ruby, Ten the 10 of Emerald.
+// How a card counts in the score. Two is the 2 of Ruby, Ten the 10 of Emerald.
 VELORIA_ENUM(FourStoneSpecialCardType, std::uint8_t, None, Normal, Picture, Jack, A, Two, Ten)
 
 struct FourStoneCard {
@@ -20,22 +20,22 @@ struct FourStoneCard {
   static const Members members;
 };
 
-// A card put on the table; also the payload of "OnPlayCard" in this game.
+// A card that was laid on the table. Also the payload of the call "OnPlayCard" at Four Stones.
 struct FourStonePlayCard {
-  Text playedAs;  // Empty for a card that was dealt to the table.
+  Text playedAs;  // empty for a card that was dealt to the table
   Text playedBy;
   Text nextPlayer;
   std::uint8_t cardIndex = noIndex;
   std::uint8_t setIndex = noIndex;
 
-  // Describes the card by the game's deck, in which the ace has the value 14; as a card on the table it counts one.
-  // Throws Error when the deck has no such card.
+  // Looks the card up in the deck. There the ace has the value 14, though it counts one when a sum is made. Throws
+  // Error if the deck has no such card.
   FourStoneCard ToFourStoneCard(std::span<const FourStoneCard> deck) const;
 
   static const Members members;
 };
 
-// The table cards that a player wants to capture; payload of "OnCheckCards".
+// The cards on the table that a player wants to take. Payload of the call "OnCheckCards".
 struct FourStoneCheckCardsData {
   Text senderPlayerId = nullptr;
   List<FourStoneCard> cardsData;
@@ -43,7 +43,7 @@ struct FourStoneCheckCardsData {
   static const Members members;
 };
 
-// What one team captured in the round.
+// What one team has taken in the round.
 struct FourStoneScoreData {
   std::int32_t totalScores = 0;
   std::int32_t clearTableCount = 0;
@@ -58,11 +58,11 @@ struct FourStoneScoreData {
 
 struct FourStoneData {
   List<PlayerHandData> playersData;
-  List<FourStoneCard> shuffleStack;  // Dealt from its end.
+  List<FourStoneCard> shuffleStack;  // dealt from its end
   List<FourStonePlayCard> tableCards;
   List<FourStonePlayCard> playCards;
   Dictionary<TeamType, FourStoneScoreData> fourStoneRoundScores = nullptr;
-  Dictionary<TeamType, std::int32_t> fourStoneGameScores = nullptr;  // Online null until the game ends.
+  Dictionary<TeamType, std::int32_t> fourStoneGameScores = nullptr;  // null in online games until the game ends
   bool showRoundResult = false;
   bool isLastSet = false;
 

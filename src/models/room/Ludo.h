@@ -13,13 +13,14 @@ VELORIA_ENUM(LudoSpecialCardType, std::uint8_t, None, OneElevenEnter, OneSeven, 
 struct Dice {
   std::int32_t value = 0;
   Text rolledBy = nullptr;
-  std::int32_t rollCounter = 0;  // Grows with every roll.
+  std::int32_t rollCounter = 0;  // grows with every roll
   bool isWaitingForRoll = false;
 
   static const Members members;
 };
 
-// A card of the variant that is played with cards; clients only carry it.
+// A card of the Ludo variant that is played with cards. The game doesn't offer this variant, and only passes these
+// cards on.
 struct LudoCard {
   LudoSpecialCardType specialCardType = LudoSpecialCardType::None;
   std::int32_t value = 0;
@@ -30,7 +31,7 @@ struct LudoCard {
   static const Members members;
 };
 
-// The wish to move a piece that is on the board; payload of "OnMoveNut".
+// A player's wish to move a piece that is on the board. Payload of the call "OnMoveNut".
 struct MoveNut {
   Text movedAs;
   Text movedBy;
@@ -40,7 +41,7 @@ struct MoveNut {
 
   static const Members members;
 
-  // The same move, whoever made it.
+  // Two values are equal if they mean the same move, whoever made it.
   friend bool operator==(const MoveNut& left, const MoveNut& right) {
     return left.targetPosition == right.targetPosition && left.nutId == right.nutId && left.movedAs == right.movedAs &&
            left.nextPlayer == right.nextPlayer;
@@ -48,23 +49,23 @@ struct MoveNut {
   std::int32_t GetHashCode() const { return HashOf(targetPosition, nutId, movedAs, nextPlayer); }
 };
 
-// One piece of one player; also the payload of "OnEnterNut".
+// One piece of a player. Also the payload of the call "OnEnterNut".
 struct PlayerNut {
   std::int32_t id = 0;
   Text ownerId = nullptr;
-  std::int32_t nutPlacePosition = 0;  // Negative in the owner's yard.
+  std::int32_t nutPlacePosition = 0;  // negative in the owner's yard
   bool isKickOut = false;
 
   static const Members members;
 
-  // The same piece at the same place, however it came there.
+  // Two values are equal if the same piece stands at the same place, however it came there.
   friend bool operator==(const PlayerNut& left, const PlayerNut& right) {
     return left.id == right.id && left.ownerId == right.ownerId && left.nutPlacePosition == right.nutPlacePosition;
   }
   std::int32_t GetHashCode() const { return HashOf(id, ownerId, nutPlacePosition); }
 };
 
-// The room property "room_dynamic_data" of a Ludo room: the whole board, written by the server.
+// The whole board. The server writes it into the property "room_dynamic_data" of a Ludo room.
 struct RoomDynamicData {
   std::uint8_t round = 0;
   Text nextPlayerId;
@@ -74,8 +75,8 @@ struct RoomDynamicData {
   List<PlayCard> playCards = nullptr;
   std::optional<Dice> dice = Dice();
   Text winnerPlayerId;
-  Dictionary<std::string, std::int32_t> notPlayCounterRemaining;  // Turns that each player may still let run out.
-  std::int32_t turnTimeCounter = 0;                               // Grows with every turn.
+  Dictionary<std::string, std::int32_t> notPlayCounterRemaining;  // how many more turns each player may miss
+  std::int32_t turnTimeCounter = 0;                               // grows with every turn
   TeamType winnerTeamType = TeamType::None;
 
   static const Members members;

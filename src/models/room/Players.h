@@ -7,12 +7,12 @@ namespace veloria::models {
 
 VELORIA_ENUM(OnlinePlayerType, std::uint8_t, None, Bot, Player, Visitor)
 
-// Syncing players are catching up with the game; the table marks them.
+// A syncing player is still catching up with the game, and the table marks them.
 VELORIA_ENUM(OnlinePlayerState, std::uint8_t, None, Synced, Syncing, Left)
 
 VELORIA_ENUM(GameHistoryType, std::int32_t, Lose, Win)
 
-// The results of the last games of one mode, the oldest first.
+// The results of a player's last games on one map, the oldest first.
 struct GameHistoryMode {
   Text gameMode = nullptr;
   List<GameHistoryType> history = nullptr;
@@ -29,21 +29,22 @@ struct GameHistory {
   static const Members members;
 };
 
-// The `border` below, of somebody who wears a legendary one from 0 on, or that of his level.
+// Joins two borders into the number `border` below. A legendary border, from 0 on, replaces the border of the level.
 constexpr std::int32_t PackBorder(int level, int legendary) { return legendary >= 0 ? -legendary - 2 : level; }
 
-// A participant of a room as the others see it: player, bot or spectator.
+// A player, computer player or spectator, as the others in the room see them.
 struct RoomOnlinePlayer {
   Text playerId;
   Text name;
-  Text clanId;              // Null without a clan.
-  std::int32_t border = 0;  // A level's border from 0 on; -1 the king's; -2 and below border pack -border - 2.
+  Text clanId;  // null for a player without a clan
+  // from 0 on the border of a level, -1 the king's, and from -2 down the legendary border -border - 2
+  std::int32_t border = 0;
   std::int32_t avatar = -1;
   std::int32_t level = 1;
   std::int32_t pitchLevel = 0;
   std::int32_t diceId = 0;
   std::int32_t nutId = 0;
-  std::uint8_t firstJoinOrder = 0;  // Seats are ordered by it; 1 came first.
+  std::uint8_t firstJoinOrder = 0;  // decides on the seats; whoever came first has 1
   bool canClaimDuelCups = false;
   OnlinePlayerType playerType = OnlinePlayerType::None;
   OnlinePlayerState playerState = OnlinePlayerState::None;
@@ -55,23 +56,24 @@ struct RoomOnlinePlayer {
   static const Members members;
 };
 
-// Where those sit whom the services play themselves though they are people, by `firstJoinOrder`: others come before,
-// and computer players after them.
+// A table can have players who are residents: people of the services, for whom the services play. Their
+// `firstJoinOrder` begins at 80, after that of all other people. That of computer players begins at 100.
 inline constexpr std::uint8_t firstResidentOrder = 80;
 inline constexpr std::uint8_t firstComputerOrder = 100;
 
-// Whether one of the people who live on the services was called to this table.
+// Whether this player is a resident who was called to the table.
 constexpr bool IsResident(const RoomOnlinePlayer& player) {
   return player.playerType == OnlinePlayerType::Player && player.firstJoinOrder >= firstResidentOrder &&
          player.firstJoinOrder < firstComputerOrder;
 }
 
-// By this the listed take their seats: first all who came, as they are listed, then the computer players.
+// The number by which listed players take their seats. All people come first, in the order of the list; the computer
+// players follow.
 constexpr int SeatingOrder(const RoomOnlinePlayer& player) {
   return player.firstJoinOrder < firstComputerOrder ? 0 : player.firstJoinOrder;
 }
 
-// The room property "room_players_data".
+// All players of a room. Lies in the room's property "room_players_data".
 struct RoomPlayersData {
   List<RoomOnlinePlayer> onlinePlayers;
 

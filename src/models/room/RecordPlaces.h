@@ -13,7 +13,7 @@
 
 namespace veloria::models {
 
-// The property of a room or player in which a kind of record lies, and the name by which the log knows its reader.
+// Tells in which property of a room or player a kind of record lies, and how the log calls its reader.
 template <Model Record>
 struct RecordPlace;
 #define VELORIA_RECORD_PLACE(Record, key_, name_) \
@@ -37,7 +37,7 @@ VELORIA_RECORD_PLACE(PlayerMessageData, "player_message_data", "PlayerMessageDat
 template <Model Record>
 inline constexpr const char* propertyOf = RecordPlace<Record>::key;
 
-// A record as the property that holds it: Properties{{"game_mode", map}, models::Property(meta)}.
+// Makes the property that holds a record: Properties{{"game_mode", map}, models::Property(meta)}.
 template <Model Record>
 std::pair<const std::string, std::string> Property(const Record& record) {
   return {propertyOf<Record>, Serialize(record)};

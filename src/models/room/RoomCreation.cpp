@@ -4,7 +4,7 @@ namespace veloria::models {
 
 namespace {
 
-// The card-face skin of a table: the creator's choice for the game's kind of cards.
+// The looks of the cards at a new table: those that its creator uses for this game.
 std::int32_t CardIndexOf(MapType game, const RoomCreator& creator) {
   constexpr std::int32_t threePlayerSkin = 14;
   switch (game) {
@@ -46,7 +46,7 @@ RoomMetaData GenerateRoomMetaData(const OnlineGameModeData& recipe, const RoomCr
   room.startRoomManually = recipe.startRoomManually;
   room.playerPositionType = PositionsOf(recipe.roomType, creator);
 
-  room.lastPredictRound = static_cast<std::uint8_t>(recipe.lastPredictRound);  // As wide as a deal's number.
+  room.lastPredictRound = static_cast<std::uint8_t>(recipe.lastPredictRound);  // a deal's number is just as wide
   room.predictionFactor = recipe.predictionFactor;
   room.predictAmount = recipe.predictionAmount;
 

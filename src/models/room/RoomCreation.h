@@ -4,20 +4,21 @@
 #include "models/room/RoomRules.h"
 #include "models/room/ZoruZada.h"
 
-// From the map that a player chose to the records of the room that is made for it.
+// Turns the map that a player has chosen into the records of the new room.
 namespace veloria::models {
 
-// The recipe from which an online room is found, created or joined. It never leaves the device.
+// Everything by which an online room is found, created or joined. This record never leaves the device.
 struct OnlineGameModeData : RoomRules {
   RoomType roomType = RoomType::None;
   std::string password;
-  std::string roomName;  // When joining by identifier, the identifier.
+  std::string roomName;  // the room's identifier, if the player joins a certain room
   std::string gameMode;
   std::string publisher;
   std::int32_t condition = 0;
   std::int32_t fee = 0;
   bool haveAi = false;
-  std::uint8_t visitorPlayers = 0;  // The room core sets its spectator count here just before it creates a room.
+  // the online code writes the number of spectators here just before it creates a room
+  std::uint8_t visitorPlayers = 0;
   std::uint8_t playersCount = 0;
   List<std::int32_t> includeChances = nullptr;
   std::int32_t sevenDevilsShuffleCount = 0;
@@ -32,15 +33,17 @@ struct OnlineGameModeData : RoomRules {
   bool haveSarasAndNaras = false;
 };
 
-// What the creator's game, its settings and preferences add to the recipe. The defaults are those of absent settings.
+// What the settings and preferences of the creator's game add to a new room. The defaults hold where a setting is
+// missing.
 struct RoomCreator {
   bool teamUpCustom = false;        // "team_up_custome"
   bool teamUp = false;              // "team_up"
   std::int32_t moveNutDelay = 150;  // "nut_move_delay", in milliseconds
-  float ludoStartDelay = 4;         // Seconds to set up the board.
+  float ludoStartDelay = 4;         // in seconds; the time to set up the board
   std::int32_t level = 1;
   std::int32_t onlineMaxLevelAi = 10;  // "online_max_level_ai"
-  bool isOpponentBotMarket = false;    // Whether "opponent_bot_markets" lists the store of this build.
+  // whether the setting "opponent_bot_markets" lists the store for which this game was built
+  bool isOpponentBotMarket = false;
   bool isDevelopment = false;
   std::int32_t backCardSelected = 3;        // "backcardselected"
   std::int32_t frontCardSelected = 0;       // "frontcardselected"

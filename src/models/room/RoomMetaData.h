@@ -5,8 +5,8 @@
 
 namespace veloria::models {
 
-// The room property "room_meta_data": set-up and life state of a card or Ludo table. The creating client writes it
-// once, from then on the server.
+// The settings of a card or Ludo table, and the state of its life. They lie in the room's property "room_meta_data".
+// The creator's game writes them once; after that only the server does.
 struct RoomMetaData {
   RoomType roomType = RoomType::None;
   RoomState roomState = RoomState::None;
@@ -19,7 +19,7 @@ struct RoomMetaData {
   bool startRoomManually = false;
   std::int32_t visitorPlayersCount = 0;
   std::int32_t playersCount = 0;
-  std::int32_t roomCondition = 0;  // The score that ends the game.
+  std::int32_t roomCondition = 0;  // the score that ends the game
   std::int32_t lastPredictRound = 0;
   std::int32_t sevenDevilsShuffleCount = 1;
   PlayerPositionType playerPositionType = PlayerPositionType::None;
@@ -45,7 +45,7 @@ struct RoomMetaData {
   std::int32_t notPlayCounter = 3;
   std::int32_t moveNutDelayInMilliseconds = 500;
   std::int32_t ludoStartDelayInMilliseconds = 3000;
-  std::int32_t predictAmount = -1;  // Tickets for one prediction; there are predictions only above 0.
+  std::int32_t predictAmount = -1;  // the tickets that a prediction costs; up to 0 there are no predictions
   LudoGameType ludoGameType = LudoGameType::None;
   bool haveYasaInShelem = false;
   bool haveScoreDifferenceInShelem = false;

@@ -6,11 +6,11 @@
 
 namespace veloria::models {
 
-// The room property "room_round_data": the state of the current deal at a card table. A round is one deal, a set one
-// trick. Only the server writes it.
+// The state of the current deal at a card table. It lies in the room's property "room_round_data", and only the server
+// writes it. A round is a deal, and a set is a trick.
 struct RoomRoundData {
   std::uint8_t round = 0;
-  Text currentSymbol;  // A member name of the game's own symbols: see the getters.
+  Text currentSymbol;  // The name of a suit, color or stone, depending on the game. The getters below read it.
   std::int32_t teamARoundScore = 0;
   std::int32_t teamBRoundScore = 0;
   std::int32_t teamASetScore = 0;
@@ -29,7 +29,7 @@ struct RoomRoundData {
   std::optional<FourStoneData> fourStoneData;
   std::optional<ShelemData> shelemData = ShelemData();
 
-  // The current symbol as the game at the table names it; each throws Error when that game has no such symbol.
+  // The current symbol as the game names it. Each getter throws Error if its game has no such symbol.
   KhalType GetKhalType() const { return FromName<KhalType>(currentSymbol); }
   UnoColorType GetUnoColorType() const { return FromName<UnoColorType>(currentSymbol); }
   StoneType GetStoneType() const { return FromName<StoneType>(currentSymbol); }

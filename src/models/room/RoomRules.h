@@ -4,7 +4,7 @@
 
 namespace veloria::models {
 
-// How people play in a room: a map says it, and each room made for the map takes it over.
+// The rules of a room. A map defines them, and each room that is made for the map takes them over.
 struct RoomRules {
   bool startRoomManually = false;
   bool haveVisitor = false;
@@ -15,7 +15,7 @@ struct RoomRules {
   std::int32_t aiSystemId = 0;
   bool isOpponentBot = false;
 
-  // How the deal is tuned.
+  // These settings change how cards are dealt.
   float minCap = 0;
   float maxCap = 0;
   bool isGameHistoryShuffleEnabled = false;
@@ -27,7 +27,7 @@ struct RoomRules {
   bool haveYasaInShelem = false;
   bool haveScoreDifferenceInShelem = false;
 
-  // Rooms to talk in.
+  // These settings belong to rooms in which people only talk.
   std::int32_t speakersCount = 0;
   std::int32_t listenerCount = 0;
 };

@@ -2,7 +2,7 @@
 
 #include "models/room/Cards.h"
 
-// The rounds of the two games in which the first empty hand wins: Zeviz Izevad with French cards, and Uno.
+// The state of a round of Zeviz Izevad or Uno, in which the first empty hand wins.
 namespace veloria::models {
 
 VELORIA_ENUM(UnoSpecialCardType, std::uint8_t, None, ChangeDirection, ChangeColor, TakeTwoCard,
@@ -24,7 +24,7 @@ struct UnoCardData {
   static const Members members;
 };
 
-// The effect of a special card that is still in force.
+// The effect of a special card, while it lasts.
 struct CustomBehaviourData {
   CustomBehaviourType customBehaviourType = CustomBehaviourType::None;
   Text targetPlayerId = nullptr;
@@ -35,7 +35,7 @@ struct CustomBehaviourData {
   static const Members members;
 };
 
-// The state of a round, for either kind of card. The order of `playersData` stays the same through a game.
+// The state of a round, for either kind of card. `playersData` keeps its order through the whole game.
 template <typename Card>
 struct SheddingData {
   TurnDirectionType turnDirectionType = TurnDirectionType::None;

@@ -8,13 +8,13 @@ namespace veloria::models {
 VELORIA_ENUM(ShelemGameState, std::int32_t, None, PreObligation, Obligation, AppendTableCards, RemoveHandCards,
              PrePlayCards, PlayCards, ShowRoundResult, ShowGameResult)
 
-// Shelem is the bid for all points, worth 165.
+// The bid Shelem stands for all 165 points.
 VELORIA_ENUM(ObligateType, std::int32_t, None, Obligate, Pass, Shelem)
 
-// Whether the bidding team made its bid.
+// Whether the bidding team has made its bid.
 VELORIA_ENUM(ShelemScoreType, std::int32_t, None, Positive, Negative, Yasa)
 
-// One bid; also the payload of "OnPlayerObligate".
+// A player's bid. Also the payload of the call "OnPlayerObligate".
 struct ShelemObligation {
   ObligateType type = ObligateType::None;
   Text owner = nullptr;
@@ -23,7 +23,7 @@ struct ShelemObligation {
   static const Members members;
 };
 
-// The result of one finished round.
+// The result of a finished round.
 struct ShelemScoreData {
   std::int32_t round = 0;
   std::int32_t roundObligateValue = 0;
@@ -31,7 +31,7 @@ struct ShelemScoreData {
   TeamType roundHakemTeam = TeamType::None;
   std::int32_t teamARoundScore = 0;
   std::int32_t teamBRoundScore = 0;
-  std::int32_t roundHakemScore = 0;  // The team's points, or the negative bid when it missed it.
+  std::int32_t roundHakemScore = 0;  // the points of the bidding team, or minus its bid if it has missed the bid
 
   static const Members members;
 };
@@ -47,7 +47,7 @@ struct ShelemData {
 
   static const Members members;
 
-  // Forgets the bids and results but keeps the totals.
+  // Removes the bids and results, but keeps the totals.
   void Clear() {
     gameState = ShelemGameState::None;
     currentRoundObligations.clear();

@@ -6,7 +6,7 @@
 
 namespace veloria::models {
 
-// A spectator's guess: a team, or a player where each plays for himself.
+// A spectator's prediction of who wins: a team, or a player in games without teams.
 struct RoomPlayerPrediction {
   Text playerId = nullptr;
   std::uint8_t round = 0;
@@ -17,14 +17,14 @@ struct RoomPlayerPrediction {
   static const Members members;
 };
 
-// The room property "room_players_prediction_data".
+// Lies in the room's property "room_players_prediction_data".
 struct RoomPlayerPredictionData {
   List<RoomPlayerPrediction> roomPlayerPredictions;
 
   static const Members members;
 };
 
-// Tickets given to a table; player and time together tell one donation from another.
+// Tickets that somebody gave to a table. Player and time together tell one donation from another.
 struct RoomPlayerDonation {
   Text playerId = nullptr;
   Text playerName = nullptr;
@@ -35,14 +35,14 @@ struct RoomPlayerDonation {
   static const Members members;
 };
 
-// The room property "room_players_donation_data".
+// Lies in the room's property "room_players_donation_data".
 struct RoomPlayerDonationData {
   List<RoomPlayerDonation> roomPlayerDonations;
 
   static const Members members;
 };
 
-// How many have watched a game, given tickets and guessed who wins.
+// How many people have watched a game, given tickets, and predicted the winner.
 struct Audience {
   int visitors = 0;
   int donations = 0;

@@ -2,7 +2,7 @@
 
 #include "models/json/Enum.h"
 
-// Enumerations that several records share.
+// Enumerations that several records use.
 namespace veloria::models {
 
 VELORIA_ENUM(RoomType, std::uint8_t, None = 0, Normal = 1, Vip = 2, Custom = 3, King = 5, Event = 6, Duel = 7,
@@ -11,14 +11,14 @@ VELORIA_ENUM(RoomType, std::uint8_t, None = 0, Normal = 1, Vip = 2, Custom = 3, 
 
 VELORIA_ENUM(RoomState, std::uint8_t, None, Waiting, Preparing, Started, Ended)
 
-// How the four seats pair into teams: the first sits with the second, third or fourth.
+// How four players form teams: the first player is the partner of the second, third or fourth.
 VELORIA_ENUM(PlayerPositionType, std::uint8_t, None, TypeOne, TypeTwo, TypeThree)
 
 VELORIA_ENUM(LudoGameType, std::int32_t, None, AllPlayerOpponents, Friendly)
 
 VELORIA_ENUM(TeamType, std::uint8_t, None, NoWinner, TeamA, TeamB)
 
-// The suit or trump mode of a deal. The numbers are those of the online games; only the names travel.
+// The suit of a deal, or its mode without trumps. The numbers are those of online games; records hold only the names.
 VELORIA_ENUM(KhalType, std::uint8_t, None = 0, WaitingForHokm = 1, Del = 2, Pik = 3, Khesht = 4, Gishniz = 5,
              Undefined1 = 6, Saras = 100, Naras = 101, ANaras = 102, ASaras = 103)
 
@@ -26,7 +26,7 @@ VELORIA_ENUM(UnoColorType, std::uint8_t, None, WaitingForChangeColor, Yellow, Re
 
 VELORIA_ENUM(StoneType, std::uint8_t, None, Waiting, Candy, Icy, Emerald, Ruby, Undefined1)
 
-// The kinds of games in the catalogue.
+// The games that the catalogue knows.
 VELORIA_ENUM(MapType, std::int32_t, None = 0, Hokm = 1, Duel = 2, SevenDevils = 3, HokmThree = 4, Shelem = 5,
              FourBarg = 6, UNO = 7, Bdel = 8, TwentyOne = 9, Mafia = 10, Daberna = 11, Mench = 12, Domino = 13,
              BattleShip = 14, ClanWars = 50, Event = 100, ZoruZada = 200, MenchClassic = 300, CardMenchModOne = 301)

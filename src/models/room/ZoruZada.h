@@ -3,31 +3,31 @@
 #include "models/json/Model.h"
 #include "models/room/Types.h"
 
-// The records of the voice rooms.
+// The records of voice rooms.
 namespace veloria::models::zoruzada {
 
 using models::ToString;
 using models::operator==;
 
-// The room property "room_static_data": the set-up, written by the creating client.
+// The settings of a voice room. The creator's game writes them into the property "room_static_data".
 struct RoomStaticData {
   RoomType roomType = RoomType::None;
   RoomState roomState = RoomState::None;
   Text roomName;
   std::int32_t roomFee = -1;
   std::int32_t playersCount = 0;
-  std::int32_t speakersCount = 0;  // The seats of the creator and the admin included.
+  std::int32_t speakersCount = 0;  // with the seats of the creator and the admin
   std::int32_t listenerCount = 0;
   std::int32_t lifeTimeInMinutes = 0;
   List<std::int32_t> donationSteps;
   Text roomPassword;
   Text roomBio;
-  List<std::int32_t> extraTimeSteps;  // The price of each extra-time offer.
+  List<std::int32_t> extraTimeSteps;  // the price of each offer of extra time
 
   static const Members members;
 };
 
-// A line of the room's chat. The server gives it its id and time.
+// A line in the room's chat. The server adds its id and time.
 struct RoomChatData {
   Text id = nullptr;
   Text senderId = nullptr;
@@ -41,7 +41,7 @@ struct RoomChatData {
   static const Members members;
 };
 
-// The room property "room_dynamic_data" of a voice room: its live state, written by the server.
+// The live state of a voice room. The server writes it into the property "room_dynamic_data".
 struct RoomDynamicData {
   Text bio = nullptr;
   Text creatorId = nullptr;
@@ -51,12 +51,12 @@ struct RoomDynamicData {
   List<Text> speakerPlayerIds;
   bool canDonate = false;
   std::int32_t donationGoal = 0;
-  bool canChat = false;  // When off, only creator and admin may write.
+  bool canChat = false;  // if off, only the creator and the admin may write
   List<RoomChatData> chatData = nullptr;
   List<Text> bannedPlayerIds;
 
   bool IsSpeaker(std::string_view player) const;
-  // Whether one more may speak. Places are kept for the admin, and for the creator while he is away.
+  // Whether one more person may speak. A place is kept for the admin, and one for the creator while they are away.
   bool HasSpeakerPlace(const RoomStaticData& setup) const;
 
   static const Members members;

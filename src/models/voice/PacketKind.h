@@ -5,16 +5,16 @@
 
 namespace veloria::voice {
 
-// For which role of a member a published packet is meant: its first byte.
+// The first byte of a published packet tells which of a member's two roles the packet is for: server or player.
 constexpr std::uint8_t serverFlag = 0;
 constexpr std::uint8_t playerFlag = 255;
 
-// The second one: what the members of a channel tell each other.
+// The second byte tells what the members of a voice channel say to each other.
 enum class PacketKind : std::uint8_t {
-  Hello = 1,  // to the host: who has come
-  Welcome,    // from the host: his number in this session, and those of all others
-  Handshake,  // to the others: who has which number
-  Ping,       // to the host, and back
+  Hello = 1,  // to the host: a member has joined
+  Welcome,    // from the host: the new member's number in this session, and the numbers of all others
+  Handshake,  // to the other members: who has which number
+  Ping,       // to the host, who sends it back
   Sound,
 };
 

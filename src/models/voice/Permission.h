@@ -9,14 +9,15 @@ namespace veloria::voice {
 
 inline constexpr const char* permissionKey = "hasPermission";
 
-// Whether somebody may speak, by his own entry in a channel's properties. Nobody is silenced until a leader says so.
+// Whether a player may speak. The properties of a channel hold an entry for each player whom a leader has silenced;
+// without an entry a player may speak.
 inline bool HasPermission(const std::map<std::string, std::string>& properties, const std::string& player) {
   const auto told = properties.find(player);
   if (told == properties.end()) return true;
   try {
     return Json::Parse(told->second).GetChecked(permissionKey, true);
   } catch (const Error&) {
-    return true;  // somebody else's property
+    return true;  // this property belongs to something else
   }
 }
 
