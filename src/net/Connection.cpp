@@ -4,7 +4,7 @@ namespace veloria::net {
 
 using std::chrono::milliseconds;
 
-// How the transports differ in what they tell.
+// The differences between the transports in what they report.
 struct Connection::Family {
   const char* className;
   const char* name;
@@ -57,7 +57,8 @@ void Connection::Init() {
   logUtil_.LogNormal(family_.className, "Init", std::string("Connecting to ") + family_.name + " Edge...");
   if (family_.isStream) guard_.Once(longestConnect);
   if (!family_.isStream || family_.isWebSocket) return Open(target_.host);
-  // TCP takes nothing but a number, and that of a name may be another one by now.
+  // The network libraries want an address in numbers, so the name of the host is looked up first, and anew for each
+  // attempt, because its address may have changed.
   search_ = std::make_unique<HostSearch>(loop_, target_.host, [this](const std::string& number) { Open(number); });
 }
 
@@ -136,7 +137,7 @@ void Connection::OnLinkMessage(std::span<const std::uint8_t> message) {
   if (envelope) owner_.OnPacketReceived(std::move(*envelope));
 }
 
-// The server may go on sending what can be read, so the link stays.
+// A message that can't be read doesn't end the link, because the next ones may be readable.
 void Connection::OnLinkGarbage(const std::string& error) {
   logUtil_.LogError(family_.className, "OnPacketReceived", "READ_PACKET ERR : " + error);
 }
@@ -144,11 +145,11 @@ void Connection::OnLinkGarbage(const std::string& error) {
 void Connection::OnLinkClosed(const std::string& reason, bool isClean) {
   guard_.Stop();
   logUtil_.LogNormal(family_.className, "OnClose", reason);
-  // A refused attempt may end within microseconds; the pause keeps the next one from following at once.
+  // An attempt can be refused within microseconds. This pause keeps the next attempt from following at once.
   const auto soonest = std::max(isOpen_ ? Clock::now() : begun_ + reportPause, Clock::now());
   if (!family_.isStream) return ReportLater(soonest, "Client Disconnected");
   if (!isOpen_) return ReportLater(soonest, family_.isWebSocket ? TimedOut(reportPause) : "Closed Normally");
-  // The silence of the pings tells of a farewell.
+  // If a WebSocket server has said goodbye, the pings will stay unanswered, and that is reported instead.
   if (family_.isWebSocket && isClean) return;
   ReportLater(Clock::now() + reportPause, family_.isWebSocket ? reason : "Closed Normally");
 }

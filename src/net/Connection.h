@@ -9,20 +9,20 @@
 
 namespace veloria::net {
 
-// Hears of a connection, on the loop's thread.
+// Is told what happens to a connection, on the loop's thread.
 class ConnectionOwner {
  public:
   virtual void OnConnectionOpened() = 0;
   virtual void OnPacketReceived(Envelope envelope) = 0;
-  // The link was not made or is lost.
+  // The link could not be made, or is lost.
   virtual void OnConnectionError(const std::string& error) = 0;
 
  protected:
   ~ConnectionOwner() = default;
 };
 
-// Envelopes to and from one server, over one link after the other: each Init makes a new one. Every member is for the
-// loop's thread, but those that say otherwise.
+// Exchanges envelopes with one server. Each call of `Init` replaces the link by a new one. Members are called on the
+// loop's thread, unless their comment says otherwise.
 class Connection final : LinkOwner {
  public:
   Connection(Loop& loop, LinkTarget target, const LogUtil& logUtil, ConnectionOwner& owner);
@@ -31,16 +31,18 @@ class Connection final : LinkOwner {
   void Init();
   void Stop();
 
-  // True when the link took the envelope over; that is not yet a delivery. Any thread.
+  // Gives true if the link has accepted the envelope; whether it will arrive is not known yet. Any thread may call
+  // this.
   bool Send(Envelope& envelope, SendType type);
 
-  // Until the connection is ready only the request to connect may leave. Any thread.
+  // Whether an envelope with this action may be sent now. Until the connection is ready, only the request to connect
+  // may. Any thread may call this.
   bool IsConnected(OutgoingPacketActions action) const;
   bool IsConnected() const;
   std::int64_t GetPacketLost() const;
 
-  // Numbers the links. Readiness belongs to one of them: a late word about an old link can't open the gate of the
-  // next one before its handshake. Any thread.
+  // Links are numbered, and readiness belongs to one link. So late news about an old link can't let messages through on
+  // the next one before its handshake is done. Any thread may call these functions.
   int Attempt() const { return attempt_; }
   void SetReady(int attempt) { readyAttempt_ = attempt; }
   bool IsReady(int attempt) const { return readyAttempt_ == attempt; }
@@ -73,7 +75,7 @@ class Connection final : LinkOwner {
   std::unique_ptr<HostSearch> search_;
   std::atomic<int> attempt_ = 0;
   std::atomic<int> readyAttempt_ = -1;
-  mutable std::mutex mutex_;  // guards the pointer only
+  mutable std::mutex mutex_;  // guards only the pointer below
   std::shared_ptr<Link> link_;
 };
 

@@ -6,7 +6,7 @@
 
 namespace veloria::net {
 
-// A connection passes the records whose type isn't above its own; None passes none at all.
+// The kind of a log record. A connection passes on records up to its own log type; `None` passes on nothing.
 enum class LogType : std::int32_t { None = 1, Normal = 2, Error = 3, Exception = 4 };
 
 struct LogData {
@@ -15,11 +15,11 @@ struct LogData {
   std::string callingClass;
   std::string callingMethod;
 
-  // One line that begins with the time of this call.
+  // The record as one line, which begins with the time of this call.
   std::string ToString() const;
 };
 
-// Turns what the library has to say into records. It writes to no log of its own.
+// Turns the messages of the network code into log records and hands them to a function. It writes no log of its own.
 class LogUtil {
  public:
   explicit LogUtil(std::function<void(LogData)> onLogReceived) : onLogReceived_(std::move(onLogReceived)) {}

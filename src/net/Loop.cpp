@@ -19,11 +19,12 @@ namespace {
 
 using ClockTimer = asio::basic_waitable_timer<Clock>;
 
-// What the timers of this thread's loop will do, while a driver moves the time: the system's own timers don't notice
-// that it has leapt.
+// The timers of this thread's loop, used only while a test driver moves the time on. The system's own timers wouldn't
+// notice that the time has leapt.
 thread_local std::multimap<Clock::time_point, std::function<void()>> planned;
 
-// The life of a loop whose time is moved by a driver: at each moment it does all that is due or has arrived.
+// Runs a loop while a test driver moves the time on. At each moment the loop does everything that is due or has
+// arrived.
 void RunBySharedTime(asio::io_context& context) {
   SharedTime::Witness witness;
   while (!context.stopped()) {
@@ -44,7 +45,7 @@ struct Loop::Inside {
 
 Loop::Loop() : inside_(std::make_unique<Inside>()) {
   inside_->thread = std::thread([&context = inside_->context] {
-    // One broken step must not take the others' links down.
+    // If a step throws, the error is logged and the loop goes on. Otherwise one mistake would end all links.
     while (!log::Guard("Network loop", [&] { Clock::IsShared() ? RunBySharedTime(context) : void(context.run()); })) {
     }
   });
@@ -61,7 +62,7 @@ void Loop::Post(std::function<void()> work) { asio::post(inside_->context, std::
 
 void Loop::Run(const std::function<void()>& work) {
   const std::thread::id thread = inside_->thread.get_id();
-  // A stopped loop has no thread any more, so nothing can run beside the caller.
+  // A loop that has stopped has no thread, so the caller can do the work without disturbing anybody.
   if (thread == std::this_thread::get_id() || thread == std::thread::id()) return work();
   std::packaged_task<void()> task(work);
   Post([&task] { task(); });
@@ -74,7 +75,8 @@ struct Timer::State : std::enable_shared_from_this<State> {
   State(Loop& loop, std::function<void()> work) : timer(loop.Context()), work(std::move(work)) {}
 
   void Wait(Clock::time_point due, std::chrono::milliseconds interval) {
-    // A wait that was called off may already be on its way, so each one checks that it is still the latest.
+    // A timer that was stopped or started anew may already have sent its work on the way. So the work checks that it
+    // belongs to the latest start.
     auto end = [weak = weak_from_this(), turn = ++turn_, due, interval] {
       const auto self = weak.lock();
       if (!self || turn != self->turn_) return;

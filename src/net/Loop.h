@@ -11,7 +11,7 @@ class io_context;
 
 namespace veloria::net {
 
-// One thread that serves sockets and timers. What runs on it needs no locks against each other.
+// A thread that serves sockets and timers. Work that runs on the same loop needs no locks against each other.
 class Loop {
  public:
   Loop();
@@ -20,13 +20,13 @@ class Loop {
   Loop(const Loop&) = delete;
   Loop& operator=(const Loop&) = delete;
 
-  // Runs the work on the loop's thread, after all that was posted before. Any thread may call.
+  // Runs `work` on the loop's thread, after all work that was posted before. Any thread may call this.
   void Post(std::function<void()> work);
 
-  // The same, but waits until it has run; at once when already on that thread.
+  // Runs `work` on the loop's thread and waits for its end. On that thread itself the work runs at once.
   void Run(const std::function<void()>& work);
 
-  // Ends the thread after the work at hand and drops the rest. Not to be called on the loop's thread.
+  // Ends the thread after its present piece of work and drops the rest. Must not be called on the loop's thread.
   void Stop();
 
   boost::asio::io_context& Context();
@@ -36,7 +36,8 @@ class Loop {
   std::unique_ptr<Inside> inside_;
 };
 
-// Runs its work on the loop's thread when the time has come. Belongs to that thread: start, stop and destroy it there.
+// Runs its work on the loop's thread when the time has come. A timer must be started, stopped and destroyed on that
+// thread.
 class Timer {
  public:
   Timer(Loop& loop, std::function<void()> work);
@@ -44,7 +45,7 @@ class Timer {
   Timer(const Timer&) = delete;
   Timer& operator=(const Timer&) = delete;
 
-  // Starting a running timer begins anew.
+  // Starting a timer that is already running restarts it.
   void Once(std::chrono::milliseconds delay) { Start(delay, false); }
   void Every(std::chrono::milliseconds interval) { Start(interval, true); }
   void Stop();

@@ -7,7 +7,7 @@
 
 namespace veloria::net {
 
-// Asks for a ping at a steady pace, and smooths the round-trip times. Lives on the loop's thread.
+// Asks for a ping at regular intervals, and averages how long the answers take. Belongs to the loop's thread.
 class PingUtil {
  public:
   PingUtil(Loop& loop, std::function<void()> onRequestPing) : timer_(loop, std::move(onRequestPing)) {}
@@ -21,10 +21,10 @@ class PingUtil {
     timer_.Stop();
   }
 
-  // Folds in one round trip, from Unix milliseconds.
+  // Adds a measured round trip to the average. Both times are Unix milliseconds.
   void SetLastPing(std::int64_t received, std::int64_t sent);
 
-  // Milliseconds, -1 while stopped. Any thread may ask.
+  // The average in milliseconds, or -1 while pings are stopped. Any thread may call this.
   std::int16_t GetLastPing() const { return lastPing_; }
 
  private:

@@ -13,7 +13,8 @@ struct RequestHandler {
   void (*prepare)(void* packet) = nullptr;
 };
 
-// Servers take no empty password, and -1 where a room knows no time to live.
+// Fills in room options that servers insist on: they refuse an empty password, and expect -1 for a room without a time
+// to live.
 template <typename Packet>
 void FillRoomOption(void* packet) {
   auto& option = static_cast<Packet*>(packet)->roomOption;

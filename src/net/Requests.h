@@ -6,8 +6,8 @@
 
 namespace veloria::net {
 
-// A request packet of any type, only for the length of a call. Not for constants: missing room options are filled in
-// in the caller's packet.
+// A request packet of any type. It refers to the caller's packet and so must not outlive the call. The packet can't be
+// a constant, because missing room options are filled in there.
 class OpRequest {
  public:
   template <typename Packet>
@@ -26,7 +26,7 @@ class OpRequest {
   Bytes (*encode_)(const void*);
 };
 
-// The payload of a request. Throws Error when clients can't send this action, or not with a packet of this type.
+// Encodes a request. Throws Error if clients can't send this action, or not with a packet of this type.
 Bytes HandleAction(OutgoingPacketActions action, const OpRequest& request);
 
 }  // namespace veloria::net

@@ -88,7 +88,8 @@ bool VNRConnection::SendOp(OutgoingPacketActions packetAction, const OpRequest& 
 
 void VNRConnection::Dispose() {
   if (isDisposed_.exchange(true)) return;
-  // The loop's thread never waits for this one once it sees the flag, so it can be waited for here.
+  // Once `isDisposed_` is set, the loop's thread never waits for this thread. So this thread can safely wait for the
+  // loop.
   events_.Close();
   loop_.Run([this] {
     connection_.Stop();
@@ -171,7 +172,8 @@ void VNRConnection::OnPacketReceived(Envelope envelope) {
   }
   const bool isRefusal = envelope.action == OutgoingPacketActions::ConnectWithRemoteConfigError;
   if (!isRefusal && state_ != PlayerState::Connected) return;
-  // Whether the owner is ready is asked when the turn comes: the news of the connection may still wait before this.
+  // Whether the owner is ready is checked only when this event's turn comes, because the news of the connection may
+  // still wait in the queue before it.
   Raise([this, isRefusal, attempt = connection_.Attempt(), envelope = std::move(envelope)] {
     if (!isRefusal && !connection_.IsReady(attempt)) return;
     if (const auto handler = onPacketReceived) handler(envelope);
@@ -189,7 +191,8 @@ void VNRConnection::CheckClientToken(const Text& token) {
   });
 }
 
-// False when the server's wishes can't be followed: then the wait for them goes on, and ends in a new attempt.
+// Gives false if the server's configuration can't be followed. The connection then goes on waiting for one, and finally
+// tries anew.
 bool VNRConnection::ApplyConfig(const std::optional<RemoteConfigPacket>& config) {
   if (!config || config->pingInterval <= 0) {
     logUtil_.LogError(className, "ConfigAndStart", config ? "No ping interval" : "Unreadable remote config");
@@ -240,8 +243,8 @@ void VNRConnection::OnLog(LogData record) {
   });
 }
 
-// Hands an event to the owner's thread. When that is far behind, the link waits for it, so a fast server can't fill the
-// memory; the pings wait as well, which is right for a client that doesn't keep up.
+// Hands an event to the owner's thread. If that thread is far behind, the link waits for it, so that a fast server
+// can't fill the memory. Pings wait as well, and the server may rightly drop a client that doesn't keep up.
 void VNRConnection::Raise(std::function<void()> event) {
   constexpr int mostWaiting = 4096;
   while (waitingEvents_ >= mostWaiting && !isDisposed_) std::this_thread::sleep_for(milliseconds(1));

@@ -16,35 +16,37 @@ class RevavIzodaroException : public Error {
   using Error::Error;
 };
 
-// One connection to one real-time server. It makes the link, shakes hands, keeps the link alive and comes back by
-// itself for as long as it isn't disposed of. What the envelopes mean is its owner's business.
+// A connection to a real-time server. It makes the link, shakes hands, keeps the link alive, and makes a new one
+// whenever the link is lost, until it is disposed of. The meaning of the messages is left to its owner.
 //
-// Make, use and destroy it on the thread of the queue; all events come there, one at a time. SendOp and the questions
-// may come from any thread.
+// A connection must be created, used and destroyed on the thread of the queue. All events come on that thread, one at a
+// time. `SendOp` and the getters may be called on any thread.
 class VNRConnection final : ConnectionOwner {
  public:
-  // Throws RevavIzodaroException without a token or an address, Error for an unknown protocol.
+  // Throws RevavIzodaroException if the token or the address is missing, and Error for an unknown protocol.
   VNRConnection(MainThreadQueue& queue, std::string appToken, std::int32_t appVersion, std::string ip,
                 std::uint16_t port, bool isEncrypted, ConnectionProtocol connectionProtocol, LogType logType,
                 std::string authorityFile = {});
   ~VNRConnection();
 
-  // The state of the connection; with Connected also what the server still holds for this player.
+  // Tells the state of the connection. With the state Connected comes what the server still holds for this player.
   std::function<void(PlayerState, const std::optional<RoomCacheResponsePacket>&,
                      const std::optional<VoiceChannelCacheResponsePacket>&)>
       onPlayerStateChanged;
-  // Every envelope but pings, from when the owner has set the connection ready. A refusal always comes through.
+  // Tells every message except pings, from the moment in which the owner has called `SetIsReady`. Refusals are always
+  // told.
   std::function<void(const Envelope&)> onPacketReceived;
   std::function<void(const Text&)> onNewClientTokenReceived;
   std::function<void(const LogData&)> onLogReceived;
 
-  // Connects, unless that is under way already; `onBegun` is told when the attempt has begun.
+  // Connects, unless that has already begun. `onBegun` is called when the attempt has started.
   void Init(std::function<void()> onBegun = {});
 
-  // Lets traffic through. The owner does so when it hears of the state Connected; a lost link ends it.
+  // Lets messages through. The owner calls this when it is told the state Connected. When the link is lost, messages
+  // are held back again.
   void SetIsReady(bool isReady);
 
-  // True when the request was handed to the link. False, and a log record, for a packet that doesn't fit the action.
+  // Gives true if the link has accepted the request. A packet that doesn't fit the action gives false and a log record.
   bool SendOp(OutgoingPacketActions packetAction, const OpRequest& opRequest, SendType sendType = SendType::Reliable,
               bool isInternal = false);
 
@@ -52,20 +54,20 @@ class VNRConnection final : ConnectionOwner {
   void Dispose();
 
   bool IsAvailable() const { return connection_.IsConnected(); }
-  // Milliseconds, -1 while there is no answer from the server.
+  // In milliseconds; -1 while the server has given no answer.
   std::int16_t GetPing() const { return pingUtil_.GetLastPing(); }
   std::int64_t GetPacketLost() const { return connection_.GetPacketLost(); }
-  // The server's clock as of its last message, or this machine's before any.
+  // The server's time, as told by its last message. Before the first message, this machine's time.
   std::chrono::system_clock::time_point LastServerTime() const;
   static std::string Version() { return "4.0.1"; }
 
   PlayerState State() const { return shownState_; }
-  // Set by the owner before the first Init, then by the server.
+  // The owner sets the player's id before the first `Init`. After that the server decides on it.
   std::string PlayerId() const;
   void SetPlayerId(std::string playerId);
-  // By which the server recognises the player as long as it hasn't given him a token of its own.
+  // The token by which the server recognizes the player until it has given them one of its own.
   void SetSignInToken(std::string token);
-  // No pings leave while the application is paused.
+  // While the application is paused, no pings are sent.
   void SetIsAppPaused(bool isPaused) { isAppPaused_ = isPaused; }
 
  private:
@@ -96,16 +98,16 @@ class VNRConnection final : ConnectionOwner {
   std::atomic<bool> isAppPaused_ = false;
   std::atomic<std::int64_t> lastServerTime_ = 0;
   std::atomic<int> waitingEvents_ = 0;
-  mutable std::mutex mutex_;  // guards the texts
+  mutable std::mutex mutex_;  // guards the three texts below
   std::string playerId_;
   Secret signInToken_;
   Secret clientToken_;
 
-  // As the owner has heard it, on the owner's thread.
+  // The state that the owner has been told. Belongs to the owner's thread.
   std::atomic<PlayerState> shownState_ = PlayerState::None;
   int shownAttempt_ = -1;
 
-  // The loop's thread is the only one that touches what follows, but where it says otherwise.
+  // Only the loop's thread uses the members below, unless their comments say otherwise.
   Loop loop_;
   Connection connection_;
   PingUtil pingUtil_;
@@ -114,7 +116,8 @@ class VNRConnection final : ConnectionOwner {
   bool isConnecting_ = false;
   int retries_ = 0;
   std::chrono::milliseconds peerDefaultTtl_{0};
-  Clock::time_point lastPingTime_;  // with the time asleep, in which the link was silent, too
+  // counts the time in which the computer slept, because the link was silent then, too
+  Clock::time_point lastPingTime_;
 };
 
 }  // namespace veloria::net

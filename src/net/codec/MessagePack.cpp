@@ -238,12 +238,12 @@ void Reader::Skip(int depth) {
     Text();
   } else if (tag >= 0xC4 && tag <= 0xC6) {
     Binary();
-  } else if (tag >= 0xC7 && tag <= 0xC9) {  // a kind of somebody's own: length, kind, content
+  } else if (tag >= 0xC7 && tag <= 0xC9) {  // an extension type: length, type, content
     Take(1);
     const std::uint64_t size = BigEndian(1 << (tag - 0xC7));
     Take(1);
     Take(size);
-  } else if (tag >= 0xD4 && tag <= 0xD8) {  // the same with a fixed length
+  } else if (tag >= 0xD4 && tag <= 0xD8) {  // an extension type of fixed length
     Take(2 + (std::size_t{1} << (tag - 0xD4)));
   } else if (tag == 0xC1) {
     throw Error("MessagePack: a byte that is never used");

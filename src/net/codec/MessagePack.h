@@ -9,7 +9,7 @@
 
 namespace veloria::net {
 
-// Appends MessagePack values to a byte array, each in its shortest form.
+// Writes MessagePack values, each in its shortest form.
 class Writer {
  public:
   void Nil() { Byte(0xC0); }
@@ -33,13 +33,13 @@ class Writer {
   Bytes bytes_;
 };
 
-// Reads MessagePack values that a stranger wrote. Throws Error when the next value is of another kind, is cut off,
-// doesn't fit or is nested too deeply.
+// Reads MessagePack values that a stranger has written. Throws Error if the next value is of another type, is cut off,
+// is out of range, or is nested too deeply.
 class Reader {
  public:
   explicit Reader(std::span<const std::uint8_t> bytes) : rest_(bytes) {}
 
-  // Consumes the next value when it is nil.
+  // Skips the next value and gives true, if that value is nil.
   bool Nil();
   bool Bool();
   std::int64_t Integer(std::int64_t lowest, std::int64_t highest);
@@ -48,14 +48,15 @@ class Reader {
   Value Any(int depth = 0);
   std::size_t ListHeader();
   std::size_t MapHeader();
-  // Passes over the next value whole.
+  // Skips the next value with everything in it.
   void Skip(int depth = 0);
 
  private:
   std::uint8_t Peek() const;
   std::uint64_t BigEndian(int size);
   std::span<const std::uint8_t> Take(std::size_t count);
-  // Entries take a byte each at least, so a larger count than that is a lie.
+  // Checks the announced number of entries. Each entry takes at least one byte, so a number that exceeds the remaining
+  // bytes is a lie.
   std::size_t Counted(std::uint64_t count, std::size_t bytesPerEntry);
 
   std::span<const std::uint8_t> rest_;

@@ -11,8 +11,9 @@ namespace veloria::net {
 
 using Bytes = std::vector<std::uint8_t>;
 
-// A value of any kind that MessagePack can carry: the arguments of a remote call. Integers are signed unless they are
-// too large for that, and single floats stay apart from doubles, so that a relayed value keeps its bytes.
+// A value of any type that MessagePack knows, used for the arguments of remote calls. Integers are signed unless they
+// are too large for that, and floats are kept apart from doubles. So a value that is only passed on keeps its exact
+// bytes.
 struct Value {
   using List = std::vector<Value>;
   using Map = std::vector<std::pair<Value, Value>>;

@@ -2,21 +2,23 @@
 
 #include "net/codec/Codec.h"
 
-// Text chat: channels with a history, and private messages. Times are Unix milliseconds in decimal.
+// The packets of text chat: channels with a history, and private messages. Times are Unix milliseconds, written in
+// decimal.
 namespace veloria::net {
 
-// The property by which a server knows a message that comes again from somebody who doesn't know whether it arrived.
-// It answers by the first one.
+// A property of a message. If a client doesn't know whether its message has arrived, it sends the message again with
+// the same value here. The server then recognizes the message and answers with the first one.
 inline constexpr const char* repeatKey = "repeat_key";
 
-// Asks to publish a message, and reports a new or an edited one. Ids and times are the server's.
+// Sent by a client to publish a message, and by the server to report a new or edited one. Ids and times come from the
+// server.
 struct ChannelMessage {
   Text messageId;
   Text channelName;
   Text senderId;
   Text message;
   TextMap properties;
-  std::int32_t ttl = 0;  // minutes
+  std::int32_t ttl = 0;  // in minutes
   Text createAt;
   Text editedAt;
   NET_FIELDS(messageId, channelName, senderId, message, properties, ttl, createAt, editedAt)
@@ -28,7 +30,7 @@ struct PrivateMessage {
   Text receiverId;
   Text message;
   TextMap properties;
-  std::int32_t ttl = 0;  // minutes
+  std::int32_t ttl = 0;  // in minutes
   Text createAt;
   Text editedAt;
   NET_FIELDS(messageId, senderId, receiverId, message, properties, ttl, createAt, editedAt)
@@ -65,7 +67,7 @@ struct RemoveChannelMessageRequest {
 struct RemoveChannelMessageResponse : RemoveChannelMessageRequest {};
 
 struct RemovePrivateMessageRequest {
-  Text receiverId;  // the other party
+  Text receiverId;  // the other person in the conversation
   Text messageId;
   NET_FIELDS(receiverId, messageId)
 };
@@ -83,13 +85,13 @@ struct PrivateMessageReceiverResponse {
 };
 
 struct PrivateMessageHistoryRequest {
-  Text receiverId;  // the other party
+  Text receiverId;  // the other person in the conversation
   std::int32_t count = 0;
   NET_FIELDS(receiverId, count)
 };
 
 struct PrivateMessageHistoryResponse {
-  Text receiverId;  // the other party
+  Text receiverId;  // the other person in the conversation
   std::optional<std::vector<PrivateMessage>> messages;
   NET_FIELDS(receiverId, messages)
 };

@@ -3,15 +3,15 @@
 #include "net/packets/Rooms.h"
 #include "net/packets/Voice.h"
 
-// The envelope of every message, and the packets that the connection itself exchanges.
+// The envelope of every message, and the packets that a connection needs for itself.
 namespace veloria::net {
 
-// Every message in both directions. The payload is the packet of the action.
+// Every message is sent in this envelope, in both directions. `payload` holds the packet that belongs to the action.
 struct RevavIzodaroOutgoingPacket {
   OutgoingPacketActions action = OutgoingPacketActions::Mirror;
   SendType sendType = SendType::UnReliable;
   Secret clientToken;
-  Text serverTime;  // Unix milliseconds in decimal, from the server only
+  Text serverTime;  // in Unix milliseconds, written in decimal; only the server fills this in
   std::optional<Bytes> payload;
   NET_FIELDS(action, sendType, clientToken, serverTime, payload)
 };
@@ -25,7 +25,8 @@ struct ConnectPacket {
   NET_FIELDS(appToken, appVersion, clientId)
 };
 
-// The server's answer: how to keep the link alive, and what it still holds for the player. Times in milliseconds.
+// The server's answer to `ConnectPacket`. It tells how to keep the link alive, and what the server still holds for the
+// player. Times are in milliseconds.
 struct RemoteConfigPacket {
   std::int32_t pingInterval = 0;
   std::int32_t peerDefaultTtl = 0;
@@ -35,19 +36,19 @@ struct RemoteConfigPacket {
   std::uint32_t timeoutLimit = 0;
   std::uint32_t timeoutMin = 0;
   std::uint32_t timeoutMax = 0;
-  std::int32_t loopDelayTime = 0;  // passes a second, despite its name
+  std::int32_t loopDelayTime = 0;  // not a time, despite the name, but the number of passes in a second
   NET_FIELDS(pingInterval, peerDefaultTtl, playerId, roomCacheData, voiceChannelCache, timeoutLimit, timeoutMin,
              timeoutMax, loopDelayTime)
   static constexpr std::array keys = {0, 1, 2, 3, 4, 10, 11, 12, 13};
 };
 
-// A ping and its echo: the time of sending in Unix milliseconds.
+// A ping and its answer. Both hold the moment of sending in Unix milliseconds.
 struct MirrorPacket {
   Text customData;
   NET_FIELDS(customData)
 };
 
-// The payload of every negative action.
+// The payload of every message with a negative action.
 struct ErrorPacket {
   std::int32_t code = 0;
   Text message;

@@ -4,7 +4,7 @@
 
 namespace veloria::net {
 
-// What a message is about. A reply and an event carry the code of their request, a failure the negated code.
+// The subject of a message. An answer and an event have the same code as the request. A refusal has the negative code.
 enum class OutgoingPacketActions : std::int32_t {
   Mirror = 0,
   ConnectWithRemoteConfig = 101,
@@ -49,7 +49,7 @@ enum class SendType : std::int32_t { UnReliable = 0, Reliable = 1 };
 
 enum class ReceiverType : std::int32_t { Others = 0, All = 1, MasterClient = 2 };
 
-// Which setting of a room a room data packet changes.
+// The room setting that a room data packet changes.
 enum class RoomActions : std::int32_t {
   None = 0,
   GetSelf = 1,
@@ -62,7 +62,7 @@ enum class RoomActions : std::int32_t {
   PlayerStateChanged = 8,
 };
 
-// Who runs a remote call.
+// The members of a room whose games run a remote call.
 enum class RpcActions : std::int32_t {
   All = 0,
   Other = 1,
@@ -75,7 +75,7 @@ enum class RpcActions : std::int32_t {
 
 enum class PlayerState : std::int32_t { None = 0, Connected = 1, Connecting = 2, TimeOutOrDisconnected = 3 };
 
-// What the codes of the servers' refusals mean. They travel as plain numbers.
+// The meaning of the codes in the servers' refusals. Packets hold them as plain numbers.
 struct RevavIzodaroErrorCodes {
   enum Code : std::int32_t {
     InternalError = -100,

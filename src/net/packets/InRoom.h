@@ -2,10 +2,10 @@
 
 #include "net/packets/Rooms.h"
 
-// What members of a room send each other: settings, remote calls, raw data and properties.
+// What the members of a room send each other: settings, remote calls, raw data and properties.
 namespace veloria::net {
 
-// Only the field that belongs to the action carries meaning.
+// Changes one setting of a room. Only the field that belongs to `action` has a meaning.
 struct RoomDataRequestPacket {
   RoomActions action = RoomActions::None;
   Text roomId;
@@ -20,12 +20,12 @@ struct RoomDataRequestPacket {
 };
 
 struct RoomDataResponsePacket : RoomDataRequestPacket {
-  Text playerId;  // who made the change
+  Text playerId;  // the player who has made the change
   NET_FIELDS(action, roomId, password, isOpen, isVisible, emptyTtl, playersTtl, masterClientId, playerStateChanged,
              playerId)
 };
 
-// A call without a full method name is for the game logic on the server.
+// A remote call. Without a full method name it is meant for the game logic on the server.
 struct RpcRequestPacket {
   RpcActions action = RpcActions::All;
   Text roomId;
@@ -63,7 +63,7 @@ struct RoomPropertiesRequestPacket {
 
 struct RoomPropertiesResponsePacket {
   Text roomId;
-  Text playerId;  // who made the change
+  Text playerId;  // the player who has made the change
   TextMap roomProperties;
   TextList keysToRemove;
   bool notifyPlayer = false;
@@ -81,7 +81,7 @@ struct RoomPlayerPropertiesRequestPacket {
 
 struct RoomPlayerPropertiesResponsePacket {
   Text roomId;
-  Text playerId;  // whose properties changed
+  Text playerId;  // the player whose properties have changed
   TextMap playerProperties;
   TextList keysToRemove;
   bool notifyPlayer = false;

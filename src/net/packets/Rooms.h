@@ -3,10 +3,10 @@
 #include "net/codec/Codec.h"
 #include "net/packets/Enums.h"
 
-// Rooms and their members: making, finding, joining, counting and leaving them.
+// Packets to create, find, join, count and leave rooms.
 namespace veloria::net {
 
-// How a room is to be made. The times to live are in the server's unit, -1 is for ever.
+// The settings of a new room. The times to live are in the unit that the server uses, and -1 means for ever.
 struct RoomOption {
   std::uint8_t maxPlayer = 0;
   std::int32_t playersTtl = 0;
@@ -16,15 +16,15 @@ struct RoomOption {
   NET_FIELDS(maxPlayer, playersTtl, emptyRoomTtl, properties, password)
 };
 
-// Who receives a piece of data: exactly the target players, or those of the receiver type when there is no such list.
-// An empty list reaches nobody.
+// The receivers of a piece of data. If `targetPlayers` is present, exactly these players receive it, so an empty list
+// reaches nobody. Otherwise `receiverType` decides.
 struct SendOption {
   ReceiverType receiverType = ReceiverType::Others;
   TextList targetPlayers;
   NET_FIELDS(receiverType, targetPlayers)
 };
 
-// One member of a room. An inactive one has lost its link but keeps its place.
+// A member of a room. An inactive member has lost their link, but keeps their place.
 struct PlayerInfo {
   Text id;
   bool isInactive = false;
@@ -34,7 +34,7 @@ struct PlayerInfo {
   NET_FIELDS(id, isInactive, isMasterClient, properties, joinOrder)
 };
 
-// A room as the search shows it.
+// What a search tells about a room.
 struct RoomInfo {
   Text id;
   Text type;
@@ -51,7 +51,7 @@ struct RoomInfo {
              properties)
 };
 
-// The whole state of one room.
+// The whole state of a room.
 struct RoomSnapshot {
   Text id;
   Text type;
@@ -90,14 +90,14 @@ struct JoinRoomRequestPacket {
   NET_FIELDS(roomId, roomPassword)
 };
 
-// Goes to the newcomer and to all who are there; `joinedPlayer` is the newcomer.
+// Sent to the new member and to all other members. `joinedPlayer` is the new one.
 struct JoinRoomResponsePacket : RoomSnapshot {
   std::optional<PlayerInfo> joinedPlayer;
   NET_FIELDS(id, type, playerCount, maxPlayer, playersTtl, emptyRoomTtl, isOpen, isVisible, isPrivate, masterClientId,
              players, properties, joinedPlayer)
 };
 
-// The room that the server still holds for a player who comes back.
+// The room in which the server still keeps a place for a player who comes back.
 struct RoomCacheResponsePacket : RoomSnapshot {};
 
 struct FindRoomsRequestPacket {
@@ -124,7 +124,8 @@ struct LeaveRoomResponsePacket {
   NET_FIELDS(leftPlayer, becomeInactive)
 };
 
-// `extraData` comes back in the reply, so that the asker knows which question it answers.
+// Asks how many rooms and players there are. `extraData` comes back with the answer, so that the client knows which
+// question was answered.
 struct CounterRequestPacket {
   Text roomType;
   bool isRequiredProperties = false;

@@ -2,7 +2,7 @@
 
 #include "net/packets/Rooms.h"
 
-// Voice channels: a player is in one at a time, so most requests don't name it.
+// The packets of voice channels. A player is in one channel at a time, so most requests don't name the channel.
 namespace veloria::net {
 
 struct VoiceSubscribeRequest {
@@ -23,7 +23,7 @@ struct VoiceUnSubscribeRequest {
 
 struct VoiceUnsubscribeResponse {
   Text channelName;
-  Text playerId;  // who left
+  Text playerId;  // the player who has left
   NET_FIELDS(channelName, playerId)
 };
 
@@ -32,7 +32,7 @@ struct VoiceSetOrUpdatePropertiesRequest {
   NET_FIELDS(properties)
 };
 
-// Holds all properties of the channel after the change.
+// Holds all properties of the channel, as they are after the change.
 struct VoiceSetOrUpdatePropertiesResponse {
   Text channelName;
   TextMap properties;
@@ -59,7 +59,7 @@ struct VoicePublishDataResponse {
   NET_FIELDS(channelName, senderId, sendOption, data)
 };
 
-// The channel that the server still holds for a player who comes back.
+// The channel in which the server still keeps a place for a player who comes back.
 struct VoiceChannelCacheResponsePacket {
   Text channelName;
   Text masterClientId;

@@ -7,13 +7,13 @@
 
 namespace veloria::net {
 
-// How much a peer may say: so many messages a second, and more for a moment. Longer ones count as several, and so do
-// long answers.
+// Limits how much a client may say: a number of messages each second, and for a moment more. Long messages and long
+// answers count as several messages.
 class Allowance {
  public:
   Allowance(int messagesPerSecond, int burst) : perSecond_(messagesPerSecond), burst_(burst), left_(burst) {}
 
-  // Counts a message; false when it is one too many.
+  // Counts a message. Gives false if the client has exceeded its limit.
   bool Take(std::size_t size) {
     const auto now = Clock::now();
     const double earned = std::chrono::duration<double>(now - std::exchange(heardAt_, now)).count() * perSecond_;
@@ -21,11 +21,12 @@ class Allowance {
     answer_ = 0;
     return left_ >= 0;
   }
-  // The peer gets something. It counts when it comes before the end of his message: then it is the answer.
+  // Notes that the client was sent something. What is sent before `EndMessage` counts as the answer to the client's
+  // message.
   void Give(std::size_t size) { answer_ += size; }
   void EndMessage() { left_ -= Weight(answer_); }
 
-  // When the last one came.
+  // When the last message came.
   Clock::time_point HeardAt() const { return heardAt_; }
 
  private:
@@ -34,7 +35,7 @@ class Allowance {
   const double perSecond_;
   const double burst_;
   double left_;
-  std::size_t answer_ = 0;  // bytes
+  std::size_t answer_ = 0;  // in bytes
   Clock::time_point heardAt_ = Clock::now();
 };
 

@@ -31,7 +31,7 @@ void Extend(X509* certificate, X509* issuer, int kind, const char* value) {
   X509_EXTENSION_free(extension);
 }
 
-// `hosts` as OpenSSL writes them; an authority has none.
+// Makes a certificate. `hosts` is written in OpenSSL's form; the certificate of an authority has no hosts.
 Certificate Make(const char* name, int serial, EVP_PKEY* key, X509* issuer, EVP_PKEY* issuerKey,
                  const std::string& hosts = {}) {
   Certificate made(X509_new(), X509_free);
@@ -51,7 +51,7 @@ Certificate Make(const char* name, int serial, EVP_PKEY* key, X509* issuer, EVP_
   return made;
 }
 
-// Only the owner may read it.
+// Creates a file that only its owner can read.
 File Create(const std::string& path) {
   const mode_t former = umask(077);
   File file(std::fopen(path.c_str(), "w"), std::fclose);

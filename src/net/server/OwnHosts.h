@@ -5,11 +5,11 @@
 
 namespace veloria::net {
 
-// The IPv4 addresses by which other machines reach this one, those of its own network cards first: behind the others
-// are most often containers, virtual machines or a tunnel.
+// The IPv4 addresses by which other machines reach this one. Those of real network cards come first, because the others
+// usually belong to containers, virtual machines or tunnels.
 std::vector<std::string> OwnAddresses();
 
-// The names by which they may know it: its own, and the one that it has in a local network.
+// The names by which other machines may know this one: its own name, and the one that it has in a local network.
 std::vector<std::string> OwnNames();
 
 }  // namespace veloria::net

@@ -30,7 +30,8 @@ void Session::Send(OutgoingPacketActions action, Bytes payload, SendType sendTyp
   }
 }
 
-// Clients drop what has no time, and a changing token means something to them.
+// Sends an envelope with a time and the client's token in it. Clients ignore messages without a time, and treat a
+// changed token as a new session.
 void Session::Transmit(Envelope envelope) {
   envelope.clientToken = clientToken_;
   envelope.serverTime = ServerTime();
@@ -39,7 +40,7 @@ void Session::Transmit(Envelope envelope) {
     allowance_.Give(message.size());
     link_->Send(message, envelope.sendType);
   } catch (const Error& error) {
-    // What may be lost may also be too long for its way.
+    // Messages that may be lost may also be too long to be sent. Only a reliable message that fails ends the session.
     if (envelope.sendType == SendType::Reliable) Close(error.what());
   }
 }
@@ -110,7 +111,7 @@ void Session::Greet(const Envelope& envelope) {
 bool Session::Recognise(const std::string& claimedId, const std::string& token) {
   if (!server_.options_.recognise) {
     playerId_ = claimedId.empty() ? NewRandomId() : claimedId;
-    // A client that comes back keeps its token: another one would look like another session to it.
+    // A client that comes back keeps its token, because it would take a new one for another session.
     clientToken_ = token.empty() ? NewRandomId() : token;
     return true;
   }
@@ -127,7 +128,8 @@ bool Session::Recognise(const std::string& claimedId, const std::string& token) 
   }
 }
 
-// The refused client closes the link when it has read why; the next sweep does so if it doesn't.
+// Refuses a client. The client closes the link once it has read the reason; if it doesn't, the next sweep closes the
+// link.
 void Session::Refuse(const ErrorPacket& error) {
   stage_ = Stage::Refused;
   Transmit({.action = OutgoingPacketActions::ConnectWithRemoteConfigError,

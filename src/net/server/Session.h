@@ -10,7 +10,7 @@ namespace veloria::net {
 
 class Server;
 
-// One player's link to the server. All of it belongs to the loop's thread.
+// A player's connection to the server. Everything in it belongs to the loop's thread.
 class Session final : public std::enable_shared_from_this<Session>, LinkOwner {
  public:
   Session(Server& server, std::shared_ptr<Link> link);
@@ -18,15 +18,16 @@ class Session final : public std::enable_shared_from_this<Session>, LinkOwner {
   const std::string& PlayerId() const { return playerId_; }
   std::string Peer() const { return link_->Peer(); }
 
-  // Sends a reply or an event. A link that can't take any more is closed soon after: its peer doesn't read.
+  // Sends an answer or an event. If a client doesn't read and its link can't take any more, the link is closed soon
+  // after.
   template <PacketType Packet>
   void Send(OutgoingPacketActions action, const Packet& packet, SendType sendType = SendType::Reliable) {
     Send(action, Encode(packet), sendType);
   }
-  // The same with a packet that is encoded already, for those that go to many.
+  // Sends a packet that is already encoded. This saves work when many players get the same packet.
   void Send(OutgoingPacketActions action, Bytes payload, SendType sendType = SendType::Reliable);
 
-  // Ends the link with a log line; the handler hears OnDisconnect when the present call is over.
+  // Ends the connection and logs the reason. The handler is told by `OnDisconnect` after the present call.
   void Close(const std::string& reason);
 
  private:
@@ -37,7 +38,7 @@ class Session final : public std::enable_shared_from_this<Session>, LinkOwner {
   void OnLinkGarbage(const std::string& error) override;
   void OnLinkClosed(const std::string& reason, bool isClean) override;
   void Greet(const Envelope& envelope);
-  // Finds out who the client is. False when he isn't who he says.
+  // Finds out who the client is. Gives false if the client is not who they claim to be.
   bool Recognise(const std::string& claimedId, const std::string& token);
   void Refuse(const ErrorPacket& error);
   void Transmit(Envelope envelope);
@@ -47,7 +48,7 @@ class Session final : public std::enable_shared_from_this<Session>, LinkOwner {
   Stage stage_ = Stage::Waiting;
   std::string playerId_;
   Secret clientToken_;
-  std::vector<Envelope> held_;  // sent before the greeting was answered
+  std::vector<Envelope> held_;  // envelopes that wait until the client's first message is answered
   Allowance allowance_;
 };
 

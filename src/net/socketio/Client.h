@@ -7,17 +7,17 @@
 
 namespace veloria::net::socketio {
 
-// A Socket.IO client that comes back by itself until it is closed. Make, use and destroy it on the thread of the queue;
-// events come there as well, in their order. The first of each link is "connect".
+// A Socket.IO client that reconnects by itself until it is closed. It must be created, used and destroyed on the thread
+// of the queue. All events come on that thread and in order. The first event of each link is "connect".
 class Client final : LinkOwner {
  public:
   Client(MainThreadQueue& queue, std::string host, std::uint16_t port, std::function<void(const Event&)> onEvent);
   ~Client();
 
   void Connect();
-  // Goes out on the link whose events are being heard. What is said while that one is down is lost.
+  // Sends an event on the link whose events are being received now. If that link is down, the event is lost.
   void Emit(Event event);
-  // Says goodbye for good. No event follows.
+  // Ends the connection for good. No event follows.
   void Close();
 
  private:
@@ -35,10 +35,10 @@ class Client final : LinkOwner {
   MainThreadQueue::Link events_;
   const LinkTarget target_;
   const std::function<void(const Event&)> onEvent_;
-  int heardAttempt_ = 0;  // of the queue's thread
+  int heardAttempt_ = 0;  // belongs to the queue's thread
   bool isClosed_ = false;
 
-  // What follows belongs to the loop's thread.
+  // The members below belong to the loop's thread.
   Loop loop_;
   std::shared_ptr<Link> link_;
   int attempt_ = 0;

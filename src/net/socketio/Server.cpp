@@ -89,7 +89,7 @@ void Socket::Close(const std::string& reason) {
   silence_.Stop();
   link_->Close();
   if (isConnected_) server_.handler_.OnDisconnect(*this);
-  // Whoever called may still be at work with it.
+  // The caller may still use this socket, so the socket is destroyed later, by the loop.
   const auto self = server_.sockets_.extract(this);
   if (self) server_.loop_.Post([held = self.mapped()] {});
 }

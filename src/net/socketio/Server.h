@@ -12,31 +12,31 @@ struct ServerOptions {
   ListenOptions listen{.protocol = ConnectionProtocol::WebSocket};
   std::chrono::milliseconds pingInterval{25000};
   std::chrono::milliseconds pingTimeout{20000};
-  int messagesPerSecond = 250;  // above these a client counts as a flood
+  int messagesPerSecond = 250;  // a client that exceeds this limit is disconnected
   int burst = 1000;
   std::size_t mostClients = 10'000;
 };
 
 class Socket;
 
-// Hears of the clients, on the loop's thread.
+// Is told what clients do, on the loop's thread.
 class ServerHandler {
  public:
   virtual void OnConnect(Socket& socket) = 0;
   virtual void OnEvent(Socket& socket, const Event& event) = 0;
-  // The socket is gone after the call.
+  // Called when a client's link has ended. The socket is destroyed after this call.
   virtual void OnDisconnect(Socket& socket) = 0;
 
  protected:
   ~ServerHandler() = default;
 };
 
-// Waits for Socket.IO clients, until it is destroyed. Belongs to the loop's thread.
+// Accepts Socket.IO clients until it is destroyed. Belongs to the loop's thread.
 class Server {
  public:
-  // Throws Error when the port is taken.
+  // Throws Error if the port is taken.
   Server(Loop& loop, const ServerOptions& options, ServerHandler& handler);
-  // Drops all clients; the handler hears no more.
+  // Disconnects all clients. The handler isn't told.
   ~Server();
 
   std::uint16_t Port() const { return listener_->Port(); }
@@ -51,7 +51,7 @@ class Server {
   std::unique_ptr<Listener> listener_;
 };
 
-// One client at the server.
+// A client, as seen by the server.
 class Socket final : LinkOwner {
  public:
   Socket(Server& server, std::shared_ptr<Link> link);

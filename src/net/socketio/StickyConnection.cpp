@@ -30,7 +30,7 @@ void StickyConnection::Close() {
 
 void StickyConnection::StartKeepAlive() {
   isKeptAlive_ = true;
-  keepAliveTimer_ = 3;  // the first request leaves with the next frame
+  keepAliveTimer_ = 3;  // so that the first request is sent with the next frame
 }
 
 void StickyConnection::OnEvent(const socketio::Event& event) {
@@ -69,8 +69,8 @@ void StickyConnection::OnResume(const Json& answer) {
   if (const auto handler = OnResumed) handler();
 }
 
-// Confirmed before anybody looks into it: a packet that can't be read would only come again. Its text stays out of the
-// log, since it may hold a login.
+// Reads a packet from the server. The packet is confirmed first, because the server would repeat it forever if it
+// couldn't be read. Its text is never logged, because it may hold a login.
 void StickyConnection::ReadPacket(const Json& packet) {
   const Json& id = packet["PacketId"];
   socketIO_.Emit({"OnDeliveryPacket", Json::Record{{"PacketId", id.IsText() ? id.As<std::string>() : id.Write()}}});

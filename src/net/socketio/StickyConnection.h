@@ -7,19 +7,20 @@
 
 namespace veloria::net {
 
-// A session that outlives its links: what the server hasn't confirmed is said again when the link is back. Make, use
-// and destroy it on the thread of the queue, not in one of its own events.
+// A session that outlives its links. Packets that the server hasn't confirmed are sent again on the next link. A
+// session must be created, used and destroyed on the thread of the queue, and not be destroyed in one of its own
+// events.
 class StickyConnection {
  public:
   enum class DisconnectMode { LowConnection, Local, ServerDisconnect };
 
   StickyConnection(MainThreadQueue& queue, std::string host, std::uint16_t port);
 
-  // A packet from the server with the operation it names.
+  // Called with each packet from the server, and with the operation that the packet names.
   std::function<void(const Json& body, const std::string& act)> OnReceivedPacket;
-  // A new session began: the time to log in.
+  // Called when a new session has begun. Now the player can log in.
   std::function<void()> OnConnectedToServer;
-  // The session goes on after a lost link.
+  // Called when the session goes on after its link was lost.
   std::function<void()> OnResumed;
   std::function<void()> OnKeepAlive;
   std::function<void(DisconnectMode)> OnDisconnected;
@@ -29,24 +30,25 @@ class StickyConnection {
   // Ends the session for good. No event follows.
   void Close();
 
-  // The server accepted the login: from now on the session is kept alive, and resumed after a lost link.
+  // Called once the server has accepted the login. From then on the session is kept alive, and resumed after a lost
+  // link.
   void StartKeepAlive();
 
-  // Once a frame, with the game's seconds and the real ones since the last.
+  // Must be called once a frame. `delta` is the game's time since the last frame, `realDelta` the real time.
   void Update(float delta, float realDelta);
-  // The application pauses or goes on.
+  // Must be called when the application pauses, and when it goes on.
   void Pause(std::chrono::system_clock::time_point now = std::chrono::system_clock::now());
   void Resume(std::chrono::system_clock::time_point now = std::chrono::system_clock::now());
 
   bool ConnectedToServer() const { return isConnected_; }
   bool IsLowConnection() const { return isConnected_ && disconnectTimer_ > 4; }
-  // Milliseconds. Grows while an answer is overdue.
+  // In milliseconds. Grows while an answer is overdue.
   float Ping() const { return ping_; }
 
  private:
   struct SendBuffer {
     std::int32_t packetNumber = 0;
-    Json data;  // as it was sent
+    Json data;  // exactly as it was sent
   };
 
   void OnEvent(const socketio::Event& event);
@@ -59,11 +61,11 @@ class StickyConnection {
   bool isConnected_ = false;
   std::string stickyConnectionId_;
   std::int32_t lastPacketNumber_ = 0;
-  std::vector<SendBuffer> sendBuffers_;  // the oldest first
+  std::vector<SendBuffer> sendBuffers_;  // packets that the server hasn't confirmed yet, the oldest first
 
   bool isKeptAlive_ = false;
   float keepAliveTimer_ = 0;
-  float disconnectTimer_ = 0;  // since the last sign of life
+  float disconnectTimer_ = 0;  // the seconds since the server was last heard
 
   float ping_ = 0;
   bool isPingPending_ = false;

@@ -15,7 +15,8 @@ namespace veloria::net {
 
 namespace {
 
-constexpr std::size_t headerSize = 8;  // a filler byte, the type, a filler byte, the key in 4 bytes, a filler byte
+// a filler byte, the type, another filler byte, 4 bytes for the key, and a last filler byte
+constexpr std::size_t headerSize = 8;
 constexpr std::size_t blockSize = 16;
 
 using Words = std::vector<std::uint32_t>;
@@ -98,7 +99,7 @@ Bytes Derive(const std::string& password, std::span<const std::uint8_t> salt, st
   return key;
 }
 
-// The peers derive the key of the cipher from the decimal text of the frame's key.
+// Derives the cipher's key from the key in the frame. Both sides do this from the key's decimal text.
 Bytes DeriveAesKey(std::uint32_t frameKey) {
   const std::string password = std::to_string(static_cast<std::int32_t>(frameKey));
   const std::string seed = password + std::to_string(password.size());
@@ -141,7 +142,7 @@ Bytes DecipherAes(std::span<const std::uint8_t> secret, std::uint32_t key) {
   return RunAes(secret.subspan(blockSize), DeriveAesKey(key), secret.data(), false);
 }
 
-// The wish of the server, for all clients of this process.
+// The cipher that the server has asked for. It holds for all clients in this process.
 std::atomic<EncryptionType> clientType = EncryptionType::Xxtea;
 constexpr EncryptionType serverType = EncryptionType::Xxtea;
 
@@ -182,7 +183,8 @@ Bytes Framing::Wrap(std::span<const std::uint8_t> message) const {
 
 Bytes Framing::Unwrap(std::span<const std::uint8_t> message) const {
   if (!isUsed_) return Bytes(message.begin(), message.end());
-  // One cipher is costly to undo, so a server doesn't let its clients choose it.
+  // One of the ciphers is costly to undo, so a server accepts only frames of its own type, and doesn't let clients
+  // choose.
   if (side_ == Server && (message.size() < headerSize || message[1] != static_cast<std::uint8_t>(serverType))) {
     throw Error("a frame of another type than the server's");
   }

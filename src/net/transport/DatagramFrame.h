@@ -7,27 +7,27 @@
 
 namespace veloria::net {
 
-// Links at one port of ENet or KCP.
+// The highest number of links at one port of ENet or KCP.
 constexpr std::size_t mostPeers = 4000;
 
 enum class EncryptionType : std::uint8_t { None = 0, Aes256 = 1, Xxtea = 2 };
 
-// A frame hides a message from a casual eavesdropper; it names its cipher and carries its own key, so it is no
-// protection against anybody else. Secrets belong on the transports with TLS.
+// Writes a message into an enciphered frame. The frame names its cipher and carries its own key, so it hides the
+// message only from a casual look. Secrets belong on the transports with TLS.
 Bytes WriteFrame(std::span<const std::uint8_t> payload, EncryptionType type);
 
-// Throws Error when the frame is broken or of an unknown type.
+// Reads the message in a frame. Throws Error if the frame is broken or of an unknown type.
 Bytes ReadFrame(std::span<const std::uint8_t> frame, EncryptionType& type);
 
-// Frames on a link of ENet or KCP. The server chooses the cipher, and all clients of a process follow the last frame
-// that any of them could read.
+// Puts messages into frames on links of ENet or KCP. The server chooses the cipher. All clients in a process use that
+// of the last frame that one of them could read.
 class Framing {
  public:
   enum Side { Client, Server };
   Framing(bool isUsed, Side side) : isUsed_(isUsed), side_(side) {}
 
   Bytes Wrap(std::span<const std::uint8_t> message) const;
-  // Throws Error when the frame can't be read.
+  // Throws Error if the frame can't be read.
   Bytes Unwrap(std::span<const std::uint8_t> message) const;
 
  private:

@@ -18,15 +18,15 @@ namespace veloria::net {
 namespace {
 
 constexpr std::size_t channels = 2;
-constexpr std::size_t longestMessage = 32 * 1024 * 1024;  // from a server
+constexpr std::size_t longestMessage = 32 * 1024 * 1024;  // the limit for messages from a server
 constexpr std::chrono::milliseconds lossWindow{1000};
-// A greeting takes a place before anybody has shown that he hears the answer.
+// A peer that has only greeted takes up a place before it has shown that it receives answers, so it gets little time.
 constexpr std::uint32_t longestGreeting = 2000;
 
 class EnetLink;
 
-// One ENet socket with all its peers, served on the loop's thread alone, since ENet isn't safe for more. It wakes when
-// something arrives, and in between for what has to be sent again.
+// An ENet socket with all its peers. ENet isn't safe for several threads, so only the loop's thread serves it. The
+// socket wakes when something arrives, and in between to repeat what was lost.
 class EnetSocket : public std::enable_shared_from_this<EnetSocket> {
  public:
   EnetSocket(Loop& loop, const ENetAddress* address, std::size_t peers, std::size_t longestMessage)
@@ -57,7 +57,8 @@ class EnetSocket : public std::enable_shared_from_this<EnetSocket> {
       if (self->host_) self->Wait();
     });
   }
-  // Players who share an address have enough places; one who takes all that he can get leaves most to the others.
+  // Limits how many links one address may have. Players who share an address have enough places, and somebody who takes
+  // all that they can get leaves most places to others.
   void Accept(std::function<std::shared_ptr<EnetLink>(ENetPeer*)> accepted) {
     accept_ = std::move(accepted);
     host_->duplicatePeers = host_->peerCount / 4;
@@ -207,12 +208,14 @@ class EnetLink final : public Link, public std::enable_shared_from_this<EnetLink
 
   void Transmit(const Bytes& frame, SendType type) {
     ENetPacket* const packet = enet_packet_create(frame.data(), frame.size(), ENET_PACKET_FLAG_RELIABLE);
-    // ENet frees a packet when the peer has it, or with the peer, which never outlives this link.
+    // ENet calls this function when the packet has arrived, or when the peer is freed. The peer never outlives this
+    // link, so the pointer is safe.
     packet->userData = this;
     packet->freeCallback = [](ENetPacket* packet) {
       static_cast<EnetLink*>(packet->userData)->waitingBytes_ -= packet->dataLength;
     };
-    // The host's limit is meant for what comes in, yet ENet holds it against both ways.
+    // The host's size limit is meant for incoming packets, but ENet also applies it to outgoing ones. So the limit is
+    // raised while this packet is sent.
     ENetHost* const host = socket_->Host();
     const std::size_t longest = std::exchange(host->maximumPacketSize, mostWaiting_);
     if (enet_peer_send(peer_, type == SendType::Reliable ? 1 : 0, packet) != 0) enet_packet_destroy(packet);

@@ -7,11 +7,11 @@
 
 namespace veloria::net {
 
-// Links over ENet. Every message is delivered, whichever way it is sent; only the channels differ.
+// Links over ENet. Every message is delivered, reliable or not; only the channels differ.
 std::shared_ptr<Link> OpenEnetLink(Loop& loop, const LinkTarget& target, LinkOwner& owner);
 std::unique_ptr<Listener> ListenForEnetLinks(Loop& loop, const ListenOptions& options, Accept accept);
 
-// Pause between two passes over a datagram transport; the server can only shorten it.
+// The pause between two passes over a datagram transport. The server can make it shorter, but not longer than this.
 inline std::chrono::milliseconds PassInterval(int passesPerSecond) {
   return std::chrono::milliseconds(1000 / std::clamp(passesPerSecond, 20, 1000));
 }

@@ -15,7 +15,7 @@ struct HostSearch::Result {
 
 namespace {
 
-// Of a host with addresses of both kinds the older one: ENet knows no other.
+// Finds an address in numbers. If the host has both kinds of addresses, IPv4 is preferred, because ENet knows no other.
 std::string AddressOf(const std::string& host) {
   addrinfo* found = nullptr;
   if (getaddrinfo(host.c_str(), nullptr, nullptr, &found) != 0) return {};

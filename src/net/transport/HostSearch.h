@@ -6,8 +6,9 @@
 
 namespace veloria::net {
 
-// Finds the literal address of a host and tells it on the loop's thread, an empty one when there is none. Destroying
-// the search calls it off. The system may take its time, so it is asked on a thread that nobody ever waits for.
+// Finds the address of a host in numbers and tells it on the loop's thread. The address is empty if there is none.
+// Destroying the search cancels it. Because the system may take long to answer, it is asked on a thread that nobody
+// waits for.
 class HostSearch {
  public:
   HostSearch(Loop& loop, const std::string& host, std::function<void(const std::string& address)> found);

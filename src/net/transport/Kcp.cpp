@@ -16,7 +16,8 @@ constexpr std::uint32_t firstAskPause = 7000;
 constexpr std::uint32_t lastAskPause = 120'000;
 constexpr int mostSends = 20;
 
-// Numbers and times wrap around, so only their distance tells which one is first.
+// Compares two numbers or times of the protocol. They begin at 0 again after the highest value, so only their distance
+// tells which one is earlier.
 std::int32_t Distance(std::uint32_t later, std::uint32_t earlier) { return static_cast<std::int32_t>(later - earlier); }
 
 std::uint32_t Read(std::span<const std::uint8_t> bytes, std::size_t at, int size) {
@@ -80,7 +81,7 @@ void Kcp::Measure(std::uint32_t roundTrip) {
   patience_ = std::clamp(smoothTrip_ + std::max(interval, 4 * tripVariance_), leastPatience, mostPatience);
 }
 
-// Grows the congestion window: by a part for each answer at first, later by a part for each round trip.
+// Grows the congestion window: at first by one part for each answer, later by one part for each round trip.
 void Kcp::Widen() {
   if (window_ >= peerWindow_) return;
   constexpr std::uint32_t part = longestPart;

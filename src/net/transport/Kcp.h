@@ -11,9 +11,9 @@
 
 namespace veloria::net {
 
-// The KCP protocol: whole messages, in order and without loss, over datagrams that may be lost. Conversation 0, quick
-// retransmission timers, a congestion window, no early retransmission. It knows neither sockets nor threads; its clock
-// is the milliseconds that it is told.
+// The KCP protocol: it carries whole messages, in order and without loss, over datagrams that may get lost. It is used
+// with conversation 0, quick retransmission timers, a congestion window, and without early retransmission. This class
+// knows neither sockets nor threads, and its only clock is the time that the caller passes on.
 class Kcp {
  public:
   static constexpr std::size_t longestDatagram = 1199;
@@ -24,16 +24,16 @@ class Kcp {
 
   explicit Kcp(std::function<void(std::span<const std::uint8_t>)> output) : output_(std::move(output)) {}
 
-  // The caller sees to it that the message isn't longer than the longest one.
+  // Queues a message. The caller makes sure that it isn't longer than `longestMessage`.
   void Send(std::span<const std::uint8_t> message);
-  // Takes a datagram; false when it is none of this protocol.
+  // Reads a datagram. Gives false if the datagram doesn't belong to this protocol.
   bool Input(std::span<const std::uint8_t> datagram, std::uint32_t now);
-  // The next whole message that has arrived.
+  // The next complete message that has arrived, if there is one.
   std::optional<Bytes> Receive();
-  // Sends what is due: answers, new parts, and parts that went unanswered.
+  // Sends what is due: answers, new parts, and parts that were not answered.
   void Flush(std::uint32_t now);
 
-  // The peer answers nothing any more.
+  // Whether the other side has stopped answering.
   bool IsDead() const { return isDead_; }
   std::size_t WaitingBytes() const { return (waiting_.size() + flying_.size()) * longestPart; }
 
@@ -56,24 +56,24 @@ class Kcp {
   std::function<void(std::span<const std::uint8_t>)> output_;
   Bytes datagram_;
 
-  std::deque<Part> waiting_;  // not sent yet
-  std::deque<Part> flying_;   // sent, not answered
+  std::deque<Part> waiting_;  // parts that were not sent yet
+  std::deque<Part> flying_;   // parts that were sent, but not answered yet
   std::uint32_t nextNumber_ = 0;
   std::uint32_t peerWindow_ = receiveWindow;
   std::uint32_t threshold_ = 2;
-  std::uint32_t window_ = 1;  // congestion window in parts
+  std::uint32_t window_ = 1;  // the congestion window, in parts
   std::uint32_t windowBytes_ = longestPart;
   std::uint32_t smoothTrip_ = 0;
   std::uint32_t tripVariance_ = 0;
-  std::uint32_t patience_ = 200;  // before a part is sent again
-  std::uint32_t askAt_ = 0;       // when to ask for a closed window
+  std::uint32_t patience_ = 200;  // how long to wait before a part is sent again
+  std::uint32_t askAt_ = 0;       // when to ask whether a closed window has opened
   std::uint32_t askPause_ = 0;
   bool isDead_ = false;
 
-  std::map<std::uint32_t, Part> early_;  // arrived before one that is missing
+  std::map<std::uint32_t, Part> early_;  // parts that arrived before one that is still missing
   std::deque<Part> arrived_;
   std::uint32_t expected_ = 0;
-  std::vector<std::pair<std::uint32_t, std::uint32_t>> answers_;  // number and time of arrived parts
+  std::vector<std::pair<std::uint32_t, std::uint32_t>> answers_;  // the numbers and times of parts that have arrived
   bool isAsked_ = false;
 };
 

@@ -33,7 +33,7 @@ std::uint32_t Now() {
 
 class KcpLink;
 
-// One UDP socket with all its peers: one on the client's side, many on the server's. Loop's thread.
+// A UDP socket with all its peers: one for a client, many for a server. Belongs to the loop's thread.
 class KcpSocket : public std::enable_shared_from_this<KcpSocket> {
  public:
   KcpSocket(Loop& loop, const udp::endpoint& place) : socket_(loop.Context()), pass_(loop, [this] { Pass(); }) {
@@ -52,7 +52,7 @@ class KcpSocket : public std::enable_shared_from_this<KcpSocket> {
   void SendTo(const udp::endpoint& peer, Channel channel, std::span<const std::uint8_t> bytes) {
     const std::array parts = {boost::asio::const_buffer(&channel, 1),
                               boost::asio::const_buffer(bytes.data(), bytes.size())};
-    error_code ignored;  // a datagram may get lost here as well as on the way
+    error_code ignored;  // a datagram may as well get lost here as on its way
     socket_.send_to(parts, peer, 0, ignored);
   }
   void Add(const udp::endpoint& peer, std::shared_ptr<KcpLink> link) { links_[peer] = std::move(link); }
@@ -254,7 +254,8 @@ void KcpSocket::Read() {
 void KcpSocket::Handle(std::span<const std::uint8_t> datagram) {
   auto found = links_.find(sender_);
   if (found == links_.end()) {
-    // Only a greeting makes a new peer: channel 1, and the first part of a conversation with the handshake in it.
+    // Only a greeting creates a new peer. It comes on channel 1 and holds the first part of a conversation, with the
+    // handshake in it.
     constexpr std::size_t size = 1 + Kcp::headerSize + 1;
     const bool isGreeting = datagram.size() >= size && datagram[0] == ReliableChannel && datagram[5] == 81 &&
                             datagram[13] == 0 && datagram[size - 1] == Handshake;

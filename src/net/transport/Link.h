@@ -11,71 +11,73 @@
 
 namespace veloria::net {
 
-// Hears what happens on a link, always on the loop's thread.
+// Is told what happens on a link, always on the loop's thread.
 class LinkOwner {
  public:
   virtual void OnLinkOpened() {}
-  // The bytes are gone after the call.
+  // Called with each message. Its bytes are gone after the call.
   virtual void OnLinkMessage(std::span<const std::uint8_t> message) = 0;
-  // Something arrived whole, yet it can't be deciphered. The link itself is still up.
+  // Called when a complete message has arrived that can't be deciphered. The link is still up.
   virtual void OnLinkGarbage(const std::string& error) = 0;
-  // The link could not be made or is lost. Nothing follows. A clean end is one that the peer announced.
+  // Called when the link could not be made or is lost. It is the last call. `isClean` tells that the other side had
+  // announced the end.
   virtual void OnLinkClosed(const std::string& reason, bool isClean) = 0;
 
  protected:
   ~LinkOwner() = default;
 };
 
-// A way for whole messages to one peer, over whichever transport. Both ends use the same kinds of links.
+// Carries whole messages to one other side, over any of the transports. Both sides use the same classes.
 class Link {
  public:
   virtual ~Link() = default;
 
-  // Hands a message over, from any thread; false when the link isn't up. Throws Error when it refuses the message:
-  // too long, or too much still waits.
+  // Sends a message; any thread may call this. Gives false if the link isn't up. Throws Error if the message is too
+  // long, or if too much still waits to be sent.
   virtual bool Send(std::span<const std::uint8_t> message, SendType type) = 0;
 
-  // Ends the link with the transport's farewell, if it has one. The owner hears no more of it. Loop's thread.
+  // Ends the link, with the farewell that its transport knows, if any. The owner isn't told. Must be called on the
+  // loop's thread.
   virtual void Close() = 0;
 
-  // True while messages can be sent. Any thread may ask.
+  // Whether messages can be sent now. Any thread may call this.
   virtual bool IsUp() const = 0;
 
-  // Takes over what the server wishes for the link. Loop's thread.
+  // Follows the server's configuration, as far as it concerns this link. Must be called on the loop's thread.
   virtual void Configure(const RemoteConfigPacket& config) {}
 
-  // Packets lost in the last second, -1 when the transport can't tell. Any thread may ask.
+  // The packets lost in the last second, or -1 if the transport can't tell. Any thread may call this.
   virtual std::int64_t PacketsLost() const { return -1; }
 
-  // Address and port of the other end, for log lines.
+  // The address and port of the other side, for the log.
   virtual std::string Peer() const = 0;
 };
 
-// How much a peer may ask of us.
+// How much of our memory a peer may use.
 struct LinkLimits {
-  std::size_t longestMessage = 0;  // received
-  std::size_t mostWaiting = 0;     // bytes that wait to be sent
+  std::size_t longestMessage = 0;  // the longest message that is accepted, in bytes
+  std::size_t mostWaiting = 0;     // how many bytes may wait to be sent
 };
 
-// Where a client's link goes.
+// Where a client connects to.
 struct LinkTarget {
   ConnectionProtocol protocol = ConnectionProtocol::Tcp;
   std::string host;
   std::uint16_t port = 0;
-  bool isEncrypted = false;   // frames with a cipher of their own on ENet and KCP
-  std::string authorityFile;  // a certificate authority to trust beside those of the system
+  bool isEncrypted = false;   // whether messages are put into enciphered frames; only for ENet and KCP
+  std::string authorityFile;  // a certificate authority to be trusted besides those of the system
 };
 
-// Begins to make a link; the owner hears how it ends. Throws Error when it can't even begin.
+// Begins to make a link, and tells the owner how it ends. Throws Error if it can't even begin.
 std::shared_ptr<Link> OpenLink(Loop& loop, const LinkTarget& target, LinkOwner& owner);
 
 // Where a server waits for links.
 struct ListenOptions {
   ConnectionProtocol protocol = ConnectionProtocol::Tcp;
   std::string address = "127.0.0.1";
-  std::uint16_t port = 0;  // 0 takes any free one
+  std::uint16_t port = 0;  // 0 stands for any free port
   bool isEncrypted = false;
-  std::string certificateFile;  // both needed by the secure transports, in PEM
+  std::string certificateFile;  // this file and the next one are needed by the encrypted transports, in PEM form
   std::string keyFile;
   LinkLimits limits{.longestMessage = 256 * 1024, .mostWaiting = 4 * 1024 * 1024};
 };
@@ -86,10 +88,11 @@ class Listener {
   virtual std::uint16_t Port() const = 0;
 };
 
-// Names the owner of a new link, which may not be open yet.
+// Called with each new link, which may not be open yet. Gives the link's owner.
 using Accept = std::function<LinkOwner*(std::shared_ptr<Link>)>;
 
-// Waits for links until it is destroyed; those that were made stay. Loop's thread. Throws Error when the port is taken.
+// Accepts links until the listener is destroyed. The links themselves stay. Must be called on the loop's thread. Throws
+// Error if the port is taken.
 std::unique_ptr<Listener> Listen(Loop& loop, const ListenOptions& options, Accept accept);
 
 }  // namespace veloria::net

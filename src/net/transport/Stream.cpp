@@ -82,7 +82,7 @@ class TlsStream final : public Stream {
     stream_.async_write_some(buffers, std::move(done));
   }
 
-  std::shared_ptr<asio::ssl::context> context_;  // lives as long as the stream
+  std::shared_ptr<asio::ssl::context> context_;  // must live as long as the stream
   asio::ssl::stream<Socket> stream_;
 };
 
@@ -128,7 +128,7 @@ class SocketListener final : public Listener {
       });
     }
 
-    // Out of file handles, most likely: trying again at once would only burn the processor.
+    // Most likely the process has run out of file handles. Trying again at once would only keep the processor busy.
     void Pause(const std::string& why) {
       log::Warning("Can't accept links for a moment: " + why);
       pause.expires_after(std::chrono::milliseconds(200));

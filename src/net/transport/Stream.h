@@ -1,6 +1,7 @@
 #pragma once
 
-// What the TCP and the WebSocket links share. Heavy: only for the .cpp files of these transports.
+// The common part of TCP and WebSocket links. This header is slow to compile, so only the .cpp files of these
+// transports include it.
 
 #include <boost/asio/io_context.hpp>
 #include <boost/asio/ip/tcp.hpp>
@@ -19,7 +20,7 @@ using boost::system::error_code;
 using Socket = asio::basic_stream_socket<tcp, asio::io_context::executor_type>;
 using Acceptor = asio::basic_socket_acceptor<tcp, asio::io_context::executor_type>;
 
-// A plain or a TLS stream behind one type, so that the heavy templates of Beast are compiled once, not for both.
+// A plain or an encrypted stream as one type, so that Beast's large templates are compiled once and not twice.
 class Stream {
  public:
   using executor_type = asio::io_context::executor_type;
@@ -32,7 +33,7 @@ class Stream {
   virtual void ShakeHandsAsClient(const std::string& host, Shaken done) = 0;
   virtual void ShakeHandsAsServer(Shaken done) = 0;
 
-  // What Asio and Beast ask of a stream.
+  // Asio and Beast need the functions below.
   executor_type get_executor() { return Raw().get_executor(); }
   template <typename Buffers, typename Handler>
   void async_read_some(const Buffers& buffers, Handler&& handler) {
@@ -53,7 +54,7 @@ class Stream {
   virtual void ReadSome(asio::mutable_buffer buffer, Done done) = 0;
   virtual void WriteSome(std::vector<asio::const_buffer> buffers, Done done) = 0;
 
-  // Their handlers can only be moved, a function has to be copied.
+  // Wraps a handler so that it can be copied, as std::function demands. The handlers of Beast can only be moved.
   template <typename Handler>
   static Done Hold(Handler&& handler) {
     auto held = std::make_shared<std::decay_t<Handler>>(std::forward<Handler>(handler));
@@ -61,15 +62,15 @@ class Stream {
   }
 };
 
-// Plain without TLS settings.
+// Makes an encrypted stream if there are TLS settings, and otherwise a plain one.
 std::unique_ptr<Stream> MakeStream(Socket socket, std::shared_ptr<asio::ssl::context> context);
 
-// The settings of a client that checks the server's certificate. Throws Error when the file can't be used.
+// The TLS settings of a client, which check the server's certificate. Throws Error if the file can't be used.
 std::shared_ptr<asio::ssl::context> MakeTlsClient(const std::string& authorityFile, bool isOnlyTls12);
-// Throws Error when the files can't be used.
+// The TLS settings of a server. Throws Error if the files can't be used.
 std::shared_ptr<asio::ssl::context> MakeTlsServer(const ListenOptions& options);
 
-// Hands every accepted socket on, until it is destroyed.
+// Passes on every accepted socket until the listener is destroyed.
 std::unique_ptr<Listener> ListenForSockets(Loop& loop, const ListenOptions& options,
                                            std::function<void(Socket)> accepted);
 

@@ -8,7 +8,7 @@
 
 namespace veloria::net {
 
-// Messages on a stream: the length of the body in 8 little-endian bytes, then the body.
+// Messages on a TCP stream: first the length of the body in 8 bytes, the lowest first, then the body.
 inline constexpr std::size_t frameHeaderSize = 8;
 
 void AppendFrame(Bytes& out, std::span<const std::uint8_t> body);
@@ -18,9 +18,9 @@ class FrameReader {
  public:
   explicit FrameReader(std::size_t longestMessage) : longest_(longestMessage) {}
 
-  // Calls `receive` for each message that is complete now, until it returns false. Throws Error at a length beyond the
-  // limit: nothing after it on this stream can be trusted. Memory grows with the bytes that came, not with the
-  // announced length.
+  // Calls `receive` for each complete message, until it returns false. Throws Error if a message announces a length
+  // above the limit, because nothing after it can be trusted. Memory is taken only for bytes that have arrived, not for
+  // the announced length.
   template <typename Receive>
   void Feed(std::span<const std::uint8_t> bytes, const Receive& receive) {
     while (!bytes.empty()) {
@@ -41,7 +41,7 @@ class FrameReader {
  private:
   std::size_t BodySize(const std::uint8_t* header) const;
   bool Whole(std::span<const std::uint8_t> bytes) const;
-  // Keeps what belongs to the message at hand, and tells how much that was.
+  // Keeps the bytes that belong to the unfinished message, and tells how many these were.
   std::size_t Hold(std::span<const std::uint8_t> bytes);
 
   std::size_t longest_;

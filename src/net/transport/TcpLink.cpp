@@ -15,7 +15,7 @@ namespace veloria::net {
 
 namespace {
 
-// What the servers of the game expect of their clients, frame header included.
+// The limits that the game's servers expect of clients. They count the frame's header.
 constexpr LinkLimits tcpClientLimits{.longestMessage = 32 * 1024 * 1024, .mostWaiting = 65535};
 
 class TcpLink final : public Link, public std::enable_shared_from_this<TcpLink> {
@@ -67,7 +67,7 @@ class TcpLink final : public Link, public std::enable_shared_from_this<TcpLink> 
   std::string Peer() const override { return peer_; }
 
  private:
-  // The last step of both kinds of handshake.
+  // Called after the handshake, with or without encryption: the link is open now.
   Stream::Shaken Opened() {
     peer_ = NameOf(stream_->Raw());
     return [self = shared_from_this()](error_code error) {
@@ -95,7 +95,8 @@ class TcpLink final : public Link, public std::enable_shared_from_this<TcpLink> 
     });
   }
 
-  // Spares the loop's thread a wake-up: most messages fit the socket's buffer. True when all is on its way.
+  // Tries to write on the calling thread, which saves waking the loop's thread. Most messages fit into the socket's
+  // buffer. Gives true if everything was written.
   bool WriteAtOnce() {
     if (!stream_->IsPlain()) return false;
     const ssize_t count =
@@ -114,7 +115,7 @@ class TcpLink final : public Link, public std::enable_shared_from_this<TcpLink> 
       if (!isWriting_) return;
     }
     asio::async_write(*stream_, asio::buffer(writing_), [self = shared_from_this()](error_code error, std::size_t) {
-      // A lost link shows in the read that always waits.
+      // Errors are ignored here, because the read that always waits reports a lost link.
       if (!error) self->WriteOn();
     });
   }
@@ -135,7 +136,7 @@ class TcpLink final : public Link, public std::enable_shared_from_this<TcpLink> 
   std::array<std::uint8_t, 4096> chunk_;
 
   std::atomic<bool> isUp_ = false;
-  std::mutex mutex_;  // guards what follows, and the socket against a close during a write from another thread
+  std::mutex mutex_;  // guards the members below, and keeps the socket from being closed while another thread writes
   Bytes waiting_;
   Bytes writing_;
   bool isWriting_ = false;

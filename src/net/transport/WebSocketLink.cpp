@@ -13,7 +13,7 @@
 
 namespace veloria::net {
 
-// Beast finds these by the type of the stream.
+// Beast looks for the functions below by the type of the stream.
 void beast_close_socket(Stream& stream) {
   error_code ignored;
   stream.Raw().close(ignored);
@@ -32,7 +32,7 @@ namespace websocket = beast::websocket;
 
 constexpr LinkLimits webClientLimits{.longestMessage = 32 * 1024 * 1024, .mostWaiting = 32 * 1024 * 1024};
 constexpr std::chrono::milliseconds longestHandshake{1000};
-// Of a client that has connected and says nothing.
+// How long a client that has connected may stay silent.
 constexpr std::chrono::seconds longestWaitForRequest{5};
 
 class WebSocketLink final : public Link, public std::enable_shared_from_this<WebSocketLink> {
@@ -95,7 +95,8 @@ class WebSocketLink final : public Link, public std::enable_shared_from_this<Web
     return true;
   }
 
-  // Servers drop the socket without a farewell, since clients don't come back after one before their pings fail.
+  // A server ends the socket without a farewell. After a farewell, clients would come back only once their pings have
+  // failed.
   void Close() override {
     owner_ = nullptr;
     search_.reset();
@@ -114,7 +115,7 @@ class WebSocketLink final : public Link, public std::enable_shared_from_this<Web
   std::string Peer() const override { return peer_; }
 
  private:
-  // Goes on with the next step of the opening, unless the last one failed or nobody wants the link any more.
+  // Continues with the next step of the opening, unless the last one has failed or the link is no longer wanted.
   Stream::Shaken Next(std::function<void()> step) {
     return [self = shared_from_this(), step = std::move(step)](error_code error) {
       if (!self->owner_) return;
@@ -164,7 +165,7 @@ class WebSocketLink final : public Link, public std::enable_shared_from_this<Web
       waiting_.pop_front();
     }
     stream_.async_write(asio::buffer(writing_), [self = shared_from_this()](error_code error, std::size_t) {
-      if (error) return;  // the read that always waits tells of it
+      if (error) return;  // the read that always waits reports the error
       {
         std::scoped_lock lock(self->mutex_);
         self->waitingBytes_ -= self->writing_.size();
@@ -193,7 +194,7 @@ class WebSocketLink final : public Link, public std::enable_shared_from_this<Web
   beast::http::request<beast::http::string_body> request_;
 
   std::atomic<bool> isUp_ = false;
-  std::mutex mutex_;  // guards what follows
+  std::mutex mutex_;  // guards the members below
   std::deque<Bytes> waiting_;
   std::size_t waitingBytes_ = 0;
   Bytes writing_;

@@ -4,13 +4,13 @@
 
 namespace veloria::net {
 
-// What is spoken over a WebSocket: at which path, and whether in messages of text or of bytes.
+// How a WebSocket is used: its path, and whether messages are text or bytes.
 struct WebSocketWay {
-  std::string path = "/vnr";  // a server leaves the query aside
+  std::string path = "/vnr";  // servers ignore the query behind the path
   bool isText = false;
 };
 
-// Links over WebSocket, plain or with TLS.
+// Links over WebSocket, plain or encrypted.
 std::shared_ptr<Link> OpenWebSocketLink(Loop& loop, const LinkTarget& target, LinkOwner& owner,
                                         const WebSocketWay& way = {});
 std::unique_ptr<Listener> ListenForWebSocketLinks(Loop& loop, const ListenOptions& options, Accept accept,
