@@ -7,13 +7,14 @@
 
 namespace veloria {
 
-// Those who hear of a service's events, by the interfaces that they implement. An event reaches whoever was there when
-// it was raised, in the order of coming; whoever comes or goes meanwhile counts from the next one on. What a target
-// throws ends the event.
+// Keeps the objects that are told a service's events. An object is told those events whose interfaces it implements.
+// Each event reaches the objects that were there when it was raised, in the order in which they were added; objects
+// that are added or removed meanwhile count from the next event on. If an object throws, the others aren't told this
+// event.
 template <typename... Interfaces>
 class CallbackTargets {
  public:
-  // Any object that implements some of the interfaces, until it is removed. Twice is once.
+  // Adds an object that implements some of the interfaces. Adding it twice has no further effect.
   template <typename Target>
   void AddCallbackTarget(Target& target) {
     RemoveCallbackTarget(target);
@@ -39,8 +40,8 @@ class CallbackTargets {
   std::tuple<std::vector<Interfaces*>...> targets_;
 };
 
-// A component that hears of a service's events while it is enabled. Override what you need; OnEnable, OnDisable and
-// OnPause have to call these ones.
+// A component that is told a service's events while it is enabled. Derived classes override the events that they need.
+// If they override `OnEnable`, `OnDisable` or `OnPause`, they must call these versions, too.
 template <typename Service, typename... Interfaces>
 class SceneletCallbacks : public Component, public Interfaces... {
  public:

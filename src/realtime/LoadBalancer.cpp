@@ -10,7 +10,7 @@ namespace veloria {
 
 namespace {
 
-// Balancers differ in the letter case of their keys.
+// Finds a member by its name in any letter case, because load balancers write their keys differently.
 Json Member(const Json& record, const char* name) {
   if (!record.IsRecord()) return {};
   for (const auto& [key, value] : record.Members()) {

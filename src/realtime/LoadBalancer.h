@@ -6,16 +6,16 @@
 
 namespace veloria {
 
-// Where a load balancer sends the game.
+// The server to which a load balancer sends the game.
 struct ServerEndpoint {
-  std::string address;  // a host, a colon and a port
+  std::string address;  // a host and a port with a colon between them
   net::ConnectionProtocol protocol{};
 };
 
 class LoadBalancerUtil {
  public:
-  // Asks for the server of a service: "realtime", "chat" or "voice". Exactly one of the two is called, on the main
-  // thread; what `onResponse` throws goes to `onError` as well.
+  // Asks the load balancer for the server of a service: "realtime", "chat" or "voice". Exactly one of the two functions
+  // is called, on the main thread. If `onResponse` throws, `onError` is called, too.
   static void GetAddress(const RealTimeSettings& settings, const std::string& service, bool isTest,
                          std::function<void(const ServerEndpoint&)> onResponse,
                          std::function<void(const std::string&)> onError);

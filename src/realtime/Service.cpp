@@ -35,7 +35,7 @@ void RealTimeService::Connect(const std::string& uniquePlayerId, std::function<v
     if (onError) onError(text);
   };
   if (connection_) return fail("You Must Disconnect Before Connect Again");
-  // A question that still waits for its answer is forgotten with its dispatcher.
+  // A question to the load balancer that is still unanswered ends together with its dispatcher.
   End();
   World& world = World::Get();
   Object& object = Object::Create(name_ + "ThreadDispatcher");
@@ -102,7 +102,7 @@ bool RealTimeService::Disconnect() {
   return isClean;
 }
 
-// Without a word to anybody.
+// Ends the connection without telling anybody.
 void RealTimeService::End() {
   const Ref<ThreadDispatcher> dispatcher = std::exchange(dispatcher_, nullptr);
   if (dispatcher) dispatcher->GetObject().Destroy();

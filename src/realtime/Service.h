@@ -12,8 +12,9 @@ namespace veloria {
 using net::PlayerState;
 using net::RevavIzodaroException;
 
-// What the game's real-time services have in common: each has its own settings and at most one connection, which comes
-// back by itself until `Disconnect`. All of it happens on the main thread. The connection ends with the application.
+// The common part of the game's real-time services for rooms, chat and voices. Each service has its own settings and at
+// most one connection, which is made anew whenever it is lost, until `Disconnect` is called. Everything happens on the
+// main thread. The connection ends with the application.
 class RealTimeService {
  public:
   // `route` is the service's name at the load balancer.
@@ -23,50 +24,52 @@ class RealTimeService {
 
   RealTimeSettings settings;
 
-  // `onDone` comes when the connection is being made; that the server lets the player in is told by an event.
+  // `onDone` is called when the connection is being made. An event tells later that the server has let the player in.
   void Connect(const std::string& uniquePlayerId, std::function<void()> onDone = {},
                std::function<void(const std::string&)> onError = {});
-  // Nothing is heard of the connection after this, but that it has ended. False when saying farewell failed.
+  // Ends the connection. After this only its end is told. Gives false if the farewell to the server has failed.
   bool Disconnect();
 
-  // Present from the moment in which the server's address is known until `Disconnect`.
+  // Null until the server's address is known, and again after `Disconnect`.
   net::VNRConnection* Connection() const { return connection_.get(); }
   bool IsAvailable() const { return connection_ && connection_->IsAvailable(); }
   bool IsConnected() const { return IsAvailable() && CurrentState() == PlayerState::Connected; }
   PlayerState CurrentState() const { return connection_ ? connection_->State() : PlayerState::None; }
-  // -1 without a connection.
+  // In milliseconds; -1 without a connection.
   std::int16_t Ping() const { return connection_ ? connection_->GetPing() : -1; }
   std::int64_t PacketLost() const { return connection_ ? connection_->GetPacketLost() : -1; }
-  // The server's clock as of its last message, or this machine's.
+  // The server's time, as told by its last message. Without one, this machine's time.
   std::chrono::system_clock::time_point LastServerTime() const;
   void SetIsAppPaused(bool isPaused);
 
   void GetAddressFromLoadBalancer(bool isTest, std::function<void(const ServerEndpoint&)> onResponse,
                                   std::function<void(const std::string&)> onError);
 
-  // Lines in the services' own form, if the settings let them through.
+  // Writes a line into the log in the services' own form, if the settings allow it.
   void Log(net::LogType type, const char* speaker, const char* operation, const std::string& text) const;
-  // Throws RevavIzodaroException, after logging it, unless the condition holds.
+  // If the condition doesn't hold, logs the text and throws RevavIzodaroException.
   void Require(bool condition, const char* speaker, const char* operation, const std::string& text) const;
 
  protected:
   using Action = net::OutgoingPacketActions;
 
-  // Every message but refusals to connect.
+  // Called with every message except refusals to connect.
   virtual void OnPacketReceived(const net::Envelope& envelope) = 0;
-  // With Connected comes what the server still holds for the player: his room, or his voice channel.
+  // Called when the state has changed. With the state Connected come the room and the voice channel in which the server
+  // still keeps a place for the player.
   virtual void OnPlayerStateChanged(PlayerState state, const std::optional<net::RoomCacheResponsePacket>& room,
                                     const std::optional<net::VoiceChannelCacheResponsePacket>& voice) = 0;
-  // The server knows the player by another token from now on; an empty one means that it has forgotten him.
+  // Called when the server knows the player by another token from now on. An empty token means that it has forgotten
+  // the player.
   virtual void OnNewClientToken(const net::Text& clientToken) {}
   virtual void OnConnectFail(std::int32_t errorCode, const std::string& message) = 0;
   virtual void OnDisconnected() = 0;
-  // What has to be said to the server before the connection ends.
+  // Sends the server what it must know before the connection ends.
   virtual void SayFarewell() {}
-  // The connection is gone, and with it all that was known of the server.
+  // Called when the connection is gone. Removes everything that was known from the server.
   virtual void Forget() = 0;
 
-  // Hands the packet of a message to `use`. One that can't be read is logged and dropped.
+  // Decodes the packet in a message and hands it to `use`. A packet that can't be read is logged and dropped.
   template <net::PacketType Packet, typename Use>
   void With(const net::Envelope& envelope, const Use& use) const {
     std::string error = "it is nil";
@@ -77,7 +80,8 @@ class RealTimeService {
   }
 
  private:
-  // Lives as long as the connection or the question for its server, and ends both with the application.
+  // A component that lives as long as the connection, or as the question for its server. When the application ends, the
+  // component ends both.
   class ThreadDispatcher;
 
   void Open(const std::string& host, std::uint16_t port, net::ConnectionProtocol protocol,

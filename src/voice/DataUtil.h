@@ -6,7 +6,8 @@
 namespace veloria::voice {
 
 struct DataUtil {
-  // A size in words: 1536 with one decimal is "1.5 KB". Throws Error for less than no decimals.
+  // Writes a number of bytes for people: 1536 with one decimal is "1.5 KB". Throws Error if `decimalPlaces` is
+  // negative.
   static std::string SizeSuffix(std::int64_t value, int decimalPlaces);
 };
 

@@ -7,7 +7,7 @@
 
 namespace veloria::voice {
 
-// The latest items, up to a number. Any thread may use it.
+// Keeps the latest items, up to a fixed number. Any thread may use it.
 template <typename T>
 class FixedSizeQueue {
  public:
@@ -18,7 +18,7 @@ class FixedSizeQueue {
     items_.insert(items_.end(), items.begin(), items.end());
     if (items_.size() > maxSize_) items_.erase(items_.begin(), items_.end() - static_cast<std::ptrdiff_t>(maxSize_));
   }
-  // Takes all out, the oldest first.
+  // Takes out all items, the oldest first.
   std::vector<T> ReadAll() {
     const std::scoped_lock lock(mutex_);
     const std::deque<T> items = std::exchange(items_, {});

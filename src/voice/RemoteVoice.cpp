@@ -12,7 +12,8 @@ constexpr std::size_t mostPackets = 4;
 void RemoteVoice::Add(std::uint16_t number, Bytes packet) {
   const std::scoped_lock lock(mutex_);
   packets_.push_back({number, std::move(packet)});
-  // The speaker's clock may be quicker than ours: what is late is left out, or he would fall behind more and more.
+  // If the speaker's clock runs faster than ours, packets pile up and the voice comes later and later. So the oldest
+  // packet is dropped then.
   if (packets_.size() > mostPackets) packets_.pop_front();
   isPlaying_ |= packets_.size() >= packetsToBegin;
 }
@@ -35,7 +36,7 @@ bool RemoteVoice::Refill() {
   }
   const bool hasLost = played_ && packet.number == static_cast<std::uint16_t>(*played_ + 2);
   played_ = packet.number;
-  // The last sample stays: the next ones are reached from it.
+  // The last sample is kept, because the next samples are joined to it.
   samples_.erase(samples_.begin(), samples_.end() - std::min<std::ptrdiff_t>(1, std::ssize(samples_)));
   position_ = 0;
   decoder_.Decode(packet.sound, hasLost, samples_);

@@ -9,19 +9,20 @@
 
 namespace veloria::voice {
 
-// What one of the others says, as it comes: packets that are early or late are evened out, and what is lost is made up.
+// Plays what another player says. Packets that come early or late are evened out, and lost ones are replaced by a
+// guess.
 class RemoteVoice : public SoundStream {
  public:
-  // `number` goes up by one with each packet.
+  // `number` grows by one with each packet.
   void Add(std::uint16_t number, Bytes packet);
   void Read(std::span<float> out) override;
 
-  // Packets that wait to be played.
+  // The number of packets that wait to be played.
   std::size_t Waiting() const;
-  // Whether he is heard at present.
+  // Decides whether the player hears this voice.
   void SetMuted(bool isMuted);
   bool IsMuted() const { return isMuted_; }
-  // Whether what he says is speech, for the recorder: the rest of an open microphone isn't kept.
+  // Whether the sound is speech. Only speech is recorded, not the other sounds of an open microphone.
   std::atomic<bool> isSpeaking = false;
   RemoteVoiceRecorder recorder;
 
@@ -30,16 +31,16 @@ class RemoteVoice : public SoundStream {
     std::uint16_t number;
     Bytes sound;
   };
-  // The next samples; false when none are there.
+  // Decodes the next samples. Gives false if there are none.
   bool Refill();
 
   mutable std::mutex mutex_;
   std::deque<Packet> packets_;
-  bool isPlaying_ = false;  // enough has come to begin
+  bool isPlaying_ = false;  // whether enough packets have come to begin playing
   std::optional<std::uint16_t> played_;
   std::atomic<bool> isMuted_ = false;
 
-  // The audio thread's own.
+  // The members below are used on the audio thread only.
   VoiceDecoder decoder_;
   std::vector<float> samples_;
   double position_ = 0;

@@ -8,23 +8,24 @@
 
 namespace veloria::voice {
 
-// The last seconds of what one of the others said, as this device played them: a player who is reported is heard again.
+// Keeps the last seconds of what another player has said, as this device has played it. If that player is reported, the
+// recording goes with the report.
 class RemoteVoiceRecorder {
  public:
-  static constexpr std::size_t maxBufferSize = 1 << 21;  // samples, left and right by turns: half a minute
-  static constexpr int quality = 48;                     // kbit/s
+  static constexpr std::size_t maxBufferSize = 1 << 21;  // left and right samples alternate, so this is half a minute
+  static constexpr int quality = 48;                     // in kbit/s
 
-  // On the audio thread.
+  // Called on the audio thread.
   void Hear(std::span<const float> samples) {
     if (!isLocked_) samples_.Enqueue(samples);
   }
-  // Takes it out as an MP3 without its quiet samples. Empty when nothing was said; nothing, and logged, when it can't
-  // be coded.
+  // Takes the recording out as an MP3, without its quiet samples. The text is empty if nothing was said. Gives nothing
+  // if encoding fails, which is logged.
   std::optional<std::string> GetPlayerVoiceData();
-  // The same into FOLDER/NAME.mp3, unless there is nothing.
+  // Writes the recording to FOLDER/NAME.mp3, unless it is empty.
   void Export(const std::string& folder, const std::string& name);
 
-  // How much it holds, in words.
+  // The size of the recording, written for people.
   std::string StreamLength() const;
 
  private:

@@ -8,11 +8,11 @@ namespace veloria::voice {
 
 namespace {
 
-constexpr auto patience = std::chrono::seconds(10);  // with a host who doesn't answer
+constexpr auto patience = std::chrono::seconds(10);  // how long a member waits for a host who doesn't answer
 constexpr auto helloPause = std::chrono::milliseconds(500);
 constexpr auto pingPause = std::chrono::seconds(2);
 constexpr auto handPause = std::chrono::seconds(5);
-constexpr std::size_t mostNumbers = 450;  // in a welcome, which has to fit into one packet
+constexpr std::size_t mostNumbers = 450;  // the most numbers in a welcome, which has to fit into one packet
 
 Bytes Write(PacketKind kind, std::initializer_list<std::uint32_t> longs = {}) {
   Bytes packet = {static_cast<std::uint8_t>(kind)};
@@ -22,7 +22,7 @@ Bytes Write(PacketKind kind, std::initializer_list<std::uint32_t> longs = {}) {
   return packet;
 }
 
-// Reads numbers off a packet; whoever wants more than there is gets zeros.
+// Reads numbers from a packet. After its end every number is 0.
 class Reader {
  public:
   explicit Reader(PacketView packet) : rest_(packet) {}
@@ -51,8 +51,8 @@ void ServerRole::Receive(PacketView packet, const Peer& from) {
     return SendUnreliable(from, Write(PacketKind::Ping, {session_}));
   }
   if (packet[0] != static_cast<std::uint8_t>(PacketKind::Hello)) return;
-  // Whoever greets again may have forgotten everybody, since his game was killed. By a new number the others know him
-  // anew, and make themselves known to him.
+  // A member who greets again may have forgotten all others, because their game was killed. So they get a new number.
+  // The others then see a new member, and make themselves known again.
   const std::uint16_t own = members_[from.playerId] = ++lastNumber_;
   Bytes welcome = Write(PacketKind::Welcome, {session_});
   const auto add = [&](std::uint16_t number) {
@@ -103,7 +103,7 @@ void ClientRole::Speak(const Bytes& sound) {
 void ClientRole::AskForHands(const Destinations& destinations) {
   if (destinations.empty() || Clock::now() < askedAt_ + handPause) return;
   askedAt_ = nextCall_ = Clock::now();
-  isGreeting_ = true;  // after a new welcome all greet again
+  isGreeting_ = true;  // after a new welcome all members greet again
 }
 
 Bytes ClientRole::WriteHandshake(std::uint32_t session, std::uint16_t id) {
@@ -127,7 +127,7 @@ std::optional<std::uint16_t> ClientRole::Receive(PacketView packet, const Peer& 
     }
     case PacketKind::Ping:
       heardAt_ = Clock::now();
-      isGreeting_ |= reader.Take(4) != session_;  // the host has begun anew
+      isGreeting_ |= reader.Take(4) != session_;  // another session number means that the host has begun a new session
       break;
     case PacketKind::Handshake: {
       const std::uint32_t session = reader.Take(4);
@@ -136,7 +136,7 @@ std::optional<std::uint16_t> ClientRole::Receive(PacketView packet, const Peer& 
       break;
     }
     case PacketKind::Sound:
-      comms_.Enter(from.playerId);  // whoever is heard is here, also where somebody has spoilt the greetings
+      comms_.Enter(from.playerId);  // whoever is heard is in the channel, even if somebody has disturbed the greetings
       comms_.Receive(from.playerId, packet.subspan(1));
       break;
     case PacketKind::Hello:

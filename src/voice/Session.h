@@ -3,22 +3,23 @@
 #include "base/Clock.h"
 #include "voice/VoiceKitComms.h"
 
-// How the members of a channel find each other: one of them is the host, who gives each a number; then each makes
-// himself known to all others, and from there on they speak to each other directly. Derived classes know the way.
+// How the members of a voice channel find each other. One member is the host and gives each a number. Then each member
+// tells its number to all others, and from there on they speak to each other directly. Derived classes know how to send
+// packets.
 namespace veloria::voice {
 
 enum class ConnectionStatus { Disconnected, Degraded, Connected };
 
 using PacketView = std::span<const std::uint8_t>;
 
-// A member as the way to him knows him.
+// A member, by the id under which packets can be sent to them.
 struct Peer {
   std::string playerId;
   bool operator==(const Peer&) const = default;
   std::string ToString() const { return "PlayerId:" + playerId; }
 };
 
-// The host's part.
+// The host's role.
 class ServerRole {
  public:
   ServerRole();
@@ -39,13 +40,13 @@ class ServerRole {
   std::map<std::string, std::uint16_t> members_;
 };
 
-// Every member's own part, the host's too.
+// The role that every member has, the host as well.
 class ClientRole {
  public:
   explicit ClientRole(VoiceKitComms& comms) : comms_(comms) {}
   virtual ~ClientRole() = default;
 
-  // One to whom a packet goes. The way to him is known once he has shaken hands.
+  // A receiver of a packet. `peer` is known once the member has shaken hands.
   struct Destination {
     std::uint16_t id;
     std::optional<Peer> peer;
@@ -56,22 +57,24 @@ class ClientRole {
   virtual void Disconnect();
   virtual void SendReliable(PacketView packet) = 0;  // to the host
   virtual void SendUnreliable(PacketView packet) = 0;
-  // To others. Whoever is still among the destinations here can't be reached yet: his hand is asked for.
+  // Sends a packet to other members. Those who are still in the list at this point can't be reached yet, so they are
+  // asked for their handshake.
   virtual void SendReliableP2P(Destinations& destinations, PacketView packet) { AskForHands(destinations); }
   virtual void SendUnreliableP2P(Destinations& destinations, PacketView packet) { AskForHands(destinations); }
 
-  // The way is open: from now on the host is called.
+  // Called when packets can be sent. From now on the member greets the host.
   void MarkConnected();
   ConnectionStatus Status() const;
   void Speak(const Bytes& sound);
-  // Once a frame.
+  // Must be called once a frame.
   void Step();
 
  protected:
-  // The host has counted this player. Whoever knows the way tells the others (WriteHandshake).
+  // Called when the host has given this member a number. A derived class that can send packets then tells the others,
+  // with the packet that `WriteHandshake` makes.
   virtual void OnServerAssignedSessionId(std::uint32_t session, std::uint16_t id) {}
   static Bytes WriteHandshake(std::uint32_t session, std::uint16_t id);
-  // The number of the sender, when the packet was his handshake: it is then to be recorded.
+  // Reads a packet. If it was a handshake, gives the sender's number, which is then passed to `RecordHandshake`.
   std::optional<std::uint16_t> Receive(PacketView packet, const Peer& from);
   void RecordHandshake(std::uint16_t id, const Peer& peer);
   void ReportGone(const Peer& peer);
@@ -82,15 +85,15 @@ class ClientRole {
   VoiceKitComms& comms_;
   bool isConnected_ = false;
   std::uint32_t session_ = 0;
-  std::uint16_t id_ = 0;     // 0 before the host's welcome
-  bool isGreeting_ = false;  // that welcome is awaited
+  std::uint16_t id_ = 0;     // 0 until the host has welcomed this member
+  bool isGreeting_ = false;  // whether the host's welcome is still awaited
   std::map<std::uint16_t, std::optional<Peer>> others_;
   Clock::time_point heardAt_{};
   Clock::time_point nextCall_{};
   Clock::time_point askedAt_{};
 };
 
-// Runs the parts of this player as long as he is in a session.
+// Runs the roles of the local player, as long as they are in a session.
 class CommsNetwork {
  public:
   enum class Mode { None, Host, Client };
@@ -114,7 +117,7 @@ class CommsNetwork {
   Mode mode_ = Mode::None;
   std::unique_ptr<ServerRole> server_;
   std::unique_ptr<ClientRole> client_;
-  // What is heard may end the session, while its roles are still at work.
+  // A packet may end the session while its roles are still at work. So old roles are destroyed only later.
   std::vector<std::unique_ptr<ServerRole>> oldServers_;
   std::vector<std::unique_ptr<ClientRole>> oldClients_;
   int sounds_ = 0;

@@ -3,7 +3,7 @@
 #include "base/Error.h"
 #include "engine/sound/Microphone.h"
 
-// Debian 12 has an older interface of the library, Debian 13 a newer one without levels for echo and speech.
+// Debian 12 has an older interface of the library. That of Debian 13 is newer, and has no levels for echo and speech.
 #if __has_include(<webrtc/modules/audio_processing/include/audio_processing.h>)
 #include <webrtc/modules/audio_processing/include/audio_processing.h>
 
@@ -72,7 +72,8 @@ bool HeardSpeech(webrtc::AudioProcessing& processing) {
 
 namespace {
 
-constexpr int roughDelay = 50;  // ms from the mixer to the microphone; the canceller finds out by itself
+// in ms, from the mixer to the microphone; the echo canceller finds the exact delay by itself
+constexpr int roughDelay = 50;
 
 }  // namespace
 

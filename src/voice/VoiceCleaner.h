@@ -7,18 +7,19 @@
 
 namespace veloria::voice {
 
-// Takes noise and echo out of what a microphone hears, and tells speech from other sounds. For one thread at a time.
+// Removes noise and echo from the sound of a microphone, and tells speech from other sounds. Only one thread at a time
+// may use it.
 class VoiceCleaner {
  public:
   static constexpr int rate = 16000;
-  static constexpr int blockSize = rate / 100;  // 10 ms, as everything here
+  static constexpr int blockSize = rate / 100;  // 10 ms, the length of all blocks here
 
   explicit VoiceCleaner(const VoiceSettings& settings);
   ~VoiceCleaner();
 
-  // What the loudspeakers play, as the mixer has it: left and right by turns, 441 of each.
+  // Tells what the loudspeakers are playing: 441 samples for each side, left and right by turns.
   void HearPlayed(std::span<const float> block);
-  // Cleans 480 samples of the microphone into a block; true when somebody speaks in it.
+  // Cleans 480 samples of the microphone into a block. Gives true if somebody speaks in it.
   bool Clean(std::span<const float> heard, std::span<float> clean);
 
  private:

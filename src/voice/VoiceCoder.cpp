@@ -9,12 +9,12 @@ namespace veloria::voice {
 
 namespace {
 
-constexpr int longestPacket = 190;  // bytes
-constexpr int longestFrame = 5760;  // samples of a decoded packet
+constexpr int longestPacket = 190;  // in bytes
+constexpr int longestFrame = 5760;  // the most samples in a decoded packet
 constexpr int bitRates[] = {20'000, 30'000, 40'000};
 constexpr int blocksInFrame[] = {1, 2, 4, 6};
-constexpr int effort = 3;        // of 10
-constexpr int expectedLoss = 5;  // %
+constexpr int effort = 3;        // of 10; how hard the encoder tries
+constexpr int expectedLoss = 5;  // in percent
 
 }  // namespace
 

@@ -14,14 +14,14 @@ namespace veloria::voice {
 
 using Bytes = std::vector<std::uint8_t>;
 
-// Cleaned speech as small packets.
+// Encodes cleaned speech as small packets.
 class VoiceEncoder {
  public:
   explicit VoiceEncoder(const VoiceSettings& settings);
   ~VoiceEncoder();
   VoiceEncoder(const VoiceEncoder&) = delete;
 
-  // Samples in each packet.
+  // The number of samples in each packet.
   std::size_t FrameLength() const { return frameLength_; }
   Bytes Encode(std::span<const float> frame);
 
@@ -30,7 +30,7 @@ class VoiceEncoder {
   OpusEncoder* encoder_;
 };
 
-// And back, at the rate of the microphones.
+// Decodes packets into samples, at the rate of the microphones.
 class VoiceDecoder {
  public:
   static constexpr int rate = 48000;
@@ -39,8 +39,8 @@ class VoiceDecoder {
   ~VoiceDecoder();
   VoiceDecoder(const VoiceDecoder&) = delete;
 
-  // Adds the samples of a packet. With `hasLost` the one before it is missing, and is made up from what this one still
-  // knows of it. A packet that is none adds nothing.
+  // Adds the samples of a packet. If `hasLost` is set, the packet before it is missing, and is guessed from what this
+  // one still tells about it. An invalid packet adds nothing.
   void Decode(std::span<const std::uint8_t> packet, bool hasLost, std::vector<float>& samples);
 
  private:

@@ -9,21 +9,21 @@
 
 namespace veloria::voice {
 
-// What the player says: heard, cleaned and coded on a thread of its own for as long as the microphone is open.
+// Records, cleans and encodes what the player says. This runs on a thread of its own while the microphone is open.
 class VoiceInput {
  public:
   struct Frame {
     Bytes sound;
-    bool isSpeech = false;  // now or a moment ago
+    bool isSpeech = false;  // whether somebody speaks now, or did a moment ago
   };
 
   ~VoiceInput() { Close(); }
-  // False when there is no microphone.
+  // Gives false if there is no microphone.
   bool Open(const VoiceSettings& settings);
   void Close();
   bool IsOpen() const { return thread_.joinable(); }
   bool IsSpeech() const { return isSpeech_; }
-  // Those that are new, oldest first. Called once a frame; when the microphone is gone, it closes.
+  // Takes the new frames, the oldest first. Must be called once a frame. If the microphone is gone, it is closed.
   std::vector<Frame> Take();
 
  private:
@@ -31,7 +31,7 @@ class VoiceInput {
 
   Microphone microphone_;
   std::thread thread_;
-  std::mutex mutex_;  // guards what follows
+  std::mutex mutex_;  // guards the members below
   std::condition_variable news_;
   std::vector<float> heard_;
   std::vector<float> played_;

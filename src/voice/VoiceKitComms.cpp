@@ -6,8 +6,10 @@ namespace {
 
 using Now = std::chrono::steady_clock;
 
-constexpr std::size_t headSize = 3;                              // of a sound: its number, and whether it is speech
-constexpr auto soundMayBeLate = std::chrono::milliseconds(200);  // for which the next sound may be late
+// the bytes before a sound: its number, and whether it is speech
+constexpr std::size_t headSize = 3;
+// how late the next sound may be before speech counts as ended
+constexpr auto soundMayBeLate = std::chrono::milliseconds(200);
 
 }  // namespace
 

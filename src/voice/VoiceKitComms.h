@@ -12,16 +12,16 @@ namespace voice {
 class VoiceKitComms;
 }  // namespace voice
 
-// One member of a voice channel, as this player hears him.
+// A member of a voice channel, as the local player hears them.
 class VoicePlayerState {
  public:
   VoicePlayerState(std::string name, bool isLocal) : name(std::move(name)), isLocal(isLocal) {}
 
-  const std::string name;  // his player id
+  const std::string name;  // the member's player id
   const bool isLocal;
   bool hasSpoken = false;
   bool IsSpeaking() const { return voice->isSpeaking; }
-  // For this player alone: neither heard nor recorded.
+  // A member who is muted here is neither heard nor recorded on this device. The others still hear them.
   bool IsLocallyMuted() const { return voice->IsMuted(); }
   void SetLocallyMuted(bool isMuted) { voice->SetMuted(isMuted); }
 
@@ -35,8 +35,8 @@ class VoicePlayerState {
 
 namespace voice {
 
-// The voices of one channel: this player's, which leave as packets, and the others', which are played. It knows no
-// network.
+// The voices of one channel. The local player's voice leaves as packets, and those of the others are played. This class
+// knows no network.
 class VoiceKitComms {
  public:
   VoiceKitComms(std::string localPlayerName, const VoiceSettings& settings)
@@ -48,10 +48,10 @@ class VoiceKitComms {
   ActivationMode activationMode = ActivationMode::Open;
   ChannelType channelType = ChannelType::Room;
 
-  // The microphone, closed at first. Where there is none it stays closed.
+  // Opens and closes the microphone. It is closed at first, and stays closed if there is none.
   bool IsMuted() const { return !input_.IsOpen(); }
   void SetMuted(bool isMuted);
-  // Whether what the microphone hears now is speech.
+  // Whether the microphone hears speech now.
   bool IsSpeaking() const { return input_.IsSpeech(); }
   bool IsDeafened() const { return isDeafened_; }
   void SetDeafened(bool isDeafened);
@@ -65,17 +65,16 @@ class VoiceKitComms {
   using OnPlayer = std::function<void(VoicePlayerState&)>;
   OnPlayer onPlayerEntered, onPlayerExited, onPlayerStartedSpeaking, onPlayerStoppedSpeaking;
 
-  // --- For the network ---
-  // Twice is once.
+  // --- The functions below are for the network ---
   void Enter(const std::string& name);
   void Exit(const std::string& name);
-  // All go, unheard, and the microphone closes.
+  // Removes all members without telling anybody, and closes the microphone.
   void Clear();
-  // A sound of somebody who is here; anybody else's is dropped.
+  // Plays a sound of a member. Sounds of anybody else are dropped.
   void Receive(const std::string& name, std::span<const std::uint8_t> sound);
-  // Those to be sent, each the content of a packet of the kind Sound.
+  // Takes the sounds that are to be sent. Each is the content of a packet of the kind `Sound`.
   std::vector<Bytes> TakeSounds();
-  // Once a frame.
+  // Must be called once a frame.
   void Step();
 
  private:
@@ -87,7 +86,7 @@ class VoiceKitComms {
   bool isDeafened_ = false;
   float remoteVoiceVolume_ = 1;
   std::uint16_t nextNumber_ = 0;
-  std::optional<OutsideWork> work_;  // voices pass as quickly as the clock
+  std::optional<OutsideWork> work_;  // held while voices are in use, because they can't run faster than the clock
 };
 
 }  // namespace voice

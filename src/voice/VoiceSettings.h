@@ -2,16 +2,16 @@
 
 namespace veloria::voice {
 
-// How much, or how finely.
+// A level, for settings that know three of them.
 enum class Amount { Low, Moderate, High };
-enum class FrameSize { Tiny, Small, Medium, Large };  // 10, 20, 40 and 60 ms a packet
+enum class FrameSize { Tiny, Small, Medium, Large };  // a packet holds 10, 20, 40 or 60 ms
 enum class EchoRouting { Earpiece, Speakerphone, LoudSpeakerphone };
 // When an open microphone is heard: never, while somebody speaks, or always.
 enum class ActivationMode { None, VoiceActivation, Open };
-// To whom it speaks: to nobody, or to all who are in the channel.
+// Who hears the microphone: nobody, or everybody in the channel.
 enum class ChannelType { None, Room };
 
-// How the voice of this player is cleaned and coded. Read when his microphone opens.
+// How the player's voice is cleaned and encoded. These settings are read when the microphone opens.
 struct VoiceSettings {
   bool forwardErrorCorrection = true;
   Amount quality = Amount::Moderate;
@@ -20,14 +20,14 @@ struct VoiceSettings {
   Amount speechSensitivity = Amount::Moderate;  // how easily a sound is taken for speech
   bool isEchoDelayAgnostic = true;
   Amount echoSuppression = Amount::Moderate;
-  EchoRouting echoRouting = EchoRouting::Speakerphone;  // of phones; a computer's speakers need none
-  // Kept for those who ask; nothing here can take out sounds that are neither noise nor echo.
+  EchoRouting echoRouting = EchoRouting::Speakerphone;  // only phones need this; a computer's speakers don't
+  // These two settings are only stored. Nothing here can remove sounds that are neither noise nor echo.
   bool removesBackgroundSound = false;
   float backgroundSoundRemoval = 0;
 };
 
 struct DebugSettings {
-  // The share of sounds that get lost on their way, to hear how that is.
+  // The share of sounds that is dropped on purpose, so that developers can hear what loss sounds like.
   float simulatedLoss = 0;
 };
 

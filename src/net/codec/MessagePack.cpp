@@ -8,7 +8,7 @@ namespace veloria::net {
 
 namespace {
 
-// Deeper than any sane message, and far from the end of the stack.
+// Nesting that is deeper than in any sensible message, but far from using up the stack.
 constexpr int deepestNesting = 100;
 
 void CheckDepth(int depth) {

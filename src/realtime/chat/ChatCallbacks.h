@@ -3,12 +3,13 @@
 #include "net/packets/Enums.h"
 #include "realtime/chat/ChatMessages.h"
 
-// What the chat service tells. Every operation does nothing unless it is overridden.
+// The events of the chat service. Each function does nothing unless it is overridden.
 namespace veloria::chat {
 
 class IConnectionCallbacks {
  public:
-  // The server let the player in, also when the connection came back. It knows no channels of his then.
+  // The server has let the player in. This also comes when a lost connection is back; the player then has to subscribe
+  // to the channels again.
   virtual void OnConnected() {}
   virtual void OnConnectFail(std::int32_t errorCode, const std::string& message) {}
   virtual void OnDisconnected() {}
@@ -22,7 +23,7 @@ class IChatCallbacks {
  public:
   virtual void OnSubscribeReceived(const std::vector<SubscribeChannelResult>& subscribeChannelResults) {}
   virtual void OnUnsubscribeReceived(const std::vector<std::string>& unSubscribedChannels) {}
-  // Messages come to their author too.
+  // The author of a message is told it, too.
   virtual void OnChannelMessageReceived(const ChannelMessage& channelMessage) {}
   virtual void OnChannelMessageUpdated(const ChannelMessage& channelMessage) {}
   virtual void OnPrivateMessageReceived(const PrivateMessage& privateMessage) {}

@@ -8,13 +8,13 @@
 
 #include "net/packets/Chat.h"
 
-// The chat as the game sees it.
+// Chat messages in the form in which the game uses them.
 namespace veloria::chat {
 
 using Time = std::chrono::sys_time<std::chrono::milliseconds>;
 using Properties = std::map<std::string, std::string>;
 
-// What messages of both kinds have in common. They throw Error when their times can't be read.
+// The common part of messages in channels and private messages. The constructor throws Error if a time can't be read.
 struct Message {
   std::string messageId;
   std::string senderId;
@@ -37,7 +37,7 @@ struct PrivateMessage : Message {
   std::string receiverId;
 };
 
-// A channel that the player now listens to, with what was said there before, oldest first.
+// A channel to which the player has subscribed, with its earlier messages, the oldest first.
 struct SubscribeChannelResult {
   std::string channelName;
   std::vector<ChannelMessage> channelMessages;

@@ -5,7 +5,7 @@ namespace veloria {
 using chat::IChatCallbacks;
 
 RevavIzodaroChat& RevavIzodaroChat::Get() {
-  // Never destroyed: components still turn to it while the program ends.
+  // The service is never destroyed, because components still use it while the program ends.
   static RevavIzodaroChat& service = *new RevavIzodaroChat;
   return service;
 }
@@ -100,7 +100,7 @@ bool RevavIzodaroChat::CountSubscribers(const std::string& channelName) {
 }
 
 void RevavIzodaroChat::OnPacketReceived(const net::Envelope& envelope) {
-  // Raises an event with the message in a packet, in the form in which the game sees it.
+  // Raises an event with the message that a packet holds.
   const auto tell = [&]<typename Message>(auto packet, void (IChatCallbacks::*event)(const Message&)) {
     With<decltype(packet)>(envelope, [&](const auto& received) { callbacks.Raise(event, Message(received)); });
   };
@@ -145,7 +145,7 @@ void RevavIzodaroChat::OnPacketReceived(const net::Envelope& envelope) {
   }
 }
 
-// The history of all channels comes in one list; messages of channels that weren't asked for are dropped.
+// The earlier messages of all channels come in one list. Messages of channels that weren't asked for are dropped.
 void RevavIzodaroChat::OnSubscribed(const net::SubscribeResponse& packet) {
   if (!packet.channelNamesSubscribed || !packet.messagesFromHistory) throw Error("A subscription without its lists");
   std::vector<chat::SubscribeChannelResult> results;

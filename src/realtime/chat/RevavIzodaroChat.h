@@ -6,14 +6,14 @@
 
 namespace veloria {
 
-// The text chat: channels and private messages. Requests return whether they were sent and throw RevavIzodaroException
-// when they make no sense; what comes of them is told to the callback targets.
+// The text chat, with channels and private messages. Each request returns whether it was sent, and throws
+// RevavIzodaroException if it makes no sense. Its result is told to the callback targets.
 class RevavIzodaroChat : public RealTimeService {
  public:
   using Names = std::vector<std::string>;
   using Properties = std::optional<chat::Properties>;
 
-  // The one that the game uses. Tests make more, to be several players.
+  // The object that the game uses. Tests create more objects, to play several players.
   static RevavIzodaroChat& Get();
   RevavIzodaroChat() : RealTimeService("RevavIzodaroChat", "chat") {}
 
@@ -22,7 +22,7 @@ class RevavIzodaroChat : public RealTimeService {
   std::string ChatPlayerId() const { return Connection() ? Connection()->PlayerId() : ""; }
   bool CanChat() const { return IsConnected(); }
   bool IsInitialized() const { return Connection() != nullptr; }
-  // Those that the server confirmed. They stay listed while the connection is lost.
+  // The channels that the server has confirmed. They stay in this list while the connection is lost.
   const Names& SubscribedChannels() const { return subscribedChannels_; }
 
   bool Subscribe(const Names& channelNames, int messageFromHistory);
@@ -55,7 +55,7 @@ class RevavIzodaroChat : public RealTimeService {
   void OnUnsubscribed(const net::UnsubscribeResponse& packet);
   void OnHistory(const net::PrivateMessageHistoryResponse& packet);
 
-  // Reasons to refuse a request, each with its text; the first that holds counts.
+  // A reason to refuse a request, with its text. The first one that holds counts.
   struct Objection {
     bool holds;
     const char* text;
@@ -66,7 +66,7 @@ class RevavIzodaroChat : public RealTimeService {
   Names subscribedChannels_;
 };
 
-// The base of the components that hear of the chat.
+// The base class of components that are told the chat's events.
 using RevavIzodaroChatSceneletCallbacks =
     SceneletCallbacks<RevavIzodaroChat, chat::IConnectionCallbacks, chat::IChatCallbacks>;
 

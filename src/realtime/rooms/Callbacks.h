@@ -6,7 +6,7 @@
 
 #include "net/packets/Rooms.h"
 
-// What the room service tells. Every operation does nothing unless it is overridden.
+// The events of the room service. Each function does nothing unless it is overridden.
 namespace veloria {
 
 class RealTimePlayer;
@@ -16,7 +16,7 @@ using RoomProperties = std::map<std::string, std::string>;
 
 class IConnectionCallbacks {
  public:
-  // The server let the player in, also when the connection came back.
+  // The server has let the player in. This also comes when a lost connection is back.
   virtual void OnConnected() {}
   virtual void OnConnectFail(std::int32_t errorCode, const std::string& message) {}
   virtual void OnDisconnected() {}
@@ -32,7 +32,7 @@ class IMatchmakingCallbacks {
   virtual void OnCreateRoomFailed(std::int32_t returnCode, const std::string& message) {}
   virtual void OnJoinedRoom() {}
   virtual void OnJoinRoomFailed(std::int32_t returnCode, const std::string& message) {}
-  // The local player; the seat is kept when he only became inactive.
+  // The local player has left the room. If they only became inactive, their seat is kept.
   virtual void OnLeftRoom(bool becomeInactive) {}
 
  protected:

@@ -7,28 +7,28 @@ namespace veloria {
 
 class RevavIzodaroRealTime;
 
-// A member of the current room, or the local player outside of one.
+// A member of the current room. Outside of a room there is only the local player.
 class RealTimePlayer {
  public:
-  // The local player as he comes in.
+  // Creates the local player before the server has told anything about them.
   explicit RealTimePlayer(RevavIzodaroRealTime& service) : isLocal(true), service_(service) {}
-  // A member of a room, as the server tells of him.
+  // Creates a member of a room from what the server tells.
   RealTimePlayer(RevavIzodaroRealTime& service, const net::PlayerInfo& info, bool isLocal);
 
   std::string id;
   const bool isLocal;
-  bool isInactive = false;  // has no link, but still a seat
+  bool isInactive = false;  // whether the player has lost their link, but keeps their seat
   int joinOrder = 0;
   RoomProperties properties;
 
   net::PlayerState State() const;
-  void SetState(net::PlayerState state) { state_ = state; }  // the local player's is that of the connection
+  void SetState(net::PlayerState state) { state_ = state; }  // the local player's state is that of the connection
   bool IsMasterClient() const;
-  // The server's own part in the game acts as a player with the room's id.
+  // Whether this is the server itself. It takes part in games as a player whose id is that of the room.
   bool IsServer() const;
 
-  // Change the local player's own properties; the copy here changes when the server says so. True when the request was
-  // sent; RevavIzodaroException for other players or without a room.
+  // These functions change the local player's own properties. The copy here changes once the server has confirmed it.
+  // They return whether the request was sent, and throw RevavIzodaroException for other players and outside of a room.
   bool SetOrUpdateProperties(const RoomProperties& setOrUpdateProperties, bool notifyPlayers = true);
   bool RemoveProperties(const std::vector<std::string>& keysToRemove, bool notifyPlayers = true);
 

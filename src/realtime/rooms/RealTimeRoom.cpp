@@ -2,7 +2,7 @@
 
 #include "realtime/rooms/RevavIzodaroRealTime.h"
 
-// What the game asks of its room. The server's words are in RoomEvents.cpp.
+// The requests that the game makes of its room. RoomEvents.cpp handles what the server tells.
 namespace veloria {
 
 using net::RoomActions;
@@ -110,7 +110,7 @@ bool RealTimeRoom::LeaveRoom(bool becomeInactive) {
   RequireConnection("LeaveRoom", "LeaveRoom");
   net::LeaveRoomRequestPacket request{id, becomeInactive};
   net::VNRConnection& connection = *service_.Connection();
-  service_.ForgetRoom();  // perhaps the last to hold this object
+  service_.ForgetRoom();  // this may destroy the room, so it is the last use of its members
   return connection.SendOp(Action::LeaveRoom, request);
 }
 
@@ -134,7 +134,7 @@ bool RealTimeRoom::Rpc(const std::string& className, const std::string& function
                                 .functionParameters = parameters};
   net::VNRConnection* const connection = service_.Connection();
   if (rpcActions == net::RpcActions::All || rpcActions == net::RpcActions::AllBuffered) RpcUtil::Call(request);
-  // The method may have ended the connection.
+  // The method that was called may have ended the connection.
   return connection == service_.Connection() && connection->SendOp(Action::RoomRpc, request);
 }
 

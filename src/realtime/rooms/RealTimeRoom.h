@@ -7,7 +7,7 @@
 
 namespace veloria {
 
-// A room as lists show it. Times to live are in seconds, -1 is for ever.
+// A room as lists show it. Times to live are in seconds, and -1 means for ever.
 struct RealTimeRoomInfo {
   std::string id;
   std::string type;
@@ -31,16 +31,16 @@ struct RealTimeRoomInfo {
   void Take(const auto& packet);
 };
 
-// The room that the player is in: a copy of what the server holds, which changes when the server says so. Requests
-// return whether they were sent, and throw RevavIzodaroException when they make no sense.
+// The room that the player is in. It is a copy of the server's room, and changes when the server says so. Each request
+// returns whether it was sent, and throws RevavIzodaroException if it makes no sense.
 class RealTimeRoom : public RealTimeRoomInfo {
  public:
   RealTimeRoom(RevavIzodaroRealTime& service, const net::RoomSnapshot& packet);
 
-  std::map<std::string, std::shared_ptr<RealTimePlayer>> players;  // by id
+  std::map<std::string, std::shared_ptr<RealTimePlayer>> players;  // by player id
   RealTimePlayer* FindPlayer(const std::string& playerId) const;
 
-  // These hold at once, and are sent when they change something.
+  // These settings change at once, and are sent only if they differ from before.
   void SetIsOpen(bool isOpen);
   void SetIsVisible(bool isVisible);
   void SetPlayersTtl(int seconds);
@@ -52,18 +52,18 @@ class RealTimeRoom : public RealTimeRoomInfo {
   bool RemoveProperties(const std::vector<std::string>& keysToRemove, bool notifyPlayers = true);
   bool SendData(const net::Bytes& rawData, const net::SendOption& sendOption,
                 net::SendType sendType = net::SendType::Reliable);
-  // The room is no longer the current one when this returns.
+  // Leaves the room. After this call the room is no longer the current one.
   bool LeaveRoom(bool becomeInactive);
 
-  // A move for the game's logic on the server.
+  // Sends a move to the game's logic on the server.
   bool Rpc(const std::string& functionName, const net::Value::List& parameters);
-  // Runs a method of the component T at other players. With `All` it runs here too, before it is sent.
+  // Runs a method of the component T in the games of other players. With `All` it also runs here, before it is sent.
   template <typename T>
   bool Rpc(const std::string& functionName, net::RpcActions rpcActions, const net::Value::List& parameters) {
     return Rpc(T::rpcs.ClassName(), functionName, rpcActions, parameters);
   }
 
-  // --- What the server tells, handed on by the service. Words about other rooms are ignored. ---
+  // --- What the server tells. The service passes it on; messages about other rooms are ignored. ---
   void UpdateRoomData(const net::RoomSnapshot& packet);
   void ApplyRoomUpdate(const net::RoomDataResponsePacket& packet);
   void ApplyRpc(const net::RpcResponsePacket& packet);

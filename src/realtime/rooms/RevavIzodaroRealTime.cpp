@@ -12,7 +12,7 @@ constexpr std::chrono::milliseconds farewellTime{300};
 }  // namespace
 
 RevavIzodaroRealTime& RevavIzodaroRealTime::Get() {
-  // Never destroyed: components still turn to it while the program ends.
+  // The service is never destroyed, because components still use it while the program ends.
   static RevavIzodaroRealTime& service = *new RevavIzodaroRealTime;
   return service;
 }
@@ -120,7 +120,7 @@ void RevavIzodaroRealTime::OnPacketReceived(const net::Envelope& envelope) {
 
 template <typename Packet>
 void RevavIzodaroRealTime::ToRoom(const net::Envelope& envelope, void (RealTimeRoom::*apply)(const Packet&)) {
-  // Held here too, since whoever hears of it may leave the room.
+  // This copy keeps the room alive, because whoever is told the event may leave the room.
   const std::shared_ptr<RealTimeRoom> room = room_;
   if (room) With<Packet>(envelope, [&](const Packet& packet) { (*room.*apply)(packet); });
 }
@@ -170,7 +170,8 @@ void RevavIzodaroRealTime::OnPlayerStateChanged(PlayerState state,
   if (player_) player_->isInactive = state != PlayerState::Connected;
   if (cache && room_ && cache->id == room_->id) room_->UpdateRoomData(*cache);
   if (state == PlayerState::Connected) Connection()->SetIsReady(true);
-  // The seat of an earlier run of the game: he isn't there, though he is connected, until he asks for the room.
+  // The server still keeps a seat from an earlier run of the game. The player counts as absent there until the game
+  // asks for the room.
   if (state == PlayerState::Connected && cache && !room_) {
     Connection()->SendOp(Action::LeaveRoom, net::LeaveRoomRequestPacket{cache->id, true});
   }
@@ -181,7 +182,8 @@ void RevavIzodaroRealTime::OnPlayerStateChanged(PlayerState state,
 }
 
 void RevavIzodaroRealTime::SayFarewell() {
-  // Only what has left the machine is heard after the connection has ended.
+  // Messages that are still on this machine get lost when the connection ends. So this waits until the farewell has
+  // left.
   if (room_ && room_->LeaveRoom(true)) std::this_thread::sleep_for(farewellTime);
 }
 

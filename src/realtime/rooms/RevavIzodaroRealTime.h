@@ -7,12 +7,12 @@
 
 namespace veloria {
 
-// The room service: finds, makes and joins the rooms in which online games are played, and keeps the one that the
-// player is in. Requests return whether they were sent and throw RevavIzodaroException when they make no sense now;
-// what comes of them is told to the callback targets.
+// The room service. It finds, creates and joins the rooms in which online games are played, and keeps the room that the
+// player is in. Each request returns whether it was sent, and throws RevavIzodaroException if it makes no sense now.
+// Its result is told to the callback targets.
 class RevavIzodaroRealTime : public RealTimeService {
  public:
-  // The one that the game uses. Tests make more, to be several players.
+  // The object that the game uses. Tests create more objects, to play several players.
   static RevavIzodaroRealTime& Get();
   RevavIzodaroRealTime() : RealTimeService("RevavIzodaroRealTime", "realtime") {}
 
@@ -50,7 +50,7 @@ class RevavIzodaroRealTime : public RealTimeService {
   void OnLeft(const net::LeaveRoomResponsePacket& packet);
   void OnRoomList(const net::FindRoomsResponsePacket& packet);
   void OnThrownOut(const net::ErrorPacket& error);
-  // Hands the packet to the current room; without one it is dropped.
+  // Hands a packet to the current room. Without a room the packet is dropped.
   template <typename Packet>
   void ToRoom(const net::Envelope& envelope, void (RealTimeRoom::*apply)(const Packet&));
 
@@ -62,12 +62,12 @@ class RevavIzodaroRealTime : public RealTimeService {
   std::shared_ptr<RealTimePlayer> player_;
 };
 
-// The base of the components that hear of rooms.
+// The base class of components that are told the rooms' events.
 class RevavIzodaroRealTimeSceneletCallbacks
     : public SceneletCallbacks<RevavIzodaroRealTime, IConnectionCallbacks, IMatchmakingCallbacks, IRoomCallbacks,
                                IDataCallbacks> {
  public:
-  // What other players may call here. A class that has some keeps them in a static member `rpcs`.
+  // The methods that other players may call here. A class that has such methods lists them in a static member `rpcs`.
   virtual const RpcMethods* Rpcs() const { return nullptr; }
 };
 

@@ -1,6 +1,6 @@
 #include "realtime/rooms/RevavIzodaroRealTime.h"
 
-// How the server's words change the room, and who hears of it.
+// Changes the room as the server tells, and raises the events for it.
 namespace veloria {
 
 using net::PlayerState;

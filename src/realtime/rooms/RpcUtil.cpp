@@ -7,7 +7,7 @@ namespace veloria {
 
 namespace {
 
-// The component of each class that takes the calls: the first one seen, as long as it lives.
+// For each class, the component that takes the calls: the first one that was seen, as long as it exists.
 std::map<const RpcMethods*, Ref<RevavIzodaroRealTimeSceneletCallbacks>> targets;
 
 void UpdateTargets() {

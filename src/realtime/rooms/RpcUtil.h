@@ -8,7 +8,7 @@ namespace veloria {
 
 class RevavIzodaroRealTimeSceneletCallbacks;
 
-// The methods of one class of components that other players may call, and the name by which they know the class.
+// The methods of a class of components that other players may call, and the name by which other games know the class.
 //
 //   const RpcMethods OnlineEventManager::rpcs = RpcMethods("OnlineSystem.Cores.OnlineEventManager")
 //       .Add("OnEmojiReaction", &OnlineEventManager::OnEmojiReaction);
@@ -34,7 +34,7 @@ class RpcMethods {
 
   const std::string& ClassName() const { return className_; }
   bool IsEmpty() const { return methods_.empty(); }
-  // Null when there is none of this name that takes so many arguments.
+  // Gives null if there is no method of this name with that number of parameters.
   const Method* Find(const std::string& name, std::size_t parameterCount) const;
 
  private:
@@ -44,7 +44,8 @@ class RpcMethods {
     (target.*method)(Read<std::remove_cvref_t<Parameters>>(arguments[places])...);
   }
 
-  // Integers travel in their shortest form, so any kind takes them if they fit.
+  // Converts an argument to the parameter's type. Integers are sent in their shortest form, so each integer type
+  // accepts them if the value fits.
   template <typename T>
   static T Read(const net::Value& argument) {
     if constexpr (std::is_same_v<T, net::Value>) {
@@ -74,8 +75,8 @@ class RpcMethods {
 
 class RpcUtil {
  public:
-  // Runs the method that a call names on the component of its class in the scene. Throws RevavIzodaroException when
-  // there is no such class, method or component, Error when an argument doesn't fit.
+  // Runs the method that a call names, on the component of its class in the scene. Throws RevavIzodaroException if
+  // there is no such class, method or component, and Error if an argument doesn't fit.
   static void Call(const net::RpcRequestPacket& rpc);
 };
 

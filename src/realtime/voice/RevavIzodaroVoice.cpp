@@ -21,7 +21,7 @@ std::string NewGuid() {
 }  // namespace
 
 RevavIzodaroVoice& RevavIzodaroVoice::Get() {
-  // Never destroyed: components still turn to it while the program ends.
+  // The service is never destroyed, because components still use it while the program ends.
   static RevavIzodaroVoice& service = *new RevavIzodaroVoice;
   return service;
 }

@@ -5,17 +5,17 @@
 
 namespace veloria {
 
-// Live voices: the player is in one channel at a time, hears all who are in it, and is heard while his microphone is
-// open. Requests return whether they were sent and throw RevavIzodaroException when they make no sense now; what comes
-// of them is told to the callback targets.
+// Live voices. The player is in one channel at a time, hears everybody in it, and is heard while their microphone is
+// open. Each request returns whether it was sent, and throws RevavIzodaroException if it makes no sense now. Its result
+// is told to the callback targets.
 //
 //   RevavIzodaroVoice& voice = RevavIzodaroVoice::Get();
-//   voice.Connect(clientId);            // OnConnected
-//   voice.Subscribe("garden");          // OnSubscribeReceived; the microphone is closed
-//   voice.SetMuted(false);              // stays closed where there is none
+//   voice.Connect(clientId);            // leads to OnConnected
+//   voice.Subscribe("garden");          // leads to OnSubscribeReceived; the microphone is still closed
+//   voice.SetMuted(false);              // opens the microphone, if there is one
 class RevavIzodaroVoice : public RealTimeService {
  public:
-  // The one that the game uses. Tests make more, to be several players.
+  // The object that the game uses. Tests create more objects, to play several players.
   static RevavIzodaroVoice& Get();
   RevavIzodaroVoice() : RealTimeService("RevavIzodaroVoice", "voice") {}
   ~RevavIzodaroVoice() override {
@@ -26,8 +26,9 @@ class RevavIzodaroVoice : public RealTimeService {
   voice::VoiceSettings voiceSettings;
   voice::DebugSettings debugSettings;
 
-  // In place of those of the base, since voices need more than a connection. A player without a name gets one of his
-  // own. Refused while a scene holds a `RevavIzodaroVoiceComms` that no service made.
+  // These functions replace those of the base class, because voices need more than a connection. A player without a
+  // name gets a random one. `Connect` is refused while a scene holds a `RevavIzodaroVoiceComms` that wasn't created by
+  // this service.
   void Connect(const std::string& uniquePlayerId, std::function<void()> onDone = {},
                std::function<void(const std::string&)> onError = {});
   bool Disconnect();
@@ -36,7 +37,7 @@ class RevavIzodaroVoice : public RealTimeService {
   bool IsSubscribed() const { return !channelName_.empty(); }
   const std::string& ChannelName() const { return channelName_; }
   const voice::Properties& ChannelProperties() const { return properties_; }
-  // As the server still knew them after a lost link.
+  // After a lost link, the members that the server still knew.
   const std::vector<std::string>& ChannelSubscribers() const { return channelSubscribers_; }
   const std::string& MasterPlayerId() const { return masterPlayerId_; }
   bool IsMasterPlayer() const { return masterPlayerId_ == LocalPlayerId(); }
@@ -46,7 +47,7 @@ class RevavIzodaroVoice : public RealTimeService {
   bool SetOrUpdateProperties(const voice::Properties& properties);
   bool PublishData(const net::Bytes& rawData, const net::SendOption& sendOption, net::SendType sendType);
 
-  // --- Voices; without a connection nobody is there ---
+  // --- Voices. Without a connection there are none ---
   std::string LocalPlayerId() const { return Kit() ? Kit()->localPlayerName : ""; }
   bool IsMuted() const { return Kit() && Kit()->IsMuted(); }
   void SetMuted(bool isMuted);
@@ -61,7 +62,7 @@ class RevavIzodaroVoice : public RealTimeService {
   void SetChannelType(voice::ChannelType type);
   voice::ConnectionStatus ConnectionStatus() const;
   voice::VoiceKitComms::States Subscribers() const { return Kit() ? Kit()->Players() : voice::VoiceKitComms::States(); }
-  // Null for anyone who isn't in the channel.
+  // Gives null for somebody who isn't in the channel.
   VoicePlayerState* FindSubscriber(const std::string& playerId) const {
     return Kit() ? Kit()->Find(playerId) : nullptr;
   }
@@ -78,7 +79,7 @@ class RevavIzodaroVoice : public RealTimeService {
   void OnDisconnected() override;
   void Forget() override { ForgetChannel(); }
 
-  // Hands the packet to `use` if it is about the player's channel.
+  // Decodes a packet and hands it to `use`, if it is about the player's channel.
   template <net::PacketType Packet, typename Use>
   void WithChannel(const net::Envelope& envelope, const Use& use);
   void ForgetChannel();
@@ -92,13 +93,13 @@ class RevavIzodaroVoice : public RealTimeService {
   Ref<RevavIzodaroVoiceComms> comms_;
 };
 
-// The base of the components that hear of voices.
+// The base class of components that are told the voices' events.
 using RevavIzodaroVoiceSceneletCallbacks =
     SceneletCallbacks<RevavIzodaroVoice, voice::IConnectionCallbacks, voice::IVoiceCallbacks>;
 
-// What others said at this device, for reports.
+// What other players have said, as this device has heard it. Reports of a player use it.
 struct RevavIzodaroAudioRecorder {
-  // An MP3, empty when nothing was kept; nothing when the player isn't in the channel.
+  // Gives an MP3, which is empty if nothing was recorded. Gives nothing if the player isn't in the channel.
   static std::optional<std::string> GetPlayerRecordedVoice(const std::string& playerId);
 };
 

@@ -8,7 +8,7 @@ namespace veloria {
 class RevavIzodaroVoice;
 using RevavIzodaroVoicePeer = voice::Peer;
 
-// Hears what is meant for one of the roles.
+// Is told the packets that are meant for one of the roles, host or member.
 class IRevavIzodaroVoicePacketListener {
  public:
   // The bytes are gone after the call.
@@ -26,8 +26,8 @@ class IRevavIzodaroVoiceDisconnectListener {
   ~IRevavIzodaroVoiceDisconnectListener() = default;
 };
 
-// Carries the voice session over the channel of the voice service. The channel's master is the session's host; who
-// that is now is looked at in every frame.
+// Carries a voice session over the channel of the voice service. The channel's master is the session's host. Who is
+// master can change, so each frame checks it.
 class RevavIzodaroVoiceComms : public Component,
                                public voice::CommsNetwork,
                                public voice::IConnectionCallbacks,
@@ -36,15 +36,15 @@ class RevavIzodaroVoiceComms : public Component,
   static constexpr std::size_t longestBody = 1024;
 
   ~RevavIzodaroVoiceComms() override { End(); }
-  // From now on it works for this service.
+  // Connects this component with a service. From then on it works for that service.
   void Begin(RevavIzodaroVoice& service, const std::string& localPlayerName);
-  // Nobody is heard any more, and the service isn't used.
+  // Ends all voices, and lets go of the service.
   void End();
   bool HasService() const { return service_; }
 
   std::unique_ptr<voice::VoiceKitComms> kit;
 
-  // One packet to some of the channel; false without one.
+  // Sends a packet to some members of the channel. Gives false if there is no channel.
   bool Send(voice::PacketView data, std::uint8_t flag, const net::SendOption& options, net::SendType sendType);
   void RegisterPacketListener(std::uint8_t flag, IRevavIzodaroVoicePacketListener& listener);
   void UnregisterPacketListener(IRevavIzodaroVoicePacketListener& listener);
@@ -65,7 +65,7 @@ class RevavIzodaroVoiceComms : public Component,
  private:
   std::unique_ptr<voice::ServerRole> CreateServer() override;
   std::unique_ptr<voice::ClientRole> CreateClient() override;
-  // Nobody is heard any more.
+  // Ends the session, so that nobody is heard any more.
   void Leave();
   void FollowMaster();
   void TellSpeaking();
@@ -77,7 +77,7 @@ class RevavIzodaroVoiceComms : public Component,
   std::vector<IRevavIzodaroVoiceDisconnectListener*> disconnectListeners_;
 };
 
-// The host's part: what the members send to the channel's master.
+// The host's role. It receives what members send to the channel's master.
 class RevavIzodaroVoiceServer final : public voice::ServerRole,
                                       public IRevavIzodaroVoicePacketListener,
                                       public IRevavIzodaroVoiceDisconnectListener {
@@ -95,7 +95,7 @@ class RevavIzodaroVoiceServer final : public voice::ServerRole,
   RevavIzodaroVoiceComms& voiceComms_;
 };
 
-// A member's part.
+// A member's role.
 class RevavIzodaroVoiceClient final : public voice::ClientRole,
                                       public IRevavIzodaroVoicePacketListener,
                                       public IRevavIzodaroVoiceDisconnectListener {
@@ -114,7 +114,7 @@ class RevavIzodaroVoiceClient final : public voice::ClientRole,
 
  private:
   void OnServerAssignedSessionId(std::uint32_t session, std::uint16_t id) override;
-  // To those to whom the way is known; they leave the list.
+  // Sends a packet to those members whose player ids are known, and removes them from the list.
   void SendToPeers(Destinations& destinations, voice::PacketView packet, net::SendType sendType);
 
   RevavIzodaroVoiceComms& voiceComms_;

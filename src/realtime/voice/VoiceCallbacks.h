@@ -6,14 +6,14 @@
 #include "net/packets/Voice.h"
 #include "voice/Session.h"
 
-// What the voice service tells. Every operation does nothing unless it is overridden.
+// The events of the voice service. Each function does nothing unless it is overridden.
 namespace veloria::voice {
 
 using Properties = std::map<std::string, std::string>;
 
 class IConnectionCallbacks {
  public:
-  // The server let the player in, also when the connection came back.
+  // The server has let the player in. This also comes when a lost connection is back.
   virtual void OnConnected() {}
   virtual void OnConnectFail(std::int32_t errorCode, const std::string& message) {}
   virtual void OnDisconnected() {}
@@ -25,9 +25,9 @@ class IConnectionCallbacks {
 
 class IVoiceCallbacks {
  public:
-  // How well the channel's members reach each other.
+  // Tells how well the members of the channel reach each other.
   virtual void OnConnectionStatusChanged(ConnectionStatus connectionStatus) {}
-  // The player himself came into a channel or left it.
+  // The local player has entered or left a channel.
   virtual void OnSubscribeReceived(const std::string& subscribedChannel) {}
   virtual void OnUnsubscribeReceived(const std::string& unSubscribedChannel) {}
   virtual void OnPlayerUnsubscribeReceived(const std::string& playerId) {}
@@ -35,7 +35,7 @@ class IVoiceCallbacks {
   virtual void OnMasterPlayerSwitched(const std::string& newMasterPlayerId) {}
   virtual void OnDataReceived(const std::string& senderId, const net::SendOption& option, net::SendType type,
                               const net::Bytes& data) {}
-  // Others can be heard from now on, or not any more.
+  // Another player can be heard from now on, or can't be heard any more.
   virtual void OnPlayerJoinedChannel(const std::string& playerId, VoicePlayerState& playerState) {}
   virtual void OnPlayerLeftChannel(const std::string& playerId, VoicePlayerState& playerState) {}
   virtual void OnLocalPlayerStartedSpeaking() {}
