@@ -20,7 +20,7 @@ void Component::Settle() {
     Contain(*this, "Awake", [this] { Awake(); });
   }
   if (!isShown) StopAllRoutines();
-  // Waking may have hidden or disabled it already.
+  // `Awake` may already have hidden or disabled the component.
   const bool isOn = isEnabled_ && object_->IsShown();
   if (isOn == isOn_ || !isAwake_) return;
   isOn_ = isOn;
@@ -45,7 +45,7 @@ RoutineHandle Component::StartRoutine(Routine routine, std::function<void()> onD
   }
   std::erase_if(routines_, [](const RoutineHandle& handle) { return !handle.IsRunning(); });
   RoutineHandle handle = World::Get().scheduler.Create(std::move(routine), std::move(onDone), std::move(captures));
-  // Noted before it runs, so that its first step can already stop it with all others.
+  // The handle is kept before the routine runs, so that even its first step can stop all routines of this component.
   routines_.push_back(handle);
   World::Get().scheduler.Run(handle);
   return handle;

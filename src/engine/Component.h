@@ -5,33 +5,34 @@
 
 namespace veloria {
 
-// What gives an object life. Override the notifications you need (publicly); each is guarded, so that what one throws
-// is logged and disturbs no other.
+// Gives an object its behaviour. Derived classes override the notifications that they need, and declare them public. If
+// a notification throws, the error is logged, and other components aren't disturbed.
 class Component : public Entity {
  public:
   Component() = default;
-  // A copy takes the fields of the original; it belongs to another object and has yet to wake.
+  // A copy takes over the fields of the original. It belongs to another object, and hasn't been woken yet.
   Component(const Component& other) : isEnabled_(other.isEnabled_) {}
   ~Component() override;
 
-  // Once, when the object is first shown: inside the call that adds, copies or shows it; in a loaded scene before any
-  // start. `static constexpr int awakeOrder` puts a class before (below 0) or after others.
+  // Called once, when the object is first shown. That happens inside the call that adds, copies or shows the object,
+  // and in a loaded scene before any component starts. With `static constexpr int awakeOrder` a class is woken before
+  // others (below 0) or after them.
   virtual void Awake() {}
   virtual void OnEnable() {}
-  // Once, before the first update, when shown and enabled.
+  // Called once, before the first update, when the component is shown and enabled.
   virtual void Start() {}
   virtual void Update() {}
-  // After updates and routines: clips, tweens and animators step here.
+  // Called after updates and routines. Clips, tweens and animators take their next step here.
   virtual void Animate() {}
   virtual void LateUpdate() {}
   virtual void OnDisable() {}
-  // Once, when it has left its parents; only for those that woke.
+  // Called once, when the component has been removed from its parents. A component that was never woken isn't called.
   virtual void OnDestroy() {}
   virtual void OnPause(bool isPaused) {}
   virtual void OnQuit() {}
   virtual void OnLowMemory() {}
 
-  // Not there yet while the component is being constructed: what needs it belongs into Awake.
+  // The object is not known while the component is being constructed. Code that needs it belongs into `Awake`.
   Object& GetObject() const {
     if (!object_) ThrowUnplaced();
     return *object_;
@@ -42,23 +43,23 @@ class Component : public Entity {
   bool IsActiveAndEnabled() const { return isEnabled_ && IsShown(); }
   const Type& GetType() const { return *type_; }
 
-  // Removes the component alone, at the end of the frame.
+  // Removes only this component, at the end of the frame.
   void Destroy();
   bool IsDying() const override { return isDying_ || object_->IsDying(); }
 
-  // Runs a routine at once up to its first wait. On a hidden object it logs an error and does nothing. `onDone` is
-  // called when it ends well, not when it is stopped or throws.
+  // Starts a routine, which runs at once up to its first wait. If the object is hidden, an error is logged, and nothing
+  // is started. `onDone` is called when the routine ends normally, but not when it is stopped or throws.
   RoutineHandle StartRoutine(Routine routine, std::function<void()> onDone = {}) {
     return StartRoutine(std::move(routine), std::move(onDone), nullptr);
   }
-  // The same for a lambda, whose captures are kept as long as it runs.
+  // Starts a lambda as a routine. Its captures are kept as long as the routine runs.
   template <typename Function>
     requires std::is_invocable_r_v<Routine, Function>
   RoutineHandle StartRoutine(Function function, std::function<void()> onDone = {}) {
     const auto kept = std::make_shared<Function>(std::move(function));
     return StartRoutine((*kept)(), std::move(onDone), kept);
   }
-  // Stops all routines of this component, also from within one of them.
+  // Stops all routines of this component. May also be called by one of them.
   void StopAllRoutines();
 
  private:
@@ -67,14 +68,14 @@ class Component : public Entity {
 
   RoutineHandle StartRoutine(Routine routine, std::function<void()> onDone, std::shared_ptr<void> captures);
   [[noreturn]] static void ThrowUnplaced();
-  // Brings wake, enable and disable in line with what is now shown and enabled.
+  // Wakes, enables or disables the component, so that it fits to what is shown and enabled now.
   void Settle();
 
   Object* object_ = nullptr;
   const Type* type_ = nullptr;
   bool isEnabled_ = true;
   bool isAwake_ = false;
-  bool isOn_ = false;  // OnEnable was told, OnDisable not yet
+  bool isOn_ = false;  // `OnEnable` was called, and `OnDisable` not yet
   bool isStarted_ = false;
   bool isDying_ = false;
   std::vector<RoutineHandle> routines_;

@@ -5,7 +5,8 @@
 
 namespace veloria {
 
-// Tells a component something; what it throws is logged with its name and place, and goes no further.
+// Calls a function of a component. If it throws, the error is logged with the component's name and place, and the
+// caller goes on.
 template <typename Function>
 void Contain(const Component& component, const char* what, Function&& tell) {
   try {

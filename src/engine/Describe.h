@@ -5,8 +5,8 @@
 
 #include "engine/Type.h"
 
-// Short forms of Type::Field, OptionalField and Operation for all that scene files call as the code does. The "_" at
-// the end of private members is left out.
+// Short forms of Type::Field, OptionalField and Operation, for members that have the same name in code and in scene
+// files. The "_" at the end of private members is left out in scene files.
 //
 //   void Chat::Describe(Type& type) {
 //     VELORIA_FIELDS(Chat, input, actions, levelTab_);
@@ -16,8 +16,8 @@
 #define VELORIA_OPTIONAL_FIELDS(Owner, ...) VELORIA_EACH(OptionalField, Owner, __VA_ARGS__)
 #define VELORIA_OPERATIONS(Owner, ...) VELORIA_EACH(Operation, Owner, __VA_ARGS__)
 
-// type.Field("input", &Chat::input), type.Field("actions", &Chat::actions) ...: the rest of the list comes back to the
-// same macro, as often as the text is scanned again, which is 64 times.
+// Expands to type.Field("input", &Chat::input), type.Field("actions", &Chat::actions) and so on. Each step passes the
+// rest of the list to the same macro. The text is scanned 64 times, so a list can have that many members.
 #define VELORIA_EACH(Kind, Owner, ...) VELORIA_SCAN(VELORIA_ONE(Kind, Owner, __VA_ARGS__))
 #define VELORIA_ONE(Kind, Owner, first, ...)                \
   type.Kind(::veloria::NameInScenes(#first), &Owner::first) \

@@ -9,7 +9,7 @@ namespace veloria {
 
 namespace {
 
-// Reads as many numbers as wanted, separated by spaces.
+// Reads as many numbers as there are values. They are separated by spaces.
 void ReadNumbers(const FieldContext& context, const std::string& text, std::initializer_list<float*> values) {
   const char* at = text.data();
   const char* end = at + text.size();

@@ -16,24 +16,26 @@ namespace veloria {
 class Object;
 class Component;
 
-// Where a field of a scene file is being read: errors name the place, references are looked up from here.
+// The place in a scene file from which a field is being read. Errors name this place, and references are looked up from
+// here.
 struct FieldContext {
   Object* owner = nullptr;
   std::string fieldName;
-  std::string place;  // file and line
+  std::string place;  // the file and the line
   bool isOptional = false;
 
   [[noreturn]] void Fail(const std::string& what) const;
-  // The object by its path: below the owner ("label", "panel/label"), or with a leading "/" anywhere in the scene.
-  // Throws when there is none, but for optional fields that the file doesn't name.
+  // Finds an object by its path. A path such as "label" or "panel/label" leads below the owner; with a leading "/" it
+  // leads anywhere in the scene. Throws Error if there is no such object, unless the field is optional and the file
+  // doesn't name it.
   Object* FindObject(const std::string* path) const;
 };
 
-// A value that an event hands to an operation: fixed in the scene file, or told by the widget.
+// A value that an event hands to an operation. It is written in the scene file, or comes from the widget.
 struct Argument {
   std::variant<std::monostate, bool, int, float, std::string, Ref<Object>> value;
 
-  // Converted when it can be, else throws Error.
+  // Converts the value to the wanted type. Throws Error if that is impossible.
   template <typename T>
   T As() const {
     if constexpr (std::is_same_v<T, bool>) {
@@ -56,21 +58,22 @@ struct Argument {
   const Ref<Object>& AsObject() const;
 };
 
-// The component of class T on an object found by name; throws when it has none.
+// Throws Error, because the object that a field names lacks the wanted component.
 [[noreturn]] void FailForMissingComponent(const FieldContext& context, const Object& object, const char* type);
 
-// Readers of every kind of field. Other kinds (pictures, sounds, events) bring their own overload in their header.
+// These functions read the fields of scene files, one for each type. Other types, such as pictures, sounds and events,
+// have such a function in their own headers.
 void ReadField(const FieldContext& context, const std::string* text, bool& value);
 void ReadField(const FieldContext& context, const std::string* text, int& value);
 void ReadField(const FieldContext& context, const std::string* text, float& value);
 void ReadField(const FieldContext& context, const std::string* text, std::string& value);
 void ReadField(const FieldContext& context, const std::string* text, Vec2& value);
 void ReadField(const FieldContext& context, const std::string* text, Vec3& value);
-// "#RRGGBB" or "#RRGGBBAA".
+// Reads a colour such as "#RRGGBB" or "#RRGGBBAA".
 void ReadField(const FieldContext& context, const std::string* text, Color& value);
 void ReadField(const FieldContext& context, const std::string* text, Ref<Object>& value);
 
-// An enumeration by number, or by name when `EnumNames(Enum)` gives a list of them.
+// Reads an enumeration by its number, or by its name if `EnumNames(Enum)` lists the names.
 template <typename Enum>
   requires std::is_enum_v<Enum>
 void ReadField(const FieldContext& context, const std::string* text, Enum& value) {
@@ -90,11 +93,11 @@ void ReadField(const FieldContext& context, const std::string* text, Enum& value
   value = static_cast<Enum>(number);
 }
 
-// A component on an object found by name.
+// Reads a component by the name of its object.
 template <typename T>
 void ReadField(const FieldContext& context, const std::string* text, Ref<T>& value);
 
-// A list: its entries are separated by spaces; texts by "|".
+// Reads a list. Its entries are separated by spaces, and those of a list of texts by "|".
 template <typename T>
 void ReadField(const FieldContext& context, const std::string* text, std::vector<T>& value) {
   if (!text) return;

@@ -6,7 +6,7 @@
 
 namespace veloria {
 
-// Canvas units, y upward. The canvas is 720 x 1280 with its middle at (0, 0).
+// A point or size on the canvas. The canvas has 720 x 1280 units, (0, 0) is its middle, and y points upward.
 struct Vec2 {
   float x = 0;
   float y = 0;
@@ -39,7 +39,7 @@ struct Vec3 {
   float Length() const { return std::sqrt(x * x + y * y + z * z); }
 };
 
-// A turn in space. Euler angles are degrees, applied about z, then x, then y.
+// A rotation in space. Euler angles are in degrees, and are applied about z, then x, then y.
 struct Quaternion {
   float x = 0;
   float y = 0;
@@ -54,10 +54,10 @@ struct Quaternion {
   constexpr bool operator==(const Quaternion&) const = default;
 };
 
-// The shortest way from one turn to another; `part` is kept between 0 and 1.
+// Turns one rotation into another on the shortest way. `part` is limited to 0 to 1.
 Quaternion Slerp(const Quaternion& from, const Quaternion& to, float part);
 
-// A place in space: three columns that hold the turned and scaled axes, and an origin.
+// A place in space: the three turned and scaled axes, and the origin.
 struct Matrix {
   Vec3 right{1, 0, 0};
   Vec3 up{0, 1, 0};
@@ -68,7 +68,7 @@ struct Matrix {
   Matrix operator*(const Matrix& inner) const;
   Vec3 operator*(Vec3 point) const { return right * point.x + up * point.y + forward * point.z + origin; }
   constexpr bool operator==(const Matrix&) const = default;
-  // A matrix that is flattened to nothing inverts to zeros.
+  // If the matrix flattens everything to nothing, its inverse is all zeros.
   Matrix Inverse() const;
 };
 
@@ -78,7 +78,7 @@ struct Color {
   float b = 1;
   float a = 1;
 
-  // From 0xRRGGBB.
+  // The colour for a number such as 0xRRGGBB.
   static constexpr Color Hex(std::uint32_t rgb, float alpha = 1) {
     return {static_cast<float>(rgb >> 16 & 255) / 255, static_cast<float>(rgb >> 8 & 255) / 255,
             static_cast<float>(rgb & 255) / 255, alpha};
@@ -88,7 +88,7 @@ struct Color {
   constexpr bool operator==(const Color&) const = default;
 };
 
-// Lower left corner and size.
+// The lower left corner and the size of a rectangle.
 struct Rect {
   float x = 0;
   float y = 0;
@@ -110,7 +110,8 @@ constexpr Color Lerp(Color from, Color to, float part) {
   return {Lerp(from.r, to.r, part), Lerp(from.g, to.g, part), Lerp(from.b, to.b, part), Lerp(from.a, to.a, part)};
 }
 
-// Moves towards a target that may itself move, like a spring without overshoot; `velocity` is kept by the caller.
+// Moves a value towards a target that may move itself, like a spring that never swings beyond it. The caller keeps
+// `velocity` between the calls.
 float SmoothDamp(float current, float target, float& velocity, float smoothTime, float deltaTime);
 Vec2 SmoothDamp(Vec2 current, Vec2 target, Vec2& velocity, float smoothTime, float deltaTime);
 

@@ -7,7 +7,7 @@ namespace veloria {
 
 namespace {
 
-// The copy of a tree that is being made: which slots were told of their copies.
+// Used while a tree is being copied. `slots` lists the objects and components whose copies are known.
 struct Copying {
   RefBase::CopyScope refs;
   std::vector<RefSlot*> slots;
@@ -117,7 +117,8 @@ void Object::SetActive(bool isActive) {
 }
 
 void Object::UpdateShown(bool isParentShown) {
-  // All objects change first, then the components are told: whoever is told finds the whole tree as it now is.
+  // First all objects change, and then the components are told. So each component finds the whole tree in its new
+  // state.
   std::vector<Component*> told;
   const auto change = [&](const auto& self, Object& object, bool isShown) -> void {
     if (object.isShown_ == isShown) return;
@@ -227,7 +228,7 @@ Object* Object::Find(std::string_view path) const {
     const Object* first = Find(path.substr(0, slash));
     return first ? first->Find(path.substr(slash + 1)) : nullptr;
   }
-  // Level by level, so that the nearest one is found.
+  // Searches level by level, so that the nearest object with this name is found.
   std::vector<const Object*> level{this};
   while (!level.empty()) {
     std::vector<const Object*> next;

@@ -14,17 +14,18 @@ namespace veloria {
 
 class Component;
 
-// A thing in a scene: a name, a place, a rectangle, children in drawing order, and the components that give it life.
-// Objects belong to their parents; hold them by Ref<Object>.
+// A thing in a scene. It has a name, a place, a rectangle, children in drawing order, and components that give it its
+// behaviour. An object belongs to its parent. Other code refers to it by a Ref<Object>.
 class Object final : public Entity {
  public:
-  // A new, shown object without a parent belongs to the active scene.
+  // Creates an object, which is shown. Without a parent it belongs to the active scene.
   static Object& Create(std::string name, Object* parent = nullptr);
-  // Copies the live state of any object with all that is below it: references inside point into the copy, outer ones
-  // stay; run-time listeners, callbacks and routines start empty. It wakes inside this call and starts later, so the
-  // caller can fill it in between. The local place is kept.
+  // Copies an object in its present state, with everything below it. References to objects inside the copied tree lead
+  // to the copies, and other references stay as they are. Listeners that were added at run time, callbacks and routines
+  // are not copied. The copy is woken inside this call and started later, so the caller can fill it in between. It
+  // keeps its place relative to the parent.
   static Object& Copy(const Object& original, Object* parent);
-  // Makes an object that nothing shows and nobody owns yet; for the engine's own builders.
+  // Makes an object that isn't shown and doesn't belong to anybody yet. Only the engine's own builders need this.
   static std::unique_ptr<Object> Make(std::string name);
 
   Object(const Object&) = delete;
@@ -32,25 +33,25 @@ class Object final : public Entity {
 
   std::string name;
 
-  // Acts at the end of the frame. Until then loops still meet the object, but searches for a free place or a first
-  // child skip it. Twice is harmless.
+  // Destroys the object at the end of the frame. Until then loops still find it, but searches for a free place or a
+  // first child skip it. A second call has no effect.
   void Destroy();
   void DestroyChildren();
   bool IsDying() const override;
 
   // --- Shown and hidden ---
   void SetActive(bool isActive);
-  bool IsActive() const { return isActive_; }  // its own flag
-  bool IsShown() const { return isShown_; }    // with all its parents
+  bool IsActive() const { return isActive_; }  // whether the object itself is active
+  bool IsShown() const { return isShown_; }    // whether the object and all its parents are active
 
   // --- The tree ---
   Object* Parent() const { return parent_; }
   Object& Root();
-  // The nearest parents last, e.g. "table/player01/name".
+  // The names of the object and its parents, such as "table/player01/name".
   std::string Path() const;
-  // By default the object stays where it is on the screen.
+  // Moves the object to another parent. By default it stays where it is on the screen.
   void SetParent(Object* parent, bool keepsPlace = true);
-  // Those of this moment: a loop over them may move, add and destroy children.
+  // A copy of the list of children, so that a loop over it may move, add and destroy children.
   std::vector<Object*> Children() const;
   std::size_t ChildCount() const { return children_.size(); }
   Object& Child(int index) const;
@@ -59,22 +60,22 @@ class Object final : public Entity {
   bool IsFree() const { return !FirstChild(); }
   int SiblingIndex() const;
   void SetSiblingIndex(int index);
-  void MoveFirst() { SetSiblingIndex(0); }       // drawn below its siblings
-  void MoveLast() { SetSiblingIndex(1 << 30); }  // drawn above them
-  // The nearest object below with this name; "panel/label" looks for the label below the panel. Null when missing.
+  void MoveFirst() { SetSiblingIndex(0); }       // the object is drawn below its siblings
+  void MoveLast() { SetSiblingIndex(1 << 30); }  // the object is drawn above its siblings
+  // Finds the nearest object below this one with that name. "panel/label" stands for the label below the panel. Gives
+  // null if there is none.
   Object* Find(std::string_view path) const;
-  // The same, but throws Error when it is missing.
+  // Finds an object as `Find` does, but throws Error if there is none.
   Object& Get(std::string_view path) const;
 
-  // --- Components ---
-  // Wakes inside the call when the object is shown.
+  // --- Components. If the object is shown, a new component is woken inside the call that adds it. ---
   template <typename T>
   T& Add() {
     return static_cast<T&>(AddComponent(TypeOf<T>()));
   }
   Component& AddComponent(const Type& type);
   const std::vector<std::unique_ptr<Component>>& Components() const { return components_; }
-  // On this object; null when it has none. One that is being destroyed doesn't count.
+  // Finds a component of this object, or gives null. A component that is being destroyed doesn't count.
   template <typename T>
   T* Find() const {
     for (const auto& component : components_) {
@@ -88,7 +89,7 @@ class Object final : public Entity {
     if (T* found = Find<T>()) return *found;
     ThrowMissing(typeid(T).name());
   }
-  // On this object or the nearest parent that has one.
+  // Finds a component on this object or on the nearest parent that has one.
   template <typename T>
   T* FindAbove() const {
     for (const Object* object = this; object; object = object->parent_) {
@@ -96,7 +97,7 @@ class Object final : public Entity {
     }
     return nullptr;
   }
-  // On this object or the first below that has one, hidden ones too.
+  // Finds a component on this object or on the first object below that has one. Hidden objects are searched, too.
   template <typename T>
   T* FindBelow() const {
     if (T* found = Find<T>()) return found;
@@ -112,7 +113,7 @@ class Object final : public Entity {
     return all;
   }
 
-  // --- Place. Local values are relative to the parent; the pivot is the point that they place. ---
+  // --- Place. Local values are relative to the parent. They tell where the object's pivot lies. ---
   Vec3 LocalPosition() const;
   void SetLocalPosition(Vec3 position);
   const Quaternion& LocalRotation() const { return rotation_; }
@@ -124,29 +125,32 @@ class Object final : public Entity {
   void SetLocalScale(float scale) { scale_ = {scale, scale, scale}; }
   Matrix LocalMatrix() const { return Matrix::From(LocalPosition(), rotation_, scale_); }
 
-  // On the canvas, whose middle is (0, 0).
+  // The place on the canvas, whose middle is (0, 0).
   Vec3 Position() const { return WorldMatrix().origin; }
   void SetPosition(Vec3 position);
   Quaternion Rotation() const;
   void SetRotation(const Quaternion& rotation);
   Matrix WorldMatrix() const;
 
-  // --- Rectangle. Valid on hidden objects too. ---
+  // --- Rectangle. It is also valid while the object is hidden. ---
   Vec2 Size() const;
   void SetSize(Vec2 size);
-  // The part of the object that its position places: (0, 0) lower left, (1, 1) upper right.
+  // The point of the object that its position refers to. (0, 0) is the lower left corner, and (1, 1) the upper right
+  // one.
   Vec2 Pivot() const { return pivot_; }
   void SetPivot(Vec2 pivot) { pivot_ = pivot; }
-  // The parts of the parent that the rectangle keeps to. Apart, they stretch it: its size is then the difference.
+  // The two points of the parent to which the rectangle is tied. If they differ, the rectangle stretches with the
+  // parent, and its size is the difference from the distance of these points.
   Vec2 AnchorMin() const { return anchorMin_; }
   Vec2 AnchorMax() const { return anchorMax_; }
   void SetAnchors(Vec2 min, Vec2 max);
-  // From the anchor to the pivot.
+  // The way from the anchor to the pivot.
   Vec2 AnchoredPosition() const { return position_.Xy(); }
   void SetAnchoredPosition(Vec2 position) { position_ = {position, position_.z}; }
   Vec2 SizeDelta() const { return sizeDelta_; }
   void SetSizeDelta(Vec2 delta) { sizeDelta_ = delta; }
-  // Around the pivot, in local units; and the upright box around it on the canvas.
+  // `LocalRect` is the rectangle in the object's own units, with the pivot at (0, 0). `WorldRect` is the upright box
+  // around the object on the canvas.
   Rect LocalRect() const;
   Rect WorldRect() const;
 

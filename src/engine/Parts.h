@@ -4,7 +4,7 @@
 
 namespace veloria {
 
-// Shows or hides a part that a template may lack.
+// Shows or hides a part of a page. Templates may leave the part out.
 inline void Show(const Ref<Object>& part, bool isShown) {
   if (part) part->SetActive(isShown);
 }

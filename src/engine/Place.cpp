@@ -1,10 +1,10 @@
-// Where objects are: local and canvas places, and rectangles.
+// The functions of Object for places and rectangles.
 
 #include "engine/Object.h"
 
 namespace veloria {
 
-// The point that the anchored position counts from, relative to the parent's pivot.
+// The point from which the anchored position counts, relative to the parent's pivot.
 Vec2 Object::AnchorPoint() const {
   if (!parent_) return {};
   const Vec2 part = anchorMin_ + (anchorMax_ - anchorMin_) * pivot_;

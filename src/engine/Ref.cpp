@@ -15,7 +15,7 @@ struct Slots {
   std::vector<RefSlot*> free;
 };
 
-// Never destroyed: references in statics are read until the very end of the program.
+// The slots are never destroyed, because references in static variables are read until the very end of the program.
 Slots& AllSlots() {
   static Slots& slots = *new Slots;
   return slots;
@@ -47,7 +47,7 @@ RefBase::CopyScope::CopyScope() : outer_(copied_) { copied_ = &refs_; }
 RefBase::CopyScope::~CopyScope() { copied_ = outer_; }
 
 void RefBase::Forget() {
-  // Those that end at once are the newest ones.
+  // References that end soon after they were made are at the end of the list, so the search begins there.
   const auto found = std::find(copied_->rbegin(), copied_->rend(), this);
   if (found != copied_->rend()) copied_->erase(std::next(found).base());
 }
@@ -55,7 +55,8 @@ void RefBase::Forget() {
 void RefBase::CopyScope::Aim() {
   for (RefBase* ref : refs_) {
     if (!*ref || !ref->slot_->copy) continue;
-    // The copy has the same make as the original, so the target lies at the same distance in it.
+    // The copy is an object of the same type as the original. So the target lies at the same distance from its
+    // beginning.
     const auto distance = static_cast<char*>(ref->target_) - reinterpret_cast<char*>(ref->slot_->entity);
     Entity* copy = ref->slot_->copy;
     ref->target_ = reinterpret_cast<char*>(copy) + distance;

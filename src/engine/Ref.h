@@ -15,14 +15,14 @@ namespace veloria {
 
 class Entity;
 
-// Remembers whether one object or component still lives. Slots are used again, each time with a new generation.
+// Remembers whether an object or component still exists. Slots are used again, each time with a new generation.
 struct RefSlot {
   Entity* entity = nullptr;
-  Entity* copy = nullptr;  // while a tree is being copied: what stands for this entity in the copy
+  Entity* copy = nullptr;  // only while a tree is being copied: the copy of this entity
   std::uint32_t generation = 0;
 };
 
-// What objects and components have in common: references to them read as empty once they are destroyed.
+// The common base of objects and components. References to an entity become empty when it is destroyed.
 class Entity {
  public:
   Entity() = default;
@@ -30,10 +30,10 @@ class Entity {
   Entity& operator=(const Entity&) { return *this; }
   virtual ~Entity();
 
-  // True from the call of Destroy on; the entity itself stays until the end of the frame.
+  // Whether `Destroy` was called. The entity itself exists until the end of the frame.
   virtual bool IsDying() const = 0;
 
-  // The slot that references hold, taken when the first one is made.
+  // The slot that references to this entity use. It is taken when the first reference is made.
   RefSlot& Slot();
   RefSlot* UsedSlot() const { return slot_; }
 
@@ -41,7 +41,7 @@ class Entity {
   RefSlot* slot_ = nullptr;
 };
 
-// The part of Ref that doesn't know its type.
+// The part of a reference that doesn't depend on its type.
 class RefBase {
  public:
   RefBase() = default;
@@ -57,11 +57,11 @@ class RefBase {
 
   explicit operator bool() const { return slot_ && slot_->generation == generation_; }
 
-  // True while a tree is being copied, for members that a copy must not share.
+  // Whether a tree is being copied. Some members must not be taken over by a copy.
   static bool IsCopying() { return copied_ != nullptr; }
 
-  // While one of these lives, references that are copied note themselves in it; `Aim` then turns those whose targets
-  // were copied too to the copies. This is how a copied tree comes to point into itself.
+  // While an object of this class exists, references that are copied register themselves here. `Aim` then changes those
+  // whose targets were copied, too, so that they lead to the copies. In this way a copied tree refers to its own parts.
   class CopyScope {
    public:
     CopyScope();
@@ -79,19 +79,19 @@ class RefBase {
   std::uint32_t generation_ = 0;
 
  private:
-  // One that ends while a tree is being copied needs no aiming.
+  // Removes a reference that ends while a tree is being copied.
   void Forget();
 
   inline static constinit thread_local std::vector<RefBase*>* copied_ = nullptr;
 };
 
-// "CoinLabel" from what typeid calls the type.
+// Turns the name that typeid gives a type into a readable one, such as "CoinLabel".
 std::string ReadableTypeName(const char* type);
 
 [[noreturn]] void ThrowEmptyRef(const char* type);
 
-// The one way to hold an object or component that one does not own. Reads as empty once the target is destroyed;
-// using an empty one throws Error. T may also be an interface that a component implements.
+// Refers to an object or component that belongs to somebody else. Once the target is destroyed, the reference is empty,
+// and using it throws Error. T may also be an interface that a component implements.
 template <typename T>
 class Ref : public RefBase {
  public:
@@ -114,7 +114,7 @@ class Ref : public RefBase {
     requires(!std::same_as<U, T> && std::convertible_to<U*, T*>)
   Ref(const Ref<U>& other) : Ref(static_cast<T*>(other.Get())) {}
 
-  // The target, or null when there is none any more.
+  // The target, or null if it doesn't exist any more.
   T* Get() const { return *this ? static_cast<T*>(target_) : nullptr; }
   T& operator*() const {
     if (!*this) ThrowEmptyRef(typeid(T).name());
@@ -126,8 +126,8 @@ class Ref : public RefBase {
   bool operator==(const T* other) const { return Get() == other; }
 };
 
-// Whom a component has to call once something is done; nobody at first. A copied component begins without one, since
-// the callback belongs to whoever gave it to the original.
+// A function that a component calls when something is done; there is none at first. A copied component begins without
+// it, because the function belongs to whoever gave it to the original.
 template <typename... Args>
 class Callback {
  public:

@@ -14,25 +14,26 @@ class Component;
 class Scheduler;
 struct RoutineTask;
 
-// Work that spans frames: a coroutine that a component starts and owns.
+// Work that takes several frames, written as a coroutine. A component starts a routine and owns it.
 //
-//   Routine Dealer::Deal(int cards) {             // arguments by value: they must outlive the first wait
+//   Routine Dealer::Deal(int cards) {             // arguments are taken by value, because they must outlive the first
+//                                                 wait
 //     for (int i = 0; i < cards; ++i) {
 //       DealOne(i);
 //       co_await Seconds(0.06f);
 //     }
-//     co_await Gather();                          // another routine, to its end
+//     co_await Gather();                          // runs another routine to its end
 //     co_await Until([this] { return isChosen; });
 //   }
 //   handle = StartRoutine(Deal(13));              // runs at once up to its first wait
 //
-// It ends when its object is hidden or destroyed. What it throws is logged and ends it alone.
+// A routine ends when its object is hidden or destroyed. If it throws, the error is logged, and only this routine ends.
 class [[nodiscard]] Routine {
  public:
   struct promise_type;
   using Handle = std::coroutine_handle<promise_type>;
 
-  // Whether an argument of this type is still there after the first wait.
+  // Whether an argument of this type still exists after the first wait.
   template <typename T>
   static constexpr bool Lasts = !std::is_reference_v<T> && !std::is_same_v<std::remove_cv_t<T>, std::string_view>;
 
@@ -40,7 +41,7 @@ class [[nodiscard]] Routine {
   Routine& operator=(Routine&&) = delete;
   ~Routine();
 
-  // Waits for a routine of one's own. Gives true when it ended well, false when it threw.
+  // Waits for another routine and owns it. Gives true if it ended normally, and false if it threw.
   auto operator co_await() &&;
 
  private:
@@ -49,7 +50,7 @@ class [[nodiscard]] Routine {
   Handle handle_;
 };
 
-// A started routine. Copies of a component don't run what the original runs, so a copied handle is empty.
+// Refers to a started routine. If a component is copied, its copy runs no routines, so a copied handle is empty.
 class RoutineHandle {
  public:
   RoutineHandle() = default;
@@ -60,8 +61,8 @@ class RoutineHandle {
 
   bool IsRunning() const;
 
-  // Stops it together with the routine it is waiting for, not with those it merely started. A routine may stop itself:
-  // the present step then runs to its next wait. Harmless for an empty or finished one.
+  // Stops the routine, and also the one that it waits for, but not those that it only started. A routine may stop
+  // itself; its present step then runs to the next wait. Has no effect on an empty handle or a finished routine.
   void Stop();
 
  private:
@@ -70,16 +71,16 @@ class RoutineHandle {
   std::shared_ptr<RoutineTask> task_;
 };
 
-// The waits. Each one lasts at least until the next frame, but for EndOfFrame.
+// The types below say how long a routine waits. Every wait except `EndOfFrame` lasts at least until the next frame.
 struct NextFrame {};
-// After the frame was drawn.
+// Waits until the frame has been drawn.
 struct EndOfFrame {};
-// Scaled time: a doubled time scale halves the wait.
+// Waits in the game's time: at twice the time scale the wait takes half as long.
 struct Seconds {
   explicit Seconds(float seconds) : seconds(seconds) {}
   float seconds;
 };
-// Until the condition holds; it is asked once a frame.
+// Waits until the condition holds. It is checked once a frame.
 struct Until {
   explicit Until(std::function<bool()> condition) : condition(std::move(condition)) {}
   std::function<bool()> condition;
@@ -88,19 +89,19 @@ struct While {
   explicit While(std::function<bool()> condition) : condition(std::move(condition)) {}
   std::function<bool()> condition;
 };
-// Until the condition holds, but no longer than some scaled seconds.
+// Waits until the condition holds, but no longer than this many seconds of the game's time.
 struct SecondsOr {
   SecondsOr(float seconds, std::function<bool()> condition) : seconds(seconds), condition(std::move(condition)) {}
   float seconds;
   std::function<bool()> condition;
 };
 
-// Suspends a routine until the scheduler finds its wait over.
+// Suspends a routine until its wait is over.
 struct RoutineWait {
   enum class Kind { Frame, EndOfFrame, Time, Condition };
   Kind kind = Kind::Frame;
-  float seconds = 0;                // Time, Condition: at most this long; below zero: without limit
-  std::function<bool()> condition;  // Condition
+  float seconds = 0;                // for the kinds Time and Condition: the longest wait; below zero there is no limit
+  std::function<bool()> condition;  // for the kind Condition
 
   bool await_ready() const noexcept { return false; }
   void await_suspend(Routine::Handle handle);
@@ -108,7 +109,7 @@ struct RoutineWait {
 };
 
 struct Routine::promise_type {
-  RoutineTask* task = nullptr;  // the started routine that this one belongs to
+  RoutineTask* task = nullptr;  // the started routine to which this one belongs
   Handle parent;                // the routine that waits for this one
   bool failed = false;
 
@@ -139,7 +140,7 @@ struct Routine::promise_type {
   static RoutineWait await_transform(RoutineHandle handle) {
     return {RoutineWait::Kind::Condition, -1, [handle = std::move(handle)] { return !handle.IsRunning(); }};
   }
-  // Waits for anything that can tell whether it is done, such as a scene that loads.
+  // Waits for any object with a function `IsDone`, such as a scene that is being loaded.
   template <typename Operation>
     requires requires(const Operation& operation) {
       { operation.IsDone() } -> std::same_as<bool>;
@@ -166,7 +167,7 @@ inline auto Routine::operator co_await() && {
 
 }  // namespace veloria
 
-// The first argument may be the object whose method the routine is.
+// If the routine is a method, the first argument is its object, which may be a reference.
 template <typename First, typename... Rest>
 struct std::coroutine_traits<veloria::Routine, First, Rest...> {
   static_assert((veloria::Routine::Lasts<Rest> && ...), "a routine outlives its caller: take its arguments by value");

@@ -4,8 +4,8 @@
 
 namespace veloria {
 
-// Called before a new scene takes the place of all others, while whoever is in them is still there: late answers to
-// them are given up here.
+// Called before a new scene replaces all others, while their components still exist. Requests that these components
+// have sent are given up here.
 inline std::function<void()> sceneEnds;
 
 }  // namespace veloria

@@ -21,7 +21,7 @@ void Routine::promise_type::unhandled_exception() {
   log::Guard("Routine", [] { throw; });
 }
 
-// The waiting parent goes on at once, in the same frame, unless the whole was stopped meanwhile.
+// The routine that waits for this one goes on at once, in the same frame, unless everything was stopped meanwhile.
 std::coroutine_handle<> Routine::promise_type::Final::await_suspend(Handle handle) noexcept {
   const promise_type& promise = handle.promise();
   if (!promise.parent || promise.task->isStopped) return std::noop_coroutine();
@@ -56,7 +56,7 @@ RoutineHandle Scheduler::Create(Routine routine, std::function<void()> onDone, s
 }
 
 void Scheduler::Wait(RoutineTask& task, RoutineWait& wait) {
-  if (task.isStopped) return;  // never to be resumed; freed when the present step returns
+  if (task.isStopped) return;  // the routine will never go on; it is freed when its present step returns
   task.waitNumber = ++lastNumber_;
   const bool isTimed = wait.kind == RoutineWait::Kind::Time || wait.seconds >= 0;
   Entry entry{task.shared_from_this(), task.waitNumber, isTimed ? now_ + wait.seconds : 1e300,
@@ -134,14 +134,14 @@ void Scheduler::Resume(const std::shared_ptr<RoutineTask>& task) {
 void Scheduler::Stop(RoutineTask& task) {
   task.isStopped = true;
   if (!task.isInside) Free(task);
-  // What it waited for is let go of at once: a download then tells it nothing any more.
+  // The condition is destroyed at once. If it held a download, for example, that no longer reports to anybody.
   for (Entry& entry : asked_) {
     if (entry.task.get() == &task) entry.condition = nullptr;
   }
 }
 
 void Scheduler::Free(RoutineTask& task) {
-  // Destroying the outermost frame destroys the awaited ones that it holds.
+  // This also destroys the routines that are being waited for, because the outermost one holds them.
   if (auto root = std::exchange(task.root, nullptr)) root.destroy();
   task.onDone = nullptr;
   task.captures = nullptr;

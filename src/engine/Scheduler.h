@@ -10,33 +10,34 @@
 
 namespace veloria {
 
-// One started routine with all the routines it waits for.
+// A started routine, together with all routines that it waits for.
 struct RoutineTask : std::enable_shared_from_this<RoutineTask> {
   Scheduler* scheduler = nullptr;
   Routine::Handle root;
-  Routine::Handle waiting;       // the innermost routine, which stands at a wait
-  std::uint64_t waitNumber = 0;  // names the present wait; entries with another number are stale
-  bool isInside = false;         // its code is running now
+  Routine::Handle waiting;       // the innermost routine, which is waiting now
+  std::uint64_t waitNumber = 0;  // the number of the present wait; entries with another number are outdated
+  bool isInside = false;         // whether the routine's code is running now
   bool isStopped = false;
   std::function<void()> onDone;
-  std::shared_ptr<void> captures;  // of the lambda whose routine this is
+  std::shared_ptr<void> captures;  // the captures, if the routine is a lambda
 };
 
-// Runs the routines when their waits are over. Sleeping ones cost nothing.
+// Runs routines when their waits are over. Routines that sleep cost no time.
 class Scheduler {
  public:
   Scheduler() = default;
   ~Scheduler();
   Scheduler(const Scheduler&) = delete;
 
-  // Takes a routine over. `onDone` is called when it ends well, not when it is stopped or throws.
+  // Takes over a routine without running it. `onDone` is called when the routine ends normally, but not when it is
+  // stopped or throws.
   RoutineHandle Create(Routine routine, std::function<void()> onDone, std::shared_ptr<void> captures);
-  // Runs it for the first time, up to its first wait.
+  // Runs a routine for the first time, up to its first wait.
   void Run(const RoutineHandle& handle) { Resume(handle.task_); }
 
-  // Waits that begin after this belong to the new frame, so they end in the next one at the earliest.
+  // Must be called when a frame begins. Waits that begin after this call end in the next frame at the earliest.
   void BeginFrame(double now);
-  // Resumes, in the order in which they began to wait, all routines whose waits are over.
+  // Continues all routines whose waits are over, in the order in which they began to wait.
   void RunDue();
   void RunEndOfFrame();
 

@@ -14,12 +14,12 @@ namespace veloria {
 
 class Component;
 
-// What the engine knows of one class of components: how to make and copy it, which notifications it hears, and which
-// fields and operations scene files may name.
+// What the engine knows about a class of components: how to make and copy one, which notifications it needs, and which
+// fields and operations scene files may use.
 //
 //   class CoinLabel : public Component {
 //    public:
-//     Ref<Text> amount;                     // bound to the object "amount" below, unless the file names another
+//     Ref<Text> amount;                     // found by its name "amount", unless the file names another object
 //     int step = 10;
 //     void OnClickPlus();
 //     static void Describe(Type& type) {
@@ -28,13 +28,14 @@ class Component;
 //       type.Operation("OnClickPlus", &CoinLabel::OnClickPlus);
 //     }
 //   };
-//   VELORIA_COMPONENT(CoinLabel)            // in the .cpp; scene files may then write <CoinLabel step="5"/>
+//   VELORIA_COMPONENT(CoinLabel)            // in the .cpp file; scene files may then say <CoinLabel step="5"/>
 class Type {
  public:
   struct FieldInfo {
     std::string name;
     bool isOptional = false;
-    // Reads the value from a scene file; an absent one (null) leaves values alone and binds references by name.
+    // Reads the value from a scene file. If the file doesn't mention the field, `text` is null: references are then
+    // looked up by the field's name, and other values stay as they are.
     std::function<void(const FieldContext&, const std::string* text, Component&)> read;
   };
   struct OperationInfo {
@@ -45,7 +46,7 @@ class Type {
   std::string name;
   std::vector<FieldInfo> fields;
   std::vector<OperationInfo> operations;
-  int awakeOrder = 0;  // lower ones wake first
+  int awakeOrder = 0;  // classes with lower numbers are woken first
   bool hasUpdate = false;
   bool hasAnimate = false;
   bool hasLateUpdate = false;
@@ -56,12 +57,12 @@ class Type {
   void Field(std::string fieldName, Value Owner::* member) {
     AddField(std::move(fieldName), false, member);
   }
-  // A reference that may stay empty.
+  // Adds a reference that may stay empty.
   template <typename Owner, typename Value>
   void OptionalField(std::string fieldName, Value Owner::* member) {
     AddField(std::move(fieldName), true, member);
   }
-  // Something a scene file may set that is no plain member; `write` gets the text.
+  // Adds something that scene files may set although it isn't a plain member. `write` gets its text.
   template <typename Owner>
   void Attribute(std::string fieldName, std::function<void(Owner&, const FieldContext&, const std::string&)> write) {
     fields.push_back(
@@ -83,10 +84,10 @@ class Type {
                           }});
   }
 
-  // Throws Error when there is none.
+  // Throws Error if there is no such operation.
   const OperationInfo& FindOperation(std::string_view operationName) const;
 
-  // The class that scene files call by this name; throws Error when there is none.
+  // Finds the class by its name in scene files. Throws Error if there is none.
   static const Type& Named(std::string_view name);
   static bool Register(const char* name, const Type& (*type)());
 
@@ -100,13 +101,13 @@ class Type {
   }
 };
 
-// The description of a class of components, made when it is first needed.
+// The description of a class of components. It is made when it is first needed.
 template <typename T>
 const Type& TypeOf() {
   static const Type type = [] {
     Type made;
     made.name = ReadableTypeName(typeid(T).name());
-    // A class hears a notification when it or a base of its own overrides the method.
+    // A class gets a notification if it, or one of its base classes, overrides the method.
     made.hasUpdate = !std::is_same_v<decltype(&T::Update), void (Component::*)()>;
     made.hasAnimate = !std::is_same_v<decltype(&T::Animate), void (Component::*)()>;
     made.hasLateUpdate = !std::is_same_v<decltype(&T::LateUpdate), void (Component::*)()>;

@@ -97,7 +97,7 @@ void World::Listen(Component& component, bool isListening) {
 }
 
 void World::StartNewComponents() {
-  // Starts may add components, which start in the next frame.
+  // `Start` may add further components. These start in the next frame.
   const std::size_t count = notStarted_.size();
   for (std::size_t i = 0; i < count; ++i) {
     Component* component = std::exchange(notStarted_[i], nullptr);
@@ -132,7 +132,7 @@ void World::ForEachAwake(const std::function<void(Component&)>& tell) {
 
 void World::Pause(bool isPaused) {
   ForEachAwake([&](Component& component) { Contain(component, "OnPause", [&] { component.OnPause(isPaused); }); });
-  // A paused game may be killed without another word.
+  // The system may end a paused game without any further notice.
   if (isPaused) Preferences::Save();
 }
 
@@ -174,7 +174,7 @@ std::unique_ptr<Object> World::Take(Object& object) {
 }
 
 void World::DestroyDying() {
-  // What is destroyed may destroy more.
+  // Destroying an object may lead to others being destroyed, too.
   while (!dyingObjects_.empty() || !dyingComponents_.empty()) {
     std::vector<std::unique_ptr<Object>> freed;
     for (const Ref<Object>& object : std::exchange(dyingObjects_, {})) {
@@ -237,7 +237,7 @@ void World::Activate(std::unique_ptr<Object> root, bool isAdditive) {
       old.push_back(std::move(scene));
       return true;
     });
-    // The old scene ends before the new one wakes, so that each manager's `instance` is its newest.
+    // The old scene ends before the new one wakes. So each manager's `instance` is the one of the new scene.
     for (const auto& scene : old) End(*scene);
   }
   Object& scene = *root;

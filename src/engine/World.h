@@ -12,12 +12,12 @@
 
 namespace veloria {
 
-// Loads that go on while the game runs; `co_await` it in a routine.
+// A scene that is being loaded while the game goes on. A routine can wait for it by `co_await`.
 class SceneLoad {
  public:
   std::string name;
   bool isAdditive = false;
-  bool allowsActivation = true;  // false holds the load at 0.9 until it is set true
+  bool allowsActivation = true;  // false stops the loading at 0.9 until this is set to true
   float Progress() const { return progress_; }
   bool IsDone() const { return progress_ >= 1; }
 
@@ -27,11 +27,11 @@ class SceneLoad {
   std::unique_ptr<Object> root_;
 };
 
-// Everything that lives: the scenes, the clock, the routines, and the frame that moves them on. There is one at a time;
-// tests make their own and step it.
+// Everything that exists in the game: the scenes, the clock, the routines, and the frame that moves them on. There is
+// one world at a time. Tests make a world of their own and step through it.
 class World {
  public:
-  // The order of a frame. Other parts of the engine join one of these steps with `On`.
+  // Steps of a frame in which other parts of the engine take part, by the function `On`.
   enum class Phase { Input, Layout, Draw };
 
   World();
@@ -39,35 +39,36 @@ class World {
   World(const World&) = delete;
   static World& Get();
 
-  // Runs one frame of this real length: input; main-thread queue; updates; due routines; animation; late updates;
-  // layout; drawing; end-of-frame waits; destruction. After a standstill the game goes on, it doesn't leap.
+  // Runs a frame. `seconds` is the real time since the last one. The order is: input, the main thread's queue, updates,
+  // routines that are due, animation, late updates, layout, drawing, routines that wait for the end of the frame,
+  // destruction. After a long pause the game continues where it was and doesn't skip ahead.
   static constexpr double longestStep = 0.25;
   void Step(double seconds);
-  // How long the last frame was drawn, in real seconds.
+  // The real time that drawing the last frame took, in seconds.
   double DrawingTime() const { return drawingTime_; }
   void On(Phase phase, std::function<void()> step);
 
-  // What the window shows, in canvas units: at least the canvas, which is in its middle.
+  // The part of the canvas's plane that the window shows, in canvas units. It is at least as large as the canvas, which
+  // lies in its middle.
   Vec2 view{720, 1280};
 
-  // --- Scenes ---
-  // Builds the objects of a named scene below the given root; set by whoever can read scene files.
+  // --- Scenes. `sceneBuilder` builds the objects of a scene below `root`; the reader of scene files sets it. ---
   std::function<void(const std::string& name, Object& root)> sceneBuilder;
-  // Replaces all scenes, or adds one, before the next frame goes on.
+  // Loads a scene before the next frame. It replaces all other scenes, unless `isAdditive` is set.
   void LoadScene(const std::string& name, bool isAdditive = false);
   std::shared_ptr<SceneLoad> LoadSceneAsync(const std::string& name, bool isAdditive = false);
-  // At the end of the frame, as all destruction.
+  // Removes a scene at the end of the frame.
   void UnloadScene(const std::string& name);
   bool IsSceneLoaded(const std::string& name) const;
-  // Where new objects without a parent go.
+  // The scene to which new objects without a parent belong.
   Object& ActiveScene();
   void SetActiveScene(const std::string& name);
-  // Takes an object out of its scene, so that it survives loads.
+  // Takes an object out of its scene, so that it stays when other scenes are loaded.
   void Keep(Object& object);
-  // The roots of all scenes, in drawing order, the kept objects last.
+  // The root objects of all scenes in drawing order. The object that holds everything that was kept comes last.
   const std::vector<std::unique_ptr<Object>>& Scenes() const { return scenes_; }
   Object* Find(std::string_view path) const;
-  // Every shown and enabled component of a class.
+  // Finds every component of a class that is shown and enabled.
   template <typename T>
   std::vector<T*> All() const {
     std::vector<T*> all;
@@ -82,15 +83,15 @@ class World {
   // --- The application's life ---
   void Pause(bool isPaused);
   void TellLowMemory();
-  // Tells every component once; the loop then ends.
+  // Tells every component once that the game ends. The main loop then ends.
   void Quit();
-  // Destroys everything, while the window, the input and whatever else components may still ask are there. No frame
+  // Destroys everything, while the window, the input and other things that components may need still exist. No frame
   // follows.
   void Close();
   bool HasQuit() const { return hasQuit_; }
 
   MainThreadQueue queue;
-  Random random;  // the one that the game shares
+  Random random;  // the source of chance for the whole game
   Scheduler scheduler;
 
  private:
@@ -106,9 +107,10 @@ class World {
   void Activate(std::unique_ptr<Object> root, bool isAdditive);
   void MoveLoads();
   void DestroyDying();
-  // Tells the components of an object and of all below it that they are destroyed.
+  // Tells the components of an object, and of all objects below it, that they are being destroyed.
   static void End(Object& object);
-  // The object, out of its parent or the list of scenes; null for one that is no longer part of this world.
+  // Takes an object away from its parent or from the list of scenes. Gives null if the object no longer belongs to this
+  // world.
   std::unique_ptr<Object> Take(Object& object);
   void ForEachAwake(const std::function<void(Component&)>& tell);
   std::unique_ptr<Object> BuildScene(const std::string& name);
@@ -119,7 +121,7 @@ class World {
   Ref<Object> activeScene_;
   Object* kept_ = nullptr;
   std::vector<std::shared_ptr<SceneLoad>> loads_;
-  std::vector<Component*> hearing_[HearingCount];  // a null stands for one that left during the frame
+  std::vector<Component*> hearing_[HearingCount];  // null stands for a component that was removed during the frame
   std::vector<Component*> notStarted_;
   std::vector<Ref<Object>> dyingObjects_;
   std::vector<Ref<Component>> dyingComponents_;
@@ -137,12 +139,12 @@ class World {
 // The clocks of the present frame, in seconds.
 class Time {
  public:
-  static float DeltaTime() { return World::Get().deltaTime_; }  // scaled
+  static float DeltaTime() { return World::Get().deltaTime_; }  // in the game's time
   static float UnscaledDeltaTime() { return World::Get().unscaledDeltaTime_; }
-  static double Now() { return World::Get().now_; }             // scaled, since the start
-  static double SinceStart() { return World::Get().realNow_; }  // real, standstills too
+  static double Now() { return World::Get().now_; }             // the game's time since the start
+  static double SinceStart() { return World::Get().realNow_; }  // the real time since the start, including pauses
   static std::int64_t Frame() { return World::Get().frame_; }
-  // Scales waits, clips, particles and tweens alike.
+  // Changes the speed of waits, clips, particles and tweens.
   static float Scale() { return World::Get().scale_; }
   static void SetScale(float scale) { World::Get().scale_ = scale; }
 };

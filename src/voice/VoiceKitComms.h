@@ -65,7 +65,7 @@ class VoiceKitComms {
   using OnPlayer = std::function<void(VoicePlayerState&)>;
   OnPlayer onPlayerEntered, onPlayerExited, onPlayerStartedSpeaking, onPlayerStoppedSpeaking;
 
-  // --- The functions below are for the network ---
+  // --- The functions below are for the network. Entering twice has no further effect ---
   void Enter(const std::string& name);
   void Exit(const std::string& name);
   // Removes all members without telling anybody, and closes the microphone.

@@ -6,24 +6,26 @@
 
 namespace veloria {
 
-// Plays clips on its object. Playing what already plays does not begin it again.
+// Plays clips on its object. Playing a clip that is already playing doesn't restart it.
 class Animation : public Component {
  public:
-  std::vector<std::shared_ptr<const Clip>> clips;  // the first one is the usual one
+  std::vector<std::shared_ptr<const Clip>> clips;  // the first clip is the default one
   bool playsOnEnable = false;
 
-  // Without a name the usual clip. Throws Error for a clip that it doesn't have. Tells whether the clip begins.
+  // Plays a clip, or the default one if no name is given. Throws Error if there is no such clip. Tells whether the clip
+  // begins.
   bool Play(const std::string& name = "");
-  // Exchanges the clip first, then plays it from its beginning.
+  // Adds a clip, or replaces the one with its name, and plays it from the beginning.
   void Play(std::shared_ptr<const Clip> clip);
-  // From a part of its length (0 to 1) on, forward to its end or backward to its beginning. Backward nothing is called.
+  // Plays a clip from a part of its length (0 to 1) to its end, or backward to its beginning. Backward the clip's
+  // events are not called.
   void PlayFrom(const std::string& name, float part, bool isBackward = false);
   // Plays a clip after the present one.
   void Queue(const std::string& name);
   void Stop();
-  // The present clip stands still in its middle for so many seconds.
+  // Holds the present clip for this many seconds in its middle.
   void Linger(float seconds) { lingers_ = seconds; }
-  // Back to the beginning, playing on when it plays.
+  // Goes back to the clip's beginning. A clip that is playing plays on from there.
   void Rewind();
   bool IsPlaying() const { return playing_ != nullptr; }
   bool IsPlaying(const std::string& name) const { return playing_ && playing_->name == name; }

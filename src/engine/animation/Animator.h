@@ -4,14 +4,14 @@
 
 namespace veloria {
 
-// A few named states, each with a clip, and what leads from one to the next; read from assets/animators/NAME.xml:
+// A few named states, each with a clip, and the changes between them. They are read from assets/animators/NAME.xml:
 //
 //   <animator start="closed">
 //     <state name="closed"/>
 //     <state name="open" clip="popup-open"/>
-//     <change from="closed" to="open" on="open"/>          a trigger, used up by the change
+//     <change from="closed" to="open" on="open"/>          <!-- a trigger, which the change uses up -->
 //     <change from="open" to="closed" on="isShown" is="false"/>
-//     <change from="open" to="closed"/>                    when the clip has ended
+//     <change from="open" to="closed"/>                    <!-- when the clip has ended -->
 //   </animator>
 struct StateGraph {
   struct State {
@@ -19,7 +19,7 @@ struct StateGraph {
     std::shared_ptr<const Clip> clip;
   };
   struct Change {
-    std::string from;  // empty: from every state
+    std::string from;  // if empty, the change is possible from every state
     std::string to;
     std::string on;
     std::optional<bool> is;
@@ -34,8 +34,8 @@ struct StateGraph {
 
 void ReadField(const FieldContext& context, const std::string* text, std::shared_ptr<const StateGraph>& value);
 
-// Lives through such states. Each entry has its exit, also when the object is hidden midway; when it is shown again the
-// first state is entered anew.
+// Goes through the states of a graph. For each state that is entered, its exit is told, too, even if the object is
+// hidden meanwhile. When the object is shown again, it begins with the first state.
 class Animator : public Component {
  public:
   std::shared_ptr<const StateGraph> graph;

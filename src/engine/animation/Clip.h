@@ -8,7 +8,7 @@
 
 namespace veloria {
 
-// A short animation of an object and what is below it, read from assets/animations/NAME.xml:
+// A short animation of an object and the objects below it, read from assets/animations/NAME.xml:
 //
 //   <clip length="0.26">
 //     <track object="panel" property="scale" curve="0:0.9 0.2:1.03 0.26:1"/>
@@ -16,9 +16,9 @@ namespace veloria {
 //     <event at="0.26" call="UIManager.OnOpened"/>
 //   </clip>
 //
-// Properties: x, y (anchored position), z, scale, scaleX, scaleY, turn (degrees in the plane), flip (about the vertical
-// axis), tilt (about the level one), width, height, opacity, active. Without `object` a track moves the animated object
-// itself.
+// The properties are x and y (the anchored position), z, scale, scaleX, scaleY, turn (in degrees, in the plane), flip
+// (about the vertical axis), tilt (about the horizontal axis), width, height, opacity and active. A track without
+// `object` moves the animated object itself.
 struct Clip {
   enum class Property { X, Y, Z, Scale, ScaleX, ScaleY, Turn, Flip, Tilt, Width, Height, Opacity, Active };
   struct Track {
@@ -29,7 +29,7 @@ struct Clip {
   struct CallAt {
     float time;
     std::string call;
-    std::string place;  // file and line, for errors
+    std::string place;  // the file and line, for errors
   };
 
   std::string name;
@@ -37,9 +37,9 @@ struct Clip {
   std::vector<Track> tracks;
   std::vector<CallAt> events;
 
-  // Read once, then shared; throws Error that names file and line.
+  // Reads a clip, or gives it again if it was read before. Throws Error with file and line if something is wrong.
   static std::shared_ptr<const Clip> Named(const std::string& name);
-  // The same for an XML text; `place` names it in errors.
+  // Reads a clip from an XML text. Errors name `place`.
   static std::shared_ptr<const Clip> Read(const std::string& xml, const std::string& name, const std::string& place);
 };
 

@@ -6,7 +6,8 @@ namespace veloria {
 
 namespace {
 
-// Leaves each key with the slope between its neighbours, so that the way is round and never beyond a peak.
+// The slope of the curve at a key. It follows the neighbouring keys, so that the curve is smooth, but never exceeds a
+// peak.
 float Slope(const std::vector<Vec2>& keys, std::size_t i) {
   if (i == 0 || i + 1 == keys.size()) return 0;
   const float before = keys[i].y - keys[i - 1].y;

@@ -6,14 +6,15 @@
 
 namespace veloria {
 
-// How a value goes from 0 to 1 while time does: a named ease, or keys with smooth ways between them. Scene files write
-// "ease-out" or "0:0 0.4:1.2 1:1". Beyond its ends a curve stays at them.
+// Tells how a value changes while time goes from 0 to 1. A curve is a named ease, or has keys with smooth lines between
+// them. Scene files write "ease-out" or "0:0 0.4:1.2 1:1". Before its beginning and after its end a curve keeps its
+// outermost value.
 class Curve {
  public:
   enum class Ease { Linear, In, Out, InOut, Overshoot };
 
   Curve(Ease ease = Ease::InOut) : ease_(ease) {}
-  // (time, value) pairs in the order of time.
+  // `keys` are pairs of time and value, in the order of time.
   explicit Curve(std::vector<Vec2> keys) : keys_(std::move(keys)) {}
 
   float Evaluate(float time) const;

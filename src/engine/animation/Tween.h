@@ -6,7 +6,7 @@
 
 namespace veloria {
 
-// Moves its object between two values of one kind, forward and back. Subclasses say which kind.
+// Moves its object between two values, forward and back. Derived classes say what kind of value it is.
 class Tween : public Component {
  public:
   float duration = 0.3f;
@@ -18,9 +18,9 @@ class Tween : public Component {
 
   void PlayForward();
   void PlayReverse();
-  void Restart();  // from the beginning, forward
+  void Restart();  // plays forward from the beginning
   void Stop() { direction_ = 0; }
-  // Puts the object to the first value and stops.
+  // Gives the object the first value, and stops.
   void ResetToBeginning();
   bool IsPlaying() const { return direction_ != 0; }
 
@@ -29,7 +29,7 @@ class Tween : public Component {
   static void Describe(Type& type);
 
  protected:
-  // `part` is 0 at the first value and 1 at the second; a curve may lead beyond.
+  // `part` is 0 at the first value and 1 at the second one. Some curves go beyond these limits.
   virtual void Apply(float part) = 0;
 
  private:
@@ -58,7 +58,7 @@ class TweenScale : public Tween {
   void Apply(float part) override;
 };
 
-// In degrees, which may go beyond 360.
+// The angles are in degrees and may exceed 360.
 class TweenRotation : public Tween {
  public:
   Vec3 from;

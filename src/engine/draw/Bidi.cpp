@@ -15,9 +15,9 @@ namespace {
 
 bool IsLetter(FriBidiCharType type) { return FRIBIDI_IS_STRONG(type) && FRIBIDI_IS_LETTER(type); }
 
-// Where two directions meet, the signs of "@sara_71", "VIP+", "+5" and "20%" would change sides, and so would both
-// halves of "021-8877". They stay with what they touch, unless they stand between words that read in different
-// directions.
+// Keeps signs beside the word that they touch. Where Latin and Persian text meet, the signs of "@sara_71", "VIP+", "+5"
+// and "20%" would otherwise change sides, and so would both halves of "021-8877". Signs between two words that read in
+// different directions are left alone.
 void KeepSigns(const std::u32string& text, std::vector<FriBidiCharType>& types) {
   constexpr std::u32string_view signs = U"@#$%&*+-/=\\^_|~";
   const auto wordAt = [&](std::size_t place) {
@@ -28,19 +28,20 @@ void KeepSigns(const std::u32string& text, std::vector<FriBidiCharType>& types) 
     end = std::min(text.find_first_not_of(signs, begin), text.size());
     const FriBidiCharType before = wordAt(begin - 1), after = wordAt(end);
     const bool isBetween = before != FRIBIDI_TYPE_ON && after != FRIBIDI_TYPE_ON;
-    const bool countsLines = FRIBIDI_IS_NUMBER(before) && !isBetween && text[begin] == U'-';  // "1- ..."
+    // a numbered line, such as "1- ..."
+    const bool countsLines = FRIBIDI_IS_NUMBER(before) && !isBetween && text[begin] == U'-';
     if (countsLines || (isBetween && FRIBIDI_IS_RTL(before) != FRIBIDI_IS_RTL(after))) continue;
     const bool isOfNext = before == FRIBIDI_TYPE_ON || after == FRIBIDI_TYPE_LTR;
     std::fill(types.begin() + begin, types.begin() + end, isOfNext ? after : before);
   }
 }
 
-// An English sentence may name something Persian, and a Persian one may begin with a Latin name. Which words are more
-// tells them apart.
+// Decides on the direction of a paragraph with Latin and Persian words. An English sentence may contain a Persian name,
+// and a Persian one may begin with a Latin name. So the paragraph follows the language that has more words.
 bool RunsFromRight(const std::u32string& text, const std::vector<FriBidiCharType>& types, LineStart start) {
   bool beginsWithLatin = false;
   int latinWords = 0, persianWords = 0;
-  bool isCounted = false;  // the present word
+  bool isCounted = false;  // whether the present word has been counted
   for (std::size_t i = 0; i < text.size(); ++i) {
     if (text[i] == U' ') isCounted = false;
     if (isCounted || !IsLetter(types[i])) continue;
@@ -54,7 +55,8 @@ bool RunsFromRight(const std::u32string& text, const std::vector<FriBidiCharType
   return !beginsWithLatin || latinWords <= persianWords;
 }
 
-// In an English sentence a number goes with the Persian words only where it stands between them.
+// Makes numbers in an English sentence read with the Latin words. Only a number that stands between Persian words stays
+// with these.
 void GiveNumbersToLatin(std::vector<FriBidiCharType>& types) {
   auto begin = types.begin();
   bool followsPersian = false;
@@ -106,7 +108,7 @@ std::vector<int> ShapedParagraph::VisualOrder(std::size_t begin, std::size_t end
   std::vector<int> order(characters.size());
   std::iota(order.begin(), order.end(), 0);
   if (!levels.empty()) {
-    std::vector<FriBidiLevel> lineLevels = levels;  // blanks at the line's end get another one
+    std::vector<FriBidiLevel> lineLevels = levels;  // spaces at the line's end get another level
     [[maybe_unused]] const FriBidiLevel highest =
         fribidi_reorder_line(FRIBIDI_FLAGS_DEFAULT, types.data(), static_cast<FriBidiStrIndex>(end - begin),
                              static_cast<FriBidiStrIndex>(begin), isRightToLeft ? FRIBIDI_PAR_RTL : FRIBIDI_PAR_LTR,

@@ -6,7 +6,7 @@
 
 namespace veloria {
 
-// The upright box around what things cover; empty at first.
+// The upright box around everything that was included. It is empty at first.
 struct Bounds {
   float left = 1e9f;
   float bottom = 1e9f;
@@ -25,7 +25,8 @@ struct Bounds {
   constexpr bool operator==(const Bounds&) const = default;
 };
 
-// What has changed of a picture: a few boxes, so that small things far apart don't drag along what lies between them.
+// The parts of a picture that have changed, as a few boxes. Small changes that lie far apart get boxes of their own, so
+// that the area between them needn't be drawn anew.
 class Areas {
  public:
   Areas() = default;
@@ -41,7 +42,7 @@ class Areas {
         ++i;
         continue;
       }
-      // Together they may now reach others.
+      // The joined box may now reach further boxes, so the search starts again.
       change = both;
       boxes_[i] = boxes_.back();
       boxes_.pop_back();
@@ -54,7 +55,7 @@ class Areas {
 
  private:
   static constexpr std::size_t most = 12;
-  static constexpr float worthwhile = 60 * 60;  // a box of its own costs something too
+  static constexpr float worthwhile = 60 * 60;  // the area that a box may waste, because each box costs some time, too
 
   std::vector<Bounds> boxes_;
 };

@@ -12,79 +12,81 @@
 
 namespace veloria {
 
-// One rectangle as the graphics card gets it. Places are canvas units.
+// A rectangle in the form that the graphics card gets. Places are in canvas units.
 struct Quad {
-  Vec2 right;  // where one local unit leads
+  Vec2 right;  // what a step of one local unit to the right is on the canvas
   Vec2 up;
   Vec2 center;
-  Vec2 half;  // half its size, in local units
-  Vec2 from;  // the part of it that is drawn, as seen from its centre
+  Vec2 half;  // half of the rectangle's size, in local units
+  Vec2 from;  // this point and the next one limit the part that is drawn, measured from the centre
   Vec2 to;
-  std::array<float, 4> corners;  // radii; of pictures: left, top, right and bottom in the texture
-  float border = 0;              // of pictures: the part of a full turn that shows
-  float softness = 0;            // of pictures: their page within the texture
-  float dash = 0;                // of pictures: -1
+  // the radii of a box's corners; for pictures, the left, top, right and bottom in the texture
+  std::array<float, 4> corners;
+  float border = 0;    // for pictures, the part of a full turn that is shown
+  float softness = 0;  // for pictures, the page within the texture
+  float dash = 0;      // for pictures, -1
   float clip = -1;
-  std::array<std::uint32_t, 3> fill;  // top, middle, bottom; pictures are tinted by the first
+  // the colours at the top, in the middle and at the bottom; a picture is tinted by the first one
+  std::array<std::uint32_t, 3> fill;
   std::array<std::uint32_t, 3> edge;
 };
 
-// What one call draws: quads of the same kind that show the same texture.
+// What the graphics card draws in one call: quads of the same kind that show the same texture.
 struct Batch {
   enum Kind { Plain, Box, SoftBox, DashedBox, Picture, RadialPicture, Mixed, KindCount };
   Kind kind;
   bool isClipped;
-  int texture;    // -1: none
-  bool hasLarge;  // a quad that covers a good part of the canvas
+  int texture;    // -1 if there is no texture
+  bool hasLarge;  // whether a quad covers a good part of the canvas
   std::vector<Quad> quads;
 };
 
-// The shape that cuts off a quad, and the one around it, as the shader reads them.
+// A shape that cuts off what lies outside, in the form that the shader reads.
 struct ClipShape {
-  Vec2 right;  // from canvas to local units
+  Vec2 right;  // leads from canvas units to local ones
   Vec2 up;
   Vec2 origin;
   Vec2 half;
   std::array<float, 4> corners;
   float outer = -1;
-  float isUpright = 1;  // whether it fades to its lower and upper edge, not to its sides
-  Vec2 fade;            // how steeply, at its lower or left edge and at the other one; 0: not at all
+  float isUpright = 1;  // whether the shape fades to its lower and upper edge; otherwise it fades to its sides
+  Vec2 fade;            // how steep the fading is at the lower or left edge, and at the opposite one; 0 stands for none
 };
 
 Bounds BoundsOf(const Quad& quad);
 
-// The part of a window that every shape of it shows.
+// The part of the window that is visible whatever shape the window has.
 inline constexpr Bounds canvasBounds{-360, -640, 360, 640};
 
-// All that a frame draws, in as few batches as its order allows: a quad joins an earlier batch of its kind when nothing
-// that came between lies below it. Crowded frames put different kinds into one batch, which costs more for each pixel:
-// large quads stay out of it.
+// Everything that a frame draws, in as few batches as possible. A quad joins an earlier batch of its kind if nothing
+// that was drawn in between lies below the quad. In crowded frames quads of different kinds share a batch. That costs
+// more for each pixel, so large quads are kept out of it.
 class DrawList {
  public:
   static constexpr int maxClips = 256;
 
   void Clear();
-  // Leaves out all that was added so far: something solid will lie over it.
+  // Removes everything that was added so far, because something solid will cover it.
   void Forget();
-  // What follows belongs to this graphic. A new layer joins no batch that is there already.
+  // Tells to which graphic the following quads belong. The quads of a new layer join no earlier batch.
   void Begin(const Graphic& graphic, bool isLayer);
   std::size_t LayerStart() const { return layerStart_; }
   void AddClip(const ClipShape& clip);
-  // The texture of everything but pictures is -1.
+  // `texture` is -1 for everything except pictures.
   void Add(Batch::Kind kind, int texture, const Quad& quad);
   const std::vector<Batch>& Batches() const { return batches_; }
   const std::vector<ClipShape>& Clips() const { return clips_; }
-  std::vector<SpacePicture> spaces;  // drawn first, into textures
+  std::vector<SpacePicture> spaces;  // scenes in space, which are drawn into textures first
 
-  // `refreshed` are the textures whose pixels are new.
+  // Finds what differs from an earlier frame. `refreshed` lists the textures whose pixels have changed.
   Changes ChangesSince(const DrawList& before, const std::vector<int>& refreshed = {}) const;
 
  private:
-  // Which cells of a coarse grid over the canvas a batch covers.
+  // The cells of a coarse grid over the canvas that a batch covers.
   using Cover = std::array<std::uint64_t, 64>;
 
-  struct Cells;  // those that a quad covers
-  // The batch that a quad may join, or a new one.
+  struct Cells;  // the cells that a quad covers
+  // Finds the batch that a quad may join, or makes a new one.
   std::size_t FindBatch(Batch::Kind kind, bool isClipped, int texture, const Cells& cells);
 
   std::vector<Batch> batches_;
@@ -93,7 +95,7 @@ class DrawList {
   std::vector<ClipShape> clips_;
   std::vector<std::uint64_t> clipLooks_;
   std::vector<Cover> covers_;
-  std::vector<std::vector<Quad>> spare_;  // memory of earlier frames
+  std::vector<std::vector<Quad>> spare_;  // memory of earlier frames, to be used again
 };
 
 }  // namespace veloria

@@ -19,14 +19,15 @@ Rect Around(const Matrix& place, const Rect& rect) {
   return {center.x - halfWidth, center.y - halfHeight, halfWidth * 2, halfHeight * 2};
 }
 
-// How far a clip goes on beyond one of the canvas's edges, past which it reaches so far, and so far past the opposite
-// one. What only lies across one of them, such as a card that is scrolled, keeps its own end.
+// How far a clip continues beyond an edge of the canvas. `past` and `pastOpposite` tell how far it already reaches
+// beyond this edge and the opposite one. A clip that only crosses one edge, such as that of a scrolled card, isn't
+// extended.
 float Beyond(float past, float pastOpposite) {
   return past >= -almost && (past <= almost || pastOpposite >= -almost) ? 4000 : 0;
 }
 
-// Windows higher or wider than the canvas show more than it: what is cut only by the canvas's edge goes on there. Pages
-// that are higher have edges of their own.
+// Extends a clip beyond the canvas. A window that is higher or wider than the canvas shows more than the canvas, so
+// whatever is cut only by the canvas's edge continues there. Pages that are higher have edges of their own.
 Rect GoOn(const Matrix& place, const Rect& rect, float edge) {
   if (place.right.y != 0 || place.up.x != 0 || place.right.x <= 0 || place.up.y <= 0) return rect;
   const Rect own = Around(place, rect);
@@ -37,7 +38,8 @@ Rect GoOn(const Matrix& place, const Rect& rect, float edge) {
   return {rect.x - left, rect.y - below, rect.width + left + right, rect.height + below + above};
 }
 
-// What fills the canvas's breadth is drawn on beyond its edges. A point out there counts as the edge's next to it.
+// Moves a point to the canvas's edge if it lies beyond. What fills the whole width of the canvas is drawn beyond its
+// edges, too, so a touch there counts as one at the nearest edge.
 Vec2 ToEdge(const DrawOrder::Entry& entry, const Rect& rect, Vec2 point) {
   const Rect own = Around(entry.place, rect);
   const bool staysThere = entry.clip >= 0 || own.x > canvasBounds.left + almost ||
@@ -55,15 +57,15 @@ Rect Common(const Rect& a, const Rect& b) {
           std::max(0.0f, std::min(a.y + a.height, b.y + b.height) - y)};
 }
 
-// Where a point of the canvas lies in the object's own plane, seen from the front.
+// Where a point of the canvas lies in the object's own plane.
 Vec2 ToLocal(const Matrix& place, Vec2 point) {
   const float area = place.right.x * place.up.y - place.right.y * place.up.x;
-  if (std::abs(area) < 1e-9f) return {1e9f, 1e9f};  // seen from the side
+  if (std::abs(area) < 1e-9f) return {1e9f, 1e9f};  // the object is seen from the side
   const Vec2 away = point - place.origin.Xy();
   return {(away.x * place.up.y - away.y * place.up.x) / area, (away.y * place.right.x - away.x * place.right.y) / area};
 }
 
-// Looking up a class is quicker than asking each component for its kind in each frame.
+// Whether a component is a Visual. Looking this up by class is quicker than asking each component in each frame.
 Visual* AsVisual(Component& component) {
   static std::unordered_map<const Type*, bool> known;
   const auto [entry, isNew] = known.try_emplace(&component.GetType(), false);

@@ -9,8 +9,8 @@ namespace veloria {
 
 class World;
 
-// All shown graphics from the lowest to the topmost, each with its place on the canvas. Drawing goes through it
-// forwards, touches go through it backwards.
+// All graphics that are shown, from the lowest to the topmost, with their places on the canvas. They are drawn in this
+// order, and touches look for their target in the opposite order.
 class DrawOrder {
  public:
   struct Clip {
@@ -18,30 +18,31 @@ class DrawOrder {
     Rect rect;
     Corners radius;
     EdgeFade fade;
-    int outer = -1;  // the clip around this one
-    Rect bounds;     // on the canvas, within all outer ones
-    Rect safe;       // what lies in here isn't cut at all
+    int outer = -1;  // the clip around this one, or -1
+    Rect bounds;     // the visible part on the canvas, limited by all outer clips
+    Rect safe;       // whatever lies within this rectangle isn't cut at all
   };
   struct Entry {
     Graphic* graphic;
-    Matrix place;  // from the object's units to the canvas
+    Matrix place;  // leads from the object's units to the canvas
     float opacity;
-    int clip;  // into `clips`; -1: none
+    int clip;  // an index into `clips`, or -1
     bool takesTouches;
     int layer;
     int order;
     float edge;  // how far the page reaches upwards and downwards
   };
 
-  // Walks through the shown objects of all scenes.
+  // Collects the graphics of all scenes.
   void Collect(const World& world);
-  // The topmost graphic under a point of the canvas that takes touches, or null.
+  // The topmost graphic at this point of the canvas that takes touches, or null.
   Graphic* At(Vec2 point) const;
-  // Small graphics may count as larger than they are, for fingers.
+  // Whether a point lies on a graphic. With `smallestSize`, small graphics count as larger than they are, so that
+  // fingers can hit them.
   bool Contains(const Entry& entry, Vec2 point, float smallestSize = 0) const;
 
-  // The layer of a page that has just been left, and how many entries lie in it and below while there is one. None of
-  // them moves.
+  // The layer of a page that was just left. `LastPageEnd` tells how many entries lie in this layer and below while
+  // there is such a page. None of these entries moves.
   static constexpr int lastPage = -1;
   std::size_t LastPageEnd() const;
 
@@ -54,24 +55,24 @@ class DrawOrder {
     float opacity = 1;
     int clip = -1;
     bool takesTouches = true;
-    bool lingers = false;  // hidden already, and drawn for a last moment
+    bool lingers = false;  // whether the object is already hidden, and drawn only for a last moment
     int layer = 0;
     int order = 0;
     float edge = canvasBounds.top;
-    bool leavesOutChildren = false;    // someone else draws them
-    const Object* scrolled = nullptr;  // of its children only those near the view are drawn
+    bool leavesOutChildren = false;    // whether the object's children are drawn by somebody else
+    const Object* scrolled = nullptr;  // an object of whose children only those near the view are drawn
   };
-  State state;  // of the object that is being walked through
+  State state;  // belongs to the object that is being visited
   void Add(const Entry& entry);
   void AddClip(const Rect& rect, const Corners& radius, const EdgeFade& fade = {});
 
  private:
   void Walk(const Object& object);
-  // Whether the object lies so far outside that nothing of it is seen, nor of its shadow.
+  // Whether an object lies so far outside that neither it nor its shadow is visible.
   bool IsFarOutside(const Object& object) const;
   Rect view_;
   bool isSorted_ = true;
-  std::vector<Visual*> visuals_;  // of the object that is being walked through
+  std::vector<Visual*> visuals_;  // the visuals of the object that is being visited
 };
 
 }  // namespace veloria

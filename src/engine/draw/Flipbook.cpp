@@ -34,7 +34,7 @@ Flipbook::Flipbook(std::string_view bytes) {
   width_ = film->w;
   height_ = film->h;
   for (int i = 0; i < film->count; ++i) {
-    // Many files say nothing, or want more than can be shown.
+    // Many files give no delay, or one that is too short to be shown. These pictures are shown for 100 ms.
     const int delay = film->delays[i] < 20 ? 100 : film->delays[i];
     pages_.push_back({ToPixels(*film->frames[i]), static_cast<float>(delay) / 1000});
   }

@@ -17,7 +17,7 @@ namespace veloria {
 namespace {
 
 constexpr const char* folder = "/usr/share/fonts/truetype/noto/";
-// Noto Sans first, so that digits and signs look the same in both languages.
+// Noto Sans comes first, so that digits and signs look the same in both languages.
 constexpr const char* regular[] = {"NotoSans-Regular", "NotoSansArabic-Regular"};
 constexpr const char* bold[] = {"NotoSans-Bold", "NotoSansArabic-Bold"};
 constexpr const char* emoji = "NotoColorEmoji";
@@ -25,14 +25,14 @@ constexpr const char* others[] = {"NotoSansSymbols-Regular", "NotoSansSymbols2-R
 
 std::string PathOf(const char* font) { return std::string(folder) + font + ".ttf"; }
 
-// The letter pe, as it is typed or in one of its joined forms.
+// Whether a glyph is the letter pe, by itself or in one of its joined forms.
 bool IsPe(FT_Face face, unsigned index) {
   constexpr char32_t forms[] = {U'\u067E', U'\uFB56', U'\uFB57', U'\uFB58', U'\uFB59'};
   return index && std::ranges::any_of(forms, [&](char32_t form) { return FT_Get_Char_Index(face, form) == index; });
 }
 
-// Debian's Noto Sans Arabic has the three dots of pe upside down: a single one belongs at the bottom. Turns them about
-// their middle, unless the font has them right.
+// Turns the three dots of the letter pe, which are upside down in Debian's Noto Sans Arabic: the single dot belongs at
+// the bottom. A font that has them right is left alone.
 void TurnDotsOfPe(FT_Outline& outline) {
   std::vector<std::span<FT_Vector>> dots;
   for (int contour = 0, begin = 0; contour < outline.n_contours; begin = outline.contours[contour++] + 1) {
@@ -55,8 +55,8 @@ void TurnDotsOfPe(FT_Outline& outline) {
   }
 }
 
-// Signs that are pictures by themselves. Older ones, such as a heart, take the text's colour unless their writer wants
-// a picture.
+// Whether a sign always looks like a picture. Older signs, such as a heart, have the text's colour unless the writer
+// asks for a picture.
 bool IsPictureByItself(char32_t character) {
   constexpr char32_t firstOfAll = 0x1F300;
   constexpr char32_t some[][2] = {
@@ -146,7 +146,7 @@ const Fonts::Measures& Fonts::Measure(Glyph glyph) {
   const auto [entry, isNew] = face.measures.try_emplace(glyph.index);
   Measures& measures = entry->second;
   if (!isNew) return measures;
-  // Emojis are pictures of one size.
+  // Emojis are stored as pictures of one size.
   const bool isDrawn = FT_IS_SCALABLE(face.face);
   if (!isDrawn) FT_Select_Size(face.face, 0);
   if (!FT_Load_Glyph(face.face, glyph.index, isDrawn ? FT_LOAD_NO_SCALE : FT_LOAD_COLOR)) {
@@ -200,7 +200,7 @@ Fonts::Bitmap Fonts::RenderEmoji(Glyph glyph, float size) {
   bitmap.top = scaled(face->glyph->bitmap_top);
   bitmap.width = std::max(1, scaled(static_cast<int>(drawn.width)));
   bitmap.height = std::max(1, scaled(static_cast<int>(drawn.rows)));
-  // Each pixel is the mean of those that fall on it.
+  // Each pixel of the smaller picture is the average of the pixels that it covers.
   const auto range = [](int i, int count, unsigned from) {
     const int begin = i * static_cast<int>(from) / count;
     return std::pair(begin, std::max(begin + 1, (i + 1) * static_cast<int>(from) / count));

@@ -9,14 +9,14 @@
 
 namespace veloria {
 
-// A drawn character: the font file that has it, and its number there.
+// A character's drawing: the font file that holds it, and its number there.
 struct Glyph {
   std::uint16_t face = 0;
   std::uint16_t index = 0;
 };
 
-// The fonts of the system, each with a chain of others that fill its gaps. Measures are parts of the text size, y
-// upward from the base line.
+// The system's fonts, with others that fill their gaps. Measures are fractions of the text size, and y points upward
+// from the base line.
 class Fonts {
  public:
   struct Measures {
@@ -31,25 +31,27 @@ class Fonts {
     int top = 0;   // from the base line up to the first row
     int width = 0;
     int height = 0;
-    bool isColored = false;            // has its own colours, as emojis do
-    std::vector<std::uint8_t> pixels;  // red, green, blue, alpha; colours already multiplied by alpha
+    bool isColored = false;            // whether the glyph has colours of its own, as emojis do
+    std::vector<std::uint8_t> pixels;  // red, green, blue and alpha; the colours are already multiplied by alpha
   };
   static constexpr float digitHeight = 0.714f;
 
-  // Opened at the first use; throws Error when the fonts are missing.
+  // Opens the fonts at the first call. Throws Error if they are missing.
   static Fonts& Get();
   ~Fonts();
 
-  // `isPicture`: its writer wants an old sign, such as a heart, to look like the emojis.
+  // Finds the glyph of a character. `isPicture` tells that the writer wants an old sign, such as a heart, to look like
+  // an emoji.
   Glyph Find(char32_t character, Font font, bool isPicture = false);
-  // The one emoji that these characters make together, such as the two letters of a flag; index 0 when there is none.
+  // Finds the single emoji that several characters form, such as the two letters of a flag. If there is none, its index
+  // is 0.
   Glyph FindJoined(std::u32string_view characters) const;
   const Measures& Measure(Glyph glyph);
   Bitmap Render(Glyph glyph, float size, int phase);
 
  private:
   Fonts();
-  // 0 when the face doesn't have it.
+  // Gives 0 if the font file doesn't have the character.
   std::uint16_t FindIn(std::uint16_t face, char32_t character);
   Bitmap RenderEmoji(Glyph glyph, float size);
 

@@ -25,7 +25,7 @@ void FrameLook::Add(std::uint64_t number, const Bounds& area) {
   graphic.end = quads_.size();
 }
 
-// A pixel is as it was when the same quads of the same graphics lie over it in the same order.
+// A pixel stays as it is if the same quads of the same graphics cover it in the same order.
 Changes FrameLook::ChangesSince(const FrameLook& before) const {
   Changes changes;
   const bool isSameLayer = Above() == before.Above();
@@ -47,7 +47,7 @@ Changes FrameLook::ChangesSince(const FrameLook& before) const {
     }
     leaveOutUntil(static_cast<std::size_t>(known - before.graphics_.begin()));
     if (isSameLayer && (i < below_) != (old < before.below_)) {
-      // It may look as before, but the lowest layer has gained or lost it.
+      // The graphic may look as before, but have moved into the lowest layer or out of it.
       changes.below.Include(known->whole.area);
       changes.below.Include(now.whole.area);
     }

@@ -11,7 +11,7 @@ namespace veloria {
 
 class Graphic;
 
-// A number for all that was mixed into it.
+// Mixes a value into a hash. Equal values in equal order give equal hashes.
 template <typename T>
 std::uint64_t Mix(std::uint64_t look, const T& more) {
   static_assert(sizeof(T) % 8 == 0);
@@ -24,25 +24,25 @@ std::uint64_t Mix(std::uint64_t look, const T& more) {
   return look;
 }
 
-// Where a frame looks different from the one before.
+// The parts of a frame that differ from the one before.
 struct Changes {
   Areas all;
-  Areas below;                      // in the lowest layer alone
-  const Graphic* moving = nullptr;  // the lowest that has changed, of the large ones if there are any
+  Areas below;                      // only in the lowest layer
+  const Graphic* moving = nullptr;  // the lowest graphic that has changed; large graphics are preferred
 
   static Changes Everywhere() { return {Bounds::Everywhere(), Bounds::Everywhere()}; }
   bool IsEmpty() const { return all.IsEmpty() && below.IsEmpty(); }
 };
 
-// Remembers how each graphic of a frame was drawn, so that the next frame need only draw what has changed.
+// Remembers how each graphic of a frame was drawn, so that the next frame has to draw only what has changed.
 class FrameLook {
  public:
   void Clear() { graphics_.clear(); }
-  // The graphics so far are covered by something solid.
+  // Tells that something solid covers all graphics so far.
   void Cover();
-  // What follows belongs to this graphic, which may be the first above the lowest layer.
+  // Tells to which graphic the following quads belong, and whether it lies above the lowest layer.
   void Begin(const Graphic& graphic, bool isAbove);
-  // A quad; another look, another number.
+  // Adds a quad. `number` is a hash of everything that decides on its look.
   void Add(std::uint64_t number, const Bounds& area);
 
   Changes ChangesSince(const FrameLook& before) const;
@@ -55,10 +55,10 @@ class FrameLook {
   struct GraphicLook {
     const Graphic* graphic;
     Look whole;
-    std::size_t begin;  // of its quads
+    std::size_t begin;  // the quads from here up to `end`
     std::size_t end;
   };
-  // The first graphic above the lowest layer, unless nothing was drawn there.
+  // The first graphic above the lowest layer. Null if the lowest layer is empty.
   const Graphic* Above() const {
     return below_ > 0 && graphics_[below_].begin > 0 ? graphics_[below_].graphic : nullptr;
   }
@@ -66,7 +66,7 @@ class FrameLook {
 
   std::vector<GraphicLook> graphics_;  // in the order in which they were drawn
   std::vector<Look> quads_;
-  std::size_t below_ = 0;  // so many graphics are in the lowest layer
+  std::size_t below_ = 0;  // how many graphics the lowest layer has
 };
 
 }  // namespace veloria

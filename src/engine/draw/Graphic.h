@@ -9,36 +9,37 @@ namespace veloria {
 class Painter;
 class DrawOrder;
 
-// What the drawing asks on its way through the tree, parents before children.
+// A component that takes part in drawing. Parents are visited before their children.
 class Visual : public Component {
  public:
-  // In this order, for all visuals of an object together:
+  // These functions are called in this order, each for all visuals of an object.
   virtual void Enter(DrawOrder&) {}    // changes how the object and its children are drawn
   virtual void Join(DrawOrder&) {}     // adds something to be drawn
-  virtual void Enclose(DrawOrder&) {}  // changes how its children are drawn
-  // Whether its object, which is hidden now, is still drawn.
+  virtual void Enclose(DrawOrder&) {}  // changes how the object's children are drawn
+  // Whether the object is still drawn although it was hidden.
   virtual bool Lingers() const { return false; }
 };
 
-// Where a picture was drawn last. One that rests lies on whole pixels, one that moves glides between them.
+// The place at which a picture was last drawn. A picture that doesn't move lies on whole pixels, and one that moves
+// glides between them.
 struct LastPlace {
   Bounds area;
-  std::int64_t drawnIn = -2;  // frames
+  std::int64_t drawnIn = -2;  // the number of the frame
   std::int64_t movedIn = -100;
 };
 
-// Something that can be seen. Its public fields may be written at any time; the next frame shows them. An object may
-// carry several: they are drawn one over the other, below its children.
+// Something visible. Its public fields may be changed at any time, and the next frame shows them. An object may have
+// several graphics. They are drawn over one another, below the object's children.
 class Graphic : public Visual {
  public:
-  Color color;  // tints whatever it draws
+  Color color;  // tints everything that the graphic draws
   bool takesTouches = true;
 
-  // Draws into the object's LocalRect, in local units.
+  // Draws into the object's `LocalRect`, in the object's units.
   virtual void Draw(Painter& painter) = 0;
-  // Whether a point, in local units, lies on it; touches beside it go through to what lies below.
+  // Whether a point, in the object's units, lies on the graphic. Touches beside it reach what lies below.
   virtual bool Covers(Vec2 point) const { return GetObject().LocalRect().Contains(point); }
-  // How large it would like to be, for layouts; 0 when it doesn't mind.
+  // The size that the graphic would like to have in a layout. 0 means that any size will do.
   virtual Vec2 PreferredSize() const { return {}; }
 
   void Join(DrawOrder& order) final;

@@ -18,15 +18,15 @@ VELORIA_COMPONENT(SortingLayer)
 
 namespace {
 
-// From the lowest to the topmost; all before "Default" lie below the whole interface, "LastPage" is what has just been
-// left. "WaitnigPlayer" is how stored data call the waiting player's layer.
+// The sorting layers from the lowest to the topmost. Those before "Default" lie below the whole interface. "LastPage"
+// holds the page that was just left. "WaitnigPlayer" is spelled as in stored data.
 constexpr std::array<std::string_view, 12> layers{"Background", "Ground",  "Tiles",  "Clouds",
                                                   "LastPage",   "Default", "Player", "WaitnigPlayer",
                                                   "Prestige",   "Panel",   "Shop",   "Video"};
 
 static_assert(layers[4] == "LastPage" && layers[4 - DrawOrder::lastPage] == "Default");
 
-// From "Default", where everything is that names no layer.
+// The layer's number. "Default", to which everything without a layer belongs, has the number 0.
 int LayerIndex(std::string_view name) {
   const auto found = std::find(layers.begin(), layers.end(), name);
   if (found == layers.end()) throw Error("there is no sorting layer \"" + std::string(name) + "\"");

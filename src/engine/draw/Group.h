@@ -6,17 +6,17 @@
 
 namespace veloria {
 
-// Hides all of its children that lies outside this object's rectangle.
+// Cuts off all parts of its children that lie outside this object's rectangle.
 class Mask : public Visual {
  public:
   Corners radius;
-  EdgeFade fade;  // `fadeSides="left right"` in scene files
+  EdgeFade fade;  // called `fadeSides` in scene files, as in fadeSides="left right"
 
   void Enclose(DrawOrder& order) override;
   static void Describe(Type& type);
 };
 
-// Fades an object with all that is below it, and can keep touches from it.
+// Makes an object and everything below it transparent, and can keep touches from them.
 class Opacity : public Visual {
  public:
   float value = 1;
@@ -26,11 +26,11 @@ class Opacity : public Visual {
   static void Describe(Type& type);
 };
 
-// Lets an object that has been hidden fade for a moment. For everybody else it is gone at once.
+// Lets an object fade for a moment after it was hidden. For all other code the object is hidden at once.
 class FadeOut : public Visual {
  public:
   float duration = 0.16f;
-  // When another page comes in the same moment, it stays whole below that one instead, until it is covered.
+  // For pages: if another page opens at the same moment, this one doesn't fade, but stays below until it is covered.
   bool isPage = false;
 
   void Enter(DrawOrder& order) override;
@@ -44,8 +44,8 @@ class FadeOut : public Visual {
   double hiddenAt_ = -1;
 };
 
-// Takes an object with all that is below it out of the tree's order: higher layers are drawn above lower ones, then
-// higher orders; all that has no layer is in "Default" with order 0.
+// Puts an object and everything below it into a drawing order of its own. Higher layers are drawn above lower ones, and
+// within a layer higher orders above lower ones. Objects without a layer belong to "Default" with order 0.
 class SortingLayer : public Visual {
  public:
   std::string layer = "Default";

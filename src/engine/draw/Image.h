@@ -7,27 +7,28 @@
 
 namespace veloria {
 
-// Where a partly filled picture begins. Radial: from the top, clockwise.
+// The direction in which a partly filled picture is filled. Radial pictures begin at the top and fill clockwise.
 enum class FillMethod { Horizontal, RightToLeft, Vertical, Radial };
 constexpr auto EnumNames(FillMethod) { return std::array{"Horizontal", "RightToLeft", "Vertical", "Radial"}; }
 
-// A picture in the object's rectangle. Without a picture it is a plain box of its colour.
+// A picture in the object's rectangle. Without a picture it is a plain box in the image's colour.
 class Image : public Graphic {
  public:
   Picture picture;
   Fraction fillAmount = 1;
   FillMethod fillMethod = FillMethod::Horizontal;
-  bool keepsRatio = true;   // fits into the rectangle instead of stretching
-  bool isMirrored = false;  // signs that point the other way in English
-  // Widths at the left, top, right and bottom, in the picture's units, that keep their size when it is stretched.
+  bool keepsRatio = true;   // whether the picture fits into the rectangle without being stretched
+  bool isMirrored = false;  // for signs that point the other way in English
+  // The widths at the left, top, right and bottom that keep their size when the picture is stretched, in the picture's
+  // units.
   std::array<float, 4> slices{};
-  float tileSize = 0;  // above 0: repeats the picture at this width
-  // Above 0: the drawing is rendered in its own size and up to so many times as large, both at once, and in no other;
-  // so a view full of pictures can be enlarged without a pause.
+  float tileSize = 0;  // above 0, the picture is repeated at this width
+  // Above 0, a drawing is rendered in its own size and in one that is this many times as large. Both are made at once,
+  // and no other sizes are made. So a view with many pictures can be enlarged without a pause.
   float finest = 0;
-  bool goesOn = false;  // its outermost pixels go on to the edges of a window of another shape
+  bool goesOn = false;  // whether the outermost pixels continue to the edges of a window of another shape
 
-  // The part of the object's rectangle that the picture takes.
+  // The part of the object's rectangle that the picture covers.
   Rect ShownRect() const;
   void Draw(Painter& painter) override;
   Vec2 PreferredSize() const override { return picture.Size(); }
@@ -37,7 +38,8 @@ class Image : public Graphic {
   void DrawTiles(Painter& painter, const Rect& given) const;
   void DrawSlices(Painter& painter, const Rect& rect) const;
   void DrawBeyond(Painter& painter, const Rect& rect) const;
-  // Draws it in nine parts. Where it is cut, in parts of it, and where these cuts lie; from the left and from the top.
+  // Draws the picture in nine parts. `columns` and `rows` tell where it is cut, as fractions, and `xs` and `ys` where
+  // these cuts lie in the rectangle. All count from the left and from the top.
   using Cuts = std::array<float, 4>;
   void DrawNine(Painter& painter, Vec2 shownSize, const Cuts& columns, const Cuts& rows, const Cuts& xs,
                 const Cuts& ys) const;
@@ -45,11 +47,11 @@ class Image : public Graphic {
   LastPlace last_;
 };
 
-// Pixels that code paints, or a part of a picture. Without any there is nothing to see.
+// Pixels that code has painted, or a part of a picture. Without a texture nothing is visible.
 class RawImage : public Graphic {
  public:
   Picture texture;
-  Rect textureRect{0, 0, 1, 1};  // the part that is shown, from the lower left
+  Rect textureRect{0, 0, 1, 1};  // the part that is shown, measured from the lower left
 
   void Draw(Painter& painter) override;
   Vec2 PreferredSize() const override { return texture.Size(); }

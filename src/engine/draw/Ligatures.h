@@ -9,12 +9,12 @@ struct hb_font_t;
 
 namespace veloria {
 
-// What a font draws as one picture though it is written with several characters, such as a flag or a family.
+// Finds the emojis that are written with several characters, but drawn as one picture, such as a flag or a family.
 class Ligatures {
  public:
   explicit Ligatures(const std::string& fontFile);
 
-  // The number of the one glyph for these characters; 0 when the font has none.
+  // The number of the glyph for these characters together, or 0.
   std::uint16_t Find(std::u32string_view characters) const;
 
  private:

@@ -7,7 +7,8 @@ namespace veloria {
 
 namespace {
 
-constexpr std::u32string_view wordEnds = U"!),.:;?،؛؟»…";  // many write a blank before them
+// signs that end a word, though many people write a space before them
+constexpr std::u32string_view wordEnds = U"!),.:;?،؛؟»…";
 constexpr std::u32string_view sentenceEnds = U"!.;?؛؟…";
 
 }  // namespace
@@ -52,7 +53,8 @@ LineBreaker::Lines LineBreaker::Arrange(float room, bool isEven) const {
     std::vector<Line> sentences = Sentences();
     const auto fits = [&](const Line& line) { return Width(line.begin, line.end) <= room; };
     if (sentences.size() == count && std::ranges::all_of(sentences, fits)) return {std::move(sentences)};
-    // They are, once they are as narrow as their number allows.
+    // Finds the narrowest width at which the paragraph still fits into the same number of lines. At this width the
+    // lines are about equally long.
     for (float tooNarrow = 0; room - tooNarrow > 1;) {
       const float middle = (room + tooNarrow) / 2;
       Lines narrower = Fill(middle);

@@ -5,7 +5,7 @@
 
 namespace veloria {
 
-// Finds out where the lines of a paragraph end. It knows each character in reading order, and how wide it is.
+// Decides where the lines of a paragraph end. It knows the characters in reading order, and their widths.
 class LineBreaker {
  public:
   struct Line {
@@ -14,23 +14,24 @@ class LineBreaker {
   };
   struct Lines {
     std::vector<Line> all;
-    bool tearsWords = false;  // where one is longer than a line
+    bool tearsWords = false;  // whether a word had to be split because it is longer than a line
   };
 
   LineBreaker(std::u32string characters, std::vector<float> widths)
       : characters_(std::move(characters)), widths_(std::move(widths)) {}
 
-  // Each line takes all words that find room; 0 is room for all.
+  // Puts as many words as possible on each line. A `room` of 0 means that there is no limit.
   Lines Fill(float room) const;
-  // As many lines as by Fill, but no word alone on the last one if the line above can spare another. `isEven` gives
-  // each sentence a line if there are as many, and else makes them about equally long.
+  // Needs as many lines as `Fill`, but avoids a single word on the last line, if the line above can spare another. With
+  // `isEven` each sentence gets a line of its own if the number fits, and otherwise all lines become about equally
+  // long.
   Lines Arrange(float room, bool isEven) const;
 
  private:
   bool IsBreak(std::size_t i) const;
   std::vector<Line> Sentences() const;
   float Width(std::size_t begin, std::size_t end) const;
-  // The beginning of the word that ends there, or the line's.
+  // Where the word begins that ends at `end`; at the earliest, where the line begins.
   std::size_t WordBefore(std::size_t end, std::size_t lineBegin) const;
   void JoinLoneWord(Line& above, Line& last, float room) const;
 

@@ -10,9 +10,9 @@ namespace veloria {
 
 namespace {
 
-// Pictures and letters are rendered for a few sizes only, so that those that grow or shrink needn't be rendered anew in
-// every frame. What is nearly as large as usual is meant to be, or will be at once; and what is squeezed, such as a
-// card that turns over, is the same picture as before.
+// Rounds the scale at which pictures and letters are rendered to one of a few values, so that pictures that grow or
+// shrink needn't be rendered anew in each frame. A scale of about 1 becomes 1. The larger of both scales counts, so a
+// card that turns over keeps its picture.
 float RoundSize(Vec2 scales) {
   const float scale = std::max(scales.x, scales.y);
   if (scale > 0.98f && scale < 1.1f) return 1;
@@ -21,7 +21,7 @@ float RoundSize(Vec2 scales) {
   return std::ceil(scale * 2 - 0.05f) / 2;
 }
 
-constexpr float large = 40'000;  // square units
+constexpr float large = 40'000;  // in square units
 
 std::uint32_t ToBytes(Color color) {
   const auto byte = [](float part) { return static_cast<std::uint32_t>(Clamp01(part) * 255 + 0.5f); };
@@ -123,7 +123,8 @@ Quad Painter::Place(const Rect& rect) const {
 }
 
 void Painter::KeepToPixels(Quad& quad, Vec2 rendered, LastPlace& last) const {
-  // A finger or a slow list doesn't move it in every frame.
+  // A picture that a finger or a slow list moves doesn't move in every frame. It counts as resting only after this many
+  // frames.
   constexpr int pause = 6;
   const std::int64_t frame = Time::Frame();
   const Bounds area = BoundsOf(quad);
@@ -193,7 +194,7 @@ void Painter::DrawShape(const Shape& given) {
   quad.dash = shape.dash;
   quad.fill = Pack(shape.fill);
   if (shape.borderWidth > 0) quad.edge = Pack(shape.border);
-  // Room for the soft edge, and one pixel for a smooth one.
+  // Adds room for the soft edge, and one pixel for smoothing.
   const float pixel = 1 / scale_;
   const Vec2 growth{shape.softness + pixel / std::max(pixels_.x, 0.05f),
                     shape.softness + pixel / std::max(pixels_.y, 0.05f)};
@@ -204,11 +205,12 @@ void Painter::DrawShape(const Shape& given) {
   const bool isSolid = std::ranges::all_of(quad.fill, [](std::uint32_t color) { return color >> 24 == 255; });
   if (isSolid && isUpright_ && clip_ < 0 && quad.corners == decltype(quad.corners){} &&
       IsWithin(view_, BoundsOf(quad))) {
-    // Pages lie over others, which nobody sees then.
+    // Pages cover everything below them, so what was drawn so far can't be seen.
     list_.Forget();
   }
   const Batch::Kind kind = shape.dash > 0 ? Batch::DashedBox : Batch::Box;
-  // The inside of large boxes is most of their pixels, and needs no thought about edges.
+  // The inside of a large box makes up most of its pixels. It is drawn as a plain rectangle, which costs less than one
+  // with edges.
   const Rect inner = Inner(shape.rect, shape.radius, shape.borderWidth);
   if (!isUpright_ || inner.width * inner.height < large) return Add(kind, -1, quad);
   const Vec2 from = inner.Corner() - shape.rect.Center();
@@ -220,12 +222,13 @@ void Painter::DrawShape(const Shape& given) {
   Add(Batch::Plain, -1, quad);
 }
 
-// Small ones are kept as pictures: so the shadows of many cards are drawn together with the cards.
+// Draws a soft shape. Small ones are kept as pictures, so that the shadows of many cards are drawn together with the
+// cards.
 void Painter::DrawSoftShape(const Shape& shape, Quad quad) {
   const Vec2 size = shape.rect.Size();
   if (size.x * size.y >= large * 2) {
     const Vec2 from = shape.hidden.Corner() - shape.rect.Center();
-    // What fades hides nothing.
+    // A shape that is transparent hides nothing.
     const bool hides = isUpright_ && tint_.a >= 1 && shape.hidden.width > 0 && shape.hidden.height > 0;
     if (!hides) return Add(Batch::SoftBox, -1, quad);
     return AddAround(Batch::SoftBox, quad, from, from + shape.hidden.Size());
@@ -257,7 +260,8 @@ void Painter::DrawPicture(const Picture& picture, const PictureShape& shape) {
   };
   Textures::Place place = find(shape.finest > 0 ? 1 : RoundSize(pixels_));
   if (shape.finest > 1) {
-    // Three of them fit beside each other, so that a view full of pictures needs few pages on fine screens too.
+    // Three pictures of this size fit beside each other. So a view with many pictures needs few pages, on fine screens
+    // as well.
     constexpr float largest = Textures::pageSize / 3 - 2;
     const float own = std::max(shownSize.x, shownSize.y) * scale_;
     const Textures::Place finest = find(std::clamp(largest / own, 1.0f, shape.finest));
@@ -280,15 +284,15 @@ void Painter::DrawPicture(const Picture& picture, const PictureShape& shape) {
     const Vec2 pixel{quad.half.x * 2 / (std::abs(part.right - part.left) * rendered.x),
                      quad.half.y * 2 / ((part.bottom - part.top) * rendered.y)};
     if (isWhole && std::max(pixel.x * pixels_.x, pixel.y * pixels_.y) * scale_ < 1.5f) {
-      // One more pixel on every side is empty: its inner half smoothes the edge. Into the outer one the card mixes
-      // whatever lies beyond.
+      // Each picture has a row of empty pixels around it. The inner half of this row smoothes the edge, and the outer
+      // half is left out, because the graphics card would mix it with neighbouring pictures.
       quad.half += pixel / 2;
       quad.from = quad.half * -1;
       quad.to = quad.half;
       const float side = isMirrored ? -half : half;
       quad.corners = {quad.corners[0] - side, quad.corners[1] - half, quad.corners[2] + side, quad.corners[3] + half};
     } else {
-      // Keeps that empty pixel from showing on enlarged pictures and between the parts of one.
+      // Keeps the empty pixels from showing in enlarged pictures, and between the parts of one picture.
       quad.corners = {std::clamp(quad.corners[0], place.left + half, place.right - half),
                       std::clamp(quad.corners[1], place.top + half, place.bottom - half),
                       std::clamp(quad.corners[2], place.left + half, place.right - half),
@@ -303,7 +307,7 @@ void Painter::DrawSpace(SpacePicture picture, const Rect& rect) {
   picture.width = std::max(1, static_cast<int>(std::lround(rect.width * pixels_.x * scale_)));
   picture.height = std::max(1, static_cast<int>(std::lround(rect.height * pixels_.y * scale_)));
   Quad quad = Place(rect);
-  quad.corners = {0, 1, 1, 0};  // such textures begin at the bottom
+  quad.corners = {0, 1, 1, 0};  // the rows of these textures begin at the bottom
   quad.border = 1;
   quad.dash = -1;
   quad.fill[0] = Pack(Color());
@@ -313,7 +317,7 @@ void Painter::DrawSpace(SpacePicture picture, const Rect& rect) {
 
 void Painter::DrawLine(const TextLayout& layout, const TextLayout::Line& line, Vec2 place, const Color* color) {
   const float rounded = RoundSize(pixels_);
-  const float perUnit = scale_ * rounded;  // pixels of the rendered glyphs
+  const float perUnit = scale_ * rounded;  // the number of pixels that the rendered glyphs have for each unit
   const bool isSharp = isUpright_ && rounded == 1 && std::abs(pixels_.y - 1) < 0.001f;
   for (std::size_t i = line.begin; i < line.end; ++i) {
     const TextLayout::Placed& placed = layout.glyphs[i];
@@ -321,7 +325,7 @@ void Painter::DrawLine(const TextLayout& layout, const TextLayout::Line& line, V
     Vec2 pen = place + Vec2{placed.x, placed.rise};
     int phase = 0;
     if (isSharp) {
-      // To whole pixels upward, to quarters sideways.
+      // Letters are placed on whole pixels vertically, and on quarters of a pixel horizontally.
       const Vec2 onScreen = (place_ * Vec3(pen)).Xy() * scale_ + middle_;
       const float quarters = std::round(onScreen.x * 4);
       const float whole = std::floor(quarters / 4);
@@ -330,7 +334,7 @@ void Painter::DrawLine(const TextLayout& layout, const TextLayout::Line& line, V
     }
     const Textures::GlyphPlace glyph = textures_.Find(placed.glyph, placed.size * perUnit, phase);
     if (glyph.texture < 0) continue;
-    // With the inner half of the empty pixel around it, as pictures.
+    // The inner half of the empty pixels around the letter is drawn, too, as it is for pictures.
     constexpr float half = 0.5f / Textures::pageSize;
     const Rect rect{pen.x + (static_cast<float>(glyph.x) - 0.5f) / perUnit,
                     pen.y + (static_cast<float>(glyph.y - glyph.height) - 0.5f) / perUnit,

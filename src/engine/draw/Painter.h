@@ -8,7 +8,7 @@
 
 namespace veloria {
 
-// A part of a picture, measured in parts of it from its upper left.
+// A part of a picture, in fractions of its size, measured from the upper left.
 struct PicturePart {
   float left = 0;
   float top = 0;
@@ -20,31 +20,32 @@ struct PicturePart {
 // How a picture is drawn.
 struct PictureShape {
   Rect rect;
-  Vec2 shownSize;  // how large the whole picture would be; 0: as the rectangle
+  Vec2 shownSize;  // the size that the whole picture would have; 0 stands for the size of `rect`
   PicturePart part;
-  float sweep = 1;   // below 1: only this part of a full turn, clockwise from the top
-  float finest = 0;  // see Image
+  float sweep = 1;   // below 1, only this part of a full turn is drawn, clockwise from the top
+  float finest = 0;  // has the same meaning as in `Image`
   Color tint;
-  LastPlace* last = nullptr;  // given for a picture that keeps to whole pixels while it rests
+  LastPlace* last = nullptr;  // set for pictures that lie on whole pixels while they don't move
 };
 
-// Turns what graphics draw, in their own units, into quads on the canvas.
+// Turns what graphics draw in their own units into quads on the canvas.
 class Painter {
  public:
   explicit Painter(Textures& textures) : textures_(textures) {}
 
-  // Draws all entries of an order; `scale` is how many pixels a canvas unit has, `view` what the window shows. A
-  // layer of its own begins with the graphic `moving`.
+  // Draws all entries of an order. `scale` is the number of pixels for a canvas unit, and `view` the area that the
+  // window shows. The graphic `moving` begins a new layer.
   void Draw(const DrawOrder& order, float scale, const Bounds& view = canvasBounds, const Graphic* moving = nullptr);
   const DrawList& List() const { return list_; }
 
-  // What follows is drawn in a place within the graphic's own; an empty matrix leads back.
+  // Draws what follows in a place within the graphic's own place. An empty matrix ends this.
   void Within(const Matrix& inner);
 
-  // The part of a rounded box's rectangle that is as good as a plain rectangle: inside the border and clear of corners.
+  // The largest part of a rounded box that can be drawn as a plain rectangle, inside the border and away from the
+  // corners.
   static Rect Inner(const Rect& rect, const Corners& radius, float border = 0);
 
-  // --- For graphics, while they draw. All colours are tinted by the graphic's own. ---
+  // --- Functions that graphics call while they draw. All colours are tinted by the colour of the graphic. ---
   struct Shape {
     Rect rect;
     Corners radius;
@@ -52,50 +53,52 @@ class Painter {
     float borderWidth = 0;
     Gradient border;
     float dash = 0;
-    float softness = 0;  // how far its edge fades, inwards and outwards
-    Rect hidden;         // covered by what is drawn next, so it needn't be drawn
+    float softness = 0;  // how far the edge fades to both sides
+    Rect hidden;         // the part that the next shape will cover, so that it needn't be drawn
   };
   void DrawShape(const Shape& shape);
-  // Grounds, veils and bars that reach from side to side go on to the edges of a window of another shape.
+  // Extends a rectangle beyond the canvas, for a window of another shape. Only grounds, veils and bars that reach from
+  // one side to the other are extended.
   Rect GoOn(const Rect& rect) const;
 
   void DrawPicture(const Picture& picture, const PictureShape& shape);
 
-  // What a camera sees, in this rectangle; the texture of the picture is chosen here.
+  // Draws a scene in space into this rectangle, as a camera sees it. This function sets the picture's texture.
   void DrawSpace(SpacePicture picture, const Rect& rect);
   int FindTexture(const Picture& surface) { return textures_.FindSurface(surface, scale_); }
 
-  // One line of a text; `place` is the left end of its base line. A colour of its own goes before those of tags.
+  // Draws one line of a text. `place` is the left end of its base line. A `color` takes precedence over the colours of
+  // the text's tags.
   void DrawLine(const TextLayout& layout, const TextLayout::Line& line, Vec2 place, const Color* color = nullptr);
 
  private:
   Quad Place(const Rect& rect) const;
-  // Moves a picture that rests to whole pixels, as many as it was rendered in.
+  // Moves a picture that rests to whole pixels, as many as it was rendered with.
   void KeepToPixels(Quad& quad, Vec2 rendered, LastPlace& last) const;
   void Add(Batch::Kind kind, int texture, Quad quad);
   void DrawSoftShape(const Shape& shape, Quad quad);
-  // Leaves out a part in the middle, given from the quad's centre.
+  // Draws a quad without a part in its middle. That part is given relative to the quad's centre.
   void AddAround(Batch::Kind kind, const Quad& quad, Vec2 from, Vec2 to);
   std::uint32_t Pack(Color color) const;
-  std::uint32_t PackFaded(Color color) const;  // without the tint's hue
+  std::uint32_t PackFaded(Color color) const;  // without the hue of the tint
   std::array<std::uint32_t, 3> Pack(const Gradient& gradient) const;
 
   Textures& textures_;
   DrawList list_;
   float scale_ = 1;
-  Vec2 middle_;  // of the canvas, within its pixel
+  Vec2 middle_;  // the middle of the canvas, as a fraction of a pixel
   Bounds view_ = canvasBounds;
-  float edge_ = canvasBounds.top;  // of the page that is drawn
+  float edge_ = canvasBounds.top;  // of the page that is being drawn
 
-  // Of the graphic that draws now.
-  Matrix own_;    // its place
-  Matrix place_;  // with what Within adds
+  // The members below belong to the graphic that is being drawn.
+  Matrix own_;    // the graphic's place
+  Matrix place_;  // the graphic's place, changed by `Within`
   Color tint_;
   float clip_ = -1;
   Bounds bounds_{};        // what lies outside isn't drawn
   Bounds safe_{};          // what lies inside isn't cut
-  Vec2 pixels_;            // how many a local unit has, along both axes
-  bool isUpright_ = true;  // neither turned nor leaning
+  Vec2 pixels_;            // how many pixels a local unit has along both axes
+  bool isUpright_ = true;  // whether the graphic is neither turned nor slanted
 };
 
 }  // namespace veloria

@@ -8,57 +8,57 @@
 
 namespace veloria {
 
-// Many small things that fly and fade: confetti, sparks, glows. Pairs of numbers are ranges from which each particle
-// draws its own; the length unit is the object's own.
+// Many small things that fly and fade, such as confetti, sparks and glows. A pair of numbers is a range from which each
+// particle gets a value of its own. Lengths are in the object's units.
 class Particles : public Graphic {
  public:
   struct Particle {
     Vec3 position;
     Vec3 velocity;
     float size = 0;
-    float angle = 0;  // degrees
-    float spin = 0;   // degrees a second
+    float angle = 0;  // in degrees
+    float spin = 0;   // in degrees a second
     Color color;
     int picture = 0;
-    float lifetime = 0;   // seconds in all
-    float remaining = 0;  // and those left
+    float lifetime = 0;   // in seconds
+    float remaining = 0;  // the seconds that are left
   };
   static constexpr std::size_t most = 1000;
 
-  float rate = 10;     // a second, while it plays
-  int burst = 0;       // all at once whenever it begins to play
-  float duration = 0;  // seconds of playing; 0: until it is stopped
+  float rate = 10;     // how many particles begin each second while the effect plays
+  int burst = 0;       // how many particles begin at once when the effect starts
+  float duration = 0;  // how many seconds the effect plays; 0 means until it is stopped
   bool playsAtOnce = true;
   Vec2 lifetime{1, 1};
   Vec2 speed{50, 100};
-  Vec2 direction{0, 360};  // degrees from the right, leftward over the top
+  Vec2 direction{0, 360};  // in degrees; 0 points to the right, and 90 upward
   Vec2 acceleration;
   Vec2 size{10, 10};
-  float endSize = 1;  // at the end of its life, times its size
+  float endSize = 1;  // the size at the end of a particle's life, as a factor of `size`
   Vec2 spin;
-  bool fillsArea = false;         // begins anywhere in the object's rectangle, not in its middle
-  std::vector<Picture> pictures;  // none: round dots
-  std::vector<Color> colors;      // one of them each; none: white
-  bool mixesColors = false;       // anything between the first two
-  Gradient overLife;              // tints from birth (top) to end (bottom)
+  bool fillsArea = false;         // whether particles begin anywhere in the object's rectangle, and not in its middle
+  std::vector<Picture> pictures;  // without pictures the particles are round dots
+  std::vector<Color> colors;      // each particle gets one of these colours; without any it is white
+  bool mixesColors = false;       // whether a particle gets any colour between the first two
+  Gradient overLife;              // tints a particle from its beginning (top) to its end (bottom)
 
   void Play();
-  // Those in the air live on.
+  // Starts no further particles. Those that fly go on.
   void Stop() { isPlaying_ = false; }
   void Clear() { particles.clear(); }
   void Emit(int count);
   bool IsPlaying() const { return isPlaying_; }
-  // Neither playing nor with any particle left.
+  // Whether the effect has stopped and all particles are gone.
   bool IsOver() const { return !isPlaying_ && particles.empty(); }
 
-  // May be read and changed in each frame.
+  // Other code may read and change the particles in each frame.
   std::vector<Particle> particles;
 
   void OnEnable() override;
   void OnDisable() override;
   void Animate() override;
   void Draw(Painter& painter) override;
-  // Draws one as it would be seen at this place, in the painter's units.
+  // Draws a single particle at this place, in the painter's units.
   void DrawOne(Painter& painter, const Particle& particle, Vec2 place, float scale) const;
   static void Describe(Type& type);
 
@@ -67,8 +67,8 @@ class Particles : public Graphic {
 
   bool isPlaying_ = false;
   float playedFor_ = 0;
-  float due_ = 0;     // parts of the next particle
-  Random random_{1};  // its own, so that effects don't disturb a game's course
+  float due_ = 0;     // the fraction of the next particle that is already due
+  Random random_{1};  // a source of chance of its own, so that effects don't influence games
 };
 
 }  // namespace veloria

@@ -44,7 +44,7 @@ bool IsSvg(const std::string& bytes) {
   return !IsPixelFile(bytes) && bytes.substr(0, 512).find("<svg") != std::string::npos;
 }
 
-// The box that the file's viewBox names, measured from above; nothing without one.
+// The box that the drawing's viewBox gives, measured from above. It is empty if there is none.
 Rect ViewBox(const std::string& bytes) {
   const std::size_t place = bytes.find(viewBoxName);
   float box[4] = {};
@@ -58,13 +58,13 @@ Rect ViewBox(const std::string& bytes) {
   return {box[0], box[1], box[2], box[3]};
 }
 
-// Draws what a drawing shows in this box, stretched to so many pixels.
+// Draws the part of a drawing that lies in this box, stretched to this many pixels.
 void DrawPart(const std::string& svg, const Rect& box, int width, int height, std::uint8_t* pixels) {
   std::string look = " width=\"" + std::to_string(width) + "\" height=\"" + std::to_string(height) +
                      "\" preserveAspectRatio=\"none\" ";
   look += viewBoxName;
   for (const float number : {box.x, box.y, box.width, box.height}) look += std::to_string(number) + " ";
-  // Of attributes with the same name the reader goes by the last.
+  // If an attribute occurs twice, the SVG library uses the last one.
   std::string own = svg;
   own.insert(own.find('>', own.find("<svg")), look + "\"");
   const SdlSurface drawn(IMG_LoadSizedSVG_RW(Open(own).get(), width, height));
@@ -73,7 +73,8 @@ void DrawPart(const std::string& svg, const Rect& box, int width, int height, st
   CopyRows(*drawn, pixels);
 }
 
-// Averages the pixels that fall on each smaller one; colours count as much as they cover.
+// Shrinks a picture: each new pixel is the average of the pixels that it covers. Transparent pixels have less influence
+// on the colour.
 std::vector<std::uint8_t> Shrink(const PictureSource& source, int width, int height) {
   std::vector<std::uint8_t> small(static_cast<std::size_t>(width) * height * 4);
   for (int y = 0; y < height; ++y) {
@@ -99,7 +100,7 @@ std::vector<std::uint8_t> Shrink(const PictureSource& source, int width, int hei
   return small;
 }
 
-// The drawing is solid where its window is.
+// Draws the picture that is seen through a window. The drawing is solid behind its window.
 void DrawWindow(const PictureSource::Window& window, Vec2 scale, int width, int height, std::uint8_t* pixels) {
   const PictureSource& seen = *window.seen;
   const float fill = std::max(window.rect.width / seen.size.x, window.rect.height / seen.size.y) * window.zoom;
@@ -129,7 +130,8 @@ std::unordered_map<std::string, Picture>& KnownPictures() {
   return known;
 }
 
-// A picture of a folder, or of the game where that is empty. It is read once; an empty one when there is none.
+// Reads a picture of the game, or of a content pack if `folder` isn't empty. Each picture is read only once. If there
+// is none, the result is an empty picture.
 Picture Read(const std::string& folder, const std::string& name) {
   auto& known = KnownPictures();
   const std::string key = folder + name;
@@ -142,11 +144,11 @@ Picture Read(const std::string& folder, const std::string& name) {
   return {};
 }
 
-// A picture that a template of a content pack names: it lies beside the folder in which the template does.
+// Finds a picture that a content pack's template names. It lies beside the folder of the pack's templates.
 Picture FindBeside(const std::string& place, const std::string& name) {
   const std::size_t end = place.rfind("/templates/");
   if (end == std::string::npos || name.empty()) return {};
-  // Descriptions of packs call pictures by their files' names.
+  // The descriptions of packs give the name of the picture's file.
   return Read(place.substr(0, end + 1), std::filesystem::path(name).replace_extension());
 }
 
@@ -157,14 +159,14 @@ std::vector<std::uint8_t> PictureSource::Render(int renderWidth, int renderHeigh
     return renderWidth == width && renderHeight == height ? pixels : Shrink(*this, renderWidth, renderHeight);
   }
   Rect box = ViewBox(svg);
-  // It is stretched only where its own proportions would leave pixels empty.
+  // A drawing keeps its proportions and is stretched only if pixels would stay empty otherwise.
   const Vec2 whole{static_cast<float>(renderWidth), static_cast<float>(renderHeight)};
   const float pixel = std::max(box.width / whole.x, box.height / whole.y);
   const Vec2 covered = whole * pixel;
   if (covered.x < box.width + pixel && covered.y < box.height + pixel) box = {box.x, box.y, covered.x, covered.y};
 
   std::vector<std::uint8_t> drawn(static_cast<std::size_t>(renderWidth) * renderHeight * 4);
-  // Large ones are drawn in strips, on all cores.
+  // Large drawings are rendered in strips, on all processor cores.
   const int cores = static_cast<int>(std::max(1u, std::thread::hardware_concurrency()));
   const int strips = std::clamp(renderWidth * renderHeight >> 18, 1, cores);
   const auto draw = [&](int strip) {
@@ -209,7 +211,7 @@ Picture Picture::Named(std::string_view name) {
   throw Error("there is no picture \"" + std::string(name) + "\"");
 }
 
-// Whoever has the old one shows this one from now on.
+// Replaces a picture. From now on every object that shows the old picture shows the new one.
 void Picture::Provide(const std::string& name, const Picture& picture) {
   if (!picture) return;
   Picture& known = KnownPictures()[name];
@@ -221,7 +223,8 @@ void Picture::Provide(const std::string& name, const Picture& picture) {
   source.edition = edition;
 }
 
-// The one that stands in is a copy, in whose place another one may be provided.
+// If the wanted picture is missing, its name gets a copy of the other one. So the copy can be replaced later, without
+// changing the other picture.
 Picture Picture::NamedOr(std::string_view name, std::string_view missing) {
   const std::string key(name);
   if (const Picture picture = Read("", key)) return picture;
@@ -265,7 +268,7 @@ std::string Picture::ToPng() const {
   const int height = static_cast<int>(source_->size.y);
   const SdlSurface surface(
       SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), width, height, 32, width * 4, SDL_PIXELFORMAT_RGBA32));
-  // Pixels that can't be packed take a little more room than before.
+  // A file of pixels that can't be compressed is a little larger than the pixels themselves.
   std::string file(pixels.size() + pixels.size() / 8 + 4096, '\0');
   SDL_RWops* memory = SDL_RWFromMem(file.data(), static_cast<int>(file.size()));
   const bool isSaved = surface && IMG_SavePNG_RW(surface.get(), memory, 0) == 0;

@@ -14,33 +14,34 @@ namespace veloria {
 
 struct PictureSource;
 
-// A drawing, a photo or pixels that code paints. Copies share one and the same picture, and compare equal.
+// A drawing, a photo, or pixels that code paints. All copies share the same content and compare equal.
 class Picture {
  public:
   Picture() = default;
-  // "icons/coin" is assets/pictures/icons/coin.svg, .png or .jpg. Throws Error with the name when it is missing. The
-  // same name gives the same picture.
+  // Finds a picture by its name: "icons/coin" is assets/pictures/icons/coin.svg, .png or .jpg. Throws Error with the
+  // name if the picture is missing. The same name always gives the same picture.
   static Picture Named(std::string_view name);
-  // The same, but another one stands in for a missing one; empty when that has no name.
+  // Finds a picture by its name. If it is missing, the picture called `missing` is used, or an empty one if that name
+  // is empty.
   static Picture NamedOr(std::string_view name, std::string_view missing);
-  // From now on the name means this picture: downloaded ones take the place of those that came with the game.
+  // Gives a name another picture from now on. Downloaded pictures replace those of the game in this way.
   static void Provide(const std::string& name, const Picture& picture);
-  // From the bytes of an SVG, PNG or JPEG file; throws Error when they are none.
+  // Reads the bytes of an SVG, PNG or JPEG file. Throws Error if they are none of these.
   static Picture Decode(std::string bytes, std::string name = {});
-  // Rows from the top, four bytes a pixel: red, green, blue, alpha.
+  // `pixels` begins with the top row and has four bytes for each pixel: red, green, blue and alpha.
   static Picture FromPixels(int width, int height, std::span<const std::uint8_t> pixels, std::string name = {});
 
   explicit operator bool() const { return source_ != nullptr; }
   bool operator==(const Picture&) const = default;
 
-  // Empty for an empty picture.
+  // An empty picture has an empty name.
   const std::string& Name() const;
-  // In canvas units: the box of a drawing, the pixels of everything else.
+  // In canvas units. A drawing has the size of its box, and any other picture one unit for each pixel.
   Vec2 Size() const;
-  // Puts other pixels in the place of the old ones, for all who show this picture (films, waves). Opaque ones, whose
-  // alpha is 255 throughout, are shown with less work.
+  // Replaces the picture's pixels wherever it is shown; films and waves do this. If all pixels are opaque, which means
+  // an alpha of 255, the picture is drawn with less work.
   void SetPixels(int width, int height, std::vector<std::uint8_t> pixels, bool areOpaque = false);
-  // Rows from the top, four bytes a pixel, as large as Size tells.
+  // The pixels of the picture in the size that `Size` gives, beginning with the top row: red, green, blue and alpha.
   std::vector<std::uint8_t> Pixels() const;
   std::string ToPng() const;
   const std::shared_ptr<PictureSource>& GetSource() const { return source_; }

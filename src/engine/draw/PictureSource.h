@@ -10,7 +10,7 @@
 
 namespace veloria {
 
-// What a picture is made of: a drawing, or pixels.
+// The content of a picture: a drawing, or pixels.
 struct PictureSource {
   std::string name;
   Vec2 size;
@@ -18,24 +18,24 @@ struct PictureSource {
   int width = 0;  // of the pixels
   int height = 0;
   std::vector<std::uint8_t> pixels;
-  bool isOpaque = false;  // known of them
+  bool isOpaque = false;  // whether the pixels are known to be opaque
   int version = 0;        // grows when the pixels are replaced
-  int edition = 0;        // grows when another picture takes its place
+  int edition = 0;        // grows when another picture takes the place of this one
 
-  // A round hole in a drawing, and what is seen through it.
+  // A round hole in a drawing, with another picture behind it.
   struct Window {
     std::shared_ptr<const PictureSource> seen;
-    Rect rect;  // in the drawing's units, from its upper left
+    Rect rect;  // in the drawing's units, measured from its upper left
     float zoom = 1;
   };
   Window window;
 
-  // Red, green, blue and alpha at this size. Any thread may call.
+  // Renders the picture in this size: red, green, blue and alpha. Any thread may call this.
   std::vector<std::uint8_t> Render(int renderWidth, int renderHeight) const;
 };
 
-// A drawing with a round window, in its own units from its upper left, through which the middle of another picture is
-// seen: at a zoom of 1 the whole width or height of it.
+// A drawing with a round window through which the middle of another picture is seen. The window is given in the
+// drawing's units, measured from its upper left. At a zoom of 1 the other picture's whole width or height is seen.
 Picture WithWindow(const Picture& drawing, const Rect& window, const Picture& seen, float zoom = 1);
 
 }  // namespace veloria

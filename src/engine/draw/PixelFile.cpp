@@ -39,17 +39,18 @@ PixelFile UnpackPng(const std::string& bytes) {
   CheckSize(file.width, file.height);
   PixelFile picture = Empty(static_cast<int>(file.width), static_cast<int>(file.height));
   file.format = PNG_FORMAT_RGBA;
-  file.flags |= PNG_IMAGE_FLAG_16BIT_sRGB;  // as bright as all others, unless it says otherwise
+  // reads the brightness as in all other files, unless the file says otherwise
+  file.flags |= PNG_IMAGE_FLAG_16BIT_sRGB;
   demand(png_image_finish_read(&file, nullptr, picture.pixels.data(), 0, nullptr));
   return picture;
 }
 
 // --- JPEG ---
 
-// Numbers in a part of a file, 0 beyond its end.
+// Reads numbers from a part of a file. Beyond its end every number is 0.
 struct Numbers {
   std::string_view bytes;
-  bool areReversed = false;  // the last byte comes first
+  bool areReversed = false;  // whether the last byte comes first
 
   std::size_t At(std::size_t place, std::size_t length) const {
     std::size_t number = 0;
@@ -64,10 +65,10 @@ struct Numbers {
 struct JpegFacts {
   std::size_t width = 0;
   std::size_t height = 0;
-  std::size_t turn = 1;  // how the camera was held: 1 is upright, others up to 8 are turned or mirrored
+  std::size_t turn = 1;  // how the camera was held: 1 is upright, and the numbers up to 8 are turned or mirrored
 };
 
-// The camera's mark in a segment of EXIF data, which is a small TIFF file.
+// Finds the camera's orientation in EXIF data, which have the form of a small TIFF file.
 std::size_t TurnIn(std::string_view exif) {
   const Numbers numbers{.bytes = exif, .areReversed = exif.starts_with("II")};
   constexpr std::size_t entry = 12, turnMark = 0x0112;
@@ -79,7 +80,7 @@ std::size_t TurnIn(std::string_view exif) {
   return 1;
 }
 
-// Goes from segment to segment until one that begins a frame.
+// Reads the size and orientation of a JPEG file. Goes from segment to segment until one that begins a frame.
 JpegFacts FactsOf(std::string_view bytes) {
   constexpr std::string_view exif("Exif\0\0", 6);
   const Numbers numbers{.bytes = bytes};
@@ -87,7 +88,7 @@ JpegFacts FactsOf(std::string_view bytes) {
   for (std::size_t at = 2; at + 9 < bytes.size();) {
     const std::size_t marker = numbers.At(at + 1, 1), length = numbers.At(at + 2, 2);
     if (marker == 0xFF) {
-      ++at;  // filling
+      ++at;  // a filler byte
       continue;
     }
     const std::string_view content = bytes.substr(at + 4, std::max<std::size_t>(length, 2) - 2);
@@ -105,8 +106,7 @@ JpegFacts FactsOf(std::string_view bytes) {
 
 using Unpacked = std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)>;
 
-// A picture that was made for printing has four inks. The library leaves them as they are, with 255 where there is
-// none.
+// Converts a picture that was made for printing. It has four inks, and 255 stands for no ink.
 void MixInks(SDL_Surface& picture) {
   for (int y = 0; y < picture.h; ++y) {
     auto* const row = static_cast<std::uint8_t*>(picture.pixels) + std::ptrdiff_t{y} * picture.pitch;
@@ -137,7 +137,7 @@ PixelFile UnpackJpeg(const std::string& bytes) {
   const auto isOneOf = [&](const std::array<std::size_t, 4>& turns) {
     return std::ranges::count(turns, facts.turn) > 0;
   };
-  // How far it is in the file from one pixel of the upright picture to the next one, and to the one below.
+  // The distance in the file from a pixel of the upright picture to its right neighbour, and to the pixel below.
   const std::uint8_t* first = static_cast<const std::uint8_t*>(held->pixels);
   std::ptrdiff_t right = 4, down = held->pitch;
   if (isOneOf({2, 3, 7, 8})) {

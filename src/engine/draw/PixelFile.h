@@ -7,17 +7,17 @@
 
 namespace veloria {
 
-// What a PNG or JPEG file shows, upright: red, green, blue and alpha of each pixel.
+// The picture in a PNG or JPEG file, upright: red, green, blue and alpha of each pixel.
 struct PixelFile {
   int width = 0;
   int height = 0;
   std::vector<std::uint8_t> pixels;
 
-  // Throws Error for all that can't be shown, also for a small file that would become a huge picture.
+  // Throws Error if the picture can't be shown. This includes small files that would unpack to a huge picture.
   static PixelFile Unpack(const std::string& bytes);
 };
 
-// Whether the bytes begin like such a file.
+// Whether the bytes begin like a PNG or JPEG file.
 bool IsPixelFile(std::string_view bytes);
 
 }  // namespace veloria

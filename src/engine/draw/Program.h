@@ -4,7 +4,8 @@
 
 namespace veloria {
 
-// Compiles a program of the graphics card; throws Error with its complaints. The context must be current.
+// Compiles a program for the graphics card. Throws Error with the card's message if that fails. The OpenGL context must
+// be current.
 unsigned LinkProgram(const std::string& vertexShader, const std::string& fragmentShader);
 
 }  // namespace veloria

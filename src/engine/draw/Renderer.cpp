@@ -37,7 +37,8 @@ GLuint MakeTexture(GLenum kind) {
   return texture;
 }
 
-// Makes a surface half as large. The card could do it; but where there is none, the shaders for it take far longer.
+// Makes a picture half as large. The graphics card could do this, too. But on machines without one, compiling the
+// shaders for it takes much longer.
 void Halve(Textures::Upload& upload) {
   const std::size_t row = static_cast<std::size_t>(upload.width) * 4;
   const std::size_t right = upload.width > 1 ? 4 : 0;
@@ -55,7 +56,7 @@ void Halve(Textures::Upload& upload) {
   }
 }
 
-// Something to draw on that isn't shown by itself.
+// A picture in the graphics card's memory that can be drawn on.
 struct Surface {
   GLuint buffer = 0;
   GLuint pixels = 0;
@@ -80,22 +81,23 @@ struct Surface {
 }  // namespace
 
 struct Renderer::Inside {
-  Program programs[Batch::KindCount][2][2];  // clipped or not, with pages or not; made when first used
+  // by kind, clipped or not, and with pages or not; each program is compiled when it is first used
+  Program programs[Batch::KindCount][2][2];
   GLuint quads = 0;
   GLuint clips = 0;
   GLuint arrays = 0;
-  std::unordered_map<int, GLuint> textures;  // by the batches' numbers
-  std::unordered_map<int, int> pages;        // how many have room in each texture of pages
-  std::unique_ptr<SpaceRenderer> space;      // made when first used
-  std::vector<SpacePicture> spaces;          // those that the textures show
+  std::unordered_map<int, GLuint> textures;  // by the numbers that batches use
+  std::unordered_map<int, int> pages;        // how many pages each texture has room for
+  std::unique_ptr<SpaceRenderer> space;      // made when it is first used
+  std::vector<SpacePicture> spaces;          // the scenes that the textures show now
 
-  // It outlives the moment, so that the next one need only change a part of it.
+  // The frame stays in memory, so that the next one has to change only a part of it.
   Surface frame;
   Surface ground;  // the lowest layer
   int width = 0;
   int height = 0;
 
-  // True when it was made anew.
+  // Makes the surfaces if the size has changed. Gives true in that case.
   bool PrepareFrame(int newWidth, int newHeight) {
     const bool isSame = width == newWidth && height == newHeight;
     if (!isSame) {
@@ -108,7 +110,8 @@ struct Renderer::Inside {
     return !isSame;
   }
 
-  // Binds the texture that holds this page. It grows from one page to two and four, since each takes 16 MB.
+  // Binds the texture that holds this page. A texture grows from one page to two and four, because each page takes 16
+  // MB.
   void BindPage(int page) {
     const int number = page / Textures::pagesTogether;
     const int needed = page % Textures::pagesTogether + 1;
@@ -129,7 +132,7 @@ struct Renderer::Inside {
     glDeleteTextures(1, &old);
   }
 
-  // Tells where the parts of a quad lie, from this byte of the buffer on.
+  // Tells the graphics card where the parts of a quad lie, beginning at this byte of the buffer.
   void PointAt(std::size_t start) const {
     const auto place = [&](std::size_t offset) { return reinterpret_cast<const void*>(start + offset); };
     constexpr GLsizei stride = sizeof(Quad);
@@ -184,7 +187,7 @@ void Renderer::Upload(std::vector<Textures::Upload> uploads) {
     };
     send(0);
     if (!upload.hasSmallerSizes) continue;
-    inside_->spaces.clear();  // some model has a new surface
+    inside_->spaces.clear();  // a model may have a new surface, so all scenes in space are drawn anew
     for (int size = 1; upload.width > 1 || upload.height > 1; ++size) {
       Halve(upload);
       send(size);
@@ -203,7 +206,7 @@ void Renderer::Draw(const DrawList& list, int width, int height, float scale, co
   }
   inside_->spaces = list.spaces;
 
-  // The canvas keeps to whole pixels, so that what is sharp on it stays sharp.
+  // The canvas is placed on whole pixels, so that sharp edges stay sharp.
   const auto fit = [&](float size) { return static_cast<int>(std::lround(size * scale)); };
   const int left = (width - fit(720)) / 2;
   const int bottom = (height - fit(1280)) / 2;

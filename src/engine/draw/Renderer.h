@@ -9,7 +9,7 @@
 
 namespace veloria {
 
-// Sends a recorded frame to the graphics card over OpenGL ES 3. The context of the window must be current.
+// Sends a frame to the graphics card over OpenGL ES 3. The window's context must be current.
 class Renderer {
  public:
   Renderer();
@@ -17,15 +17,15 @@ class Renderer {
   Renderer(const Renderer&) = delete;
 
   void Upload(std::vector<Textures::Upload> uploads);
-  // Draws the canvas in the middle of a frame of this many pixels; its ground goes on beside it. Only what has changed
-  // is drawn anew, unless the frame has another size than before. The lowest layer has a picture of its own, from which
-  // it is copied.
+  // Draws the canvas in the middle of a frame with this many pixels; the ground continues beside it. Only the parts
+  // that have changed are drawn, unless the frame's size has changed. The lowest layer is kept as a separate picture,
+  // from which it is copied.
   void Draw(const DrawList& list, int width, int height, float scale, const Changes& changes);
-  // What the frame shows is the lowest layer from now on.
+  // From now on the present frame is the lowest layer.
   void KeepFrame();
   // Puts the frame on the screen.
   void Show() const;
-  // The frame, rows from the top, four bytes a pixel.
+  // The pixels of the frame, beginning with the top row: red, green, blue and alpha.
   std::vector<std::uint8_t> ReadPixels() const;
 
  private:

@@ -6,8 +6,9 @@
 
 namespace veloria {
 
-// The programs of the graphics card for quads: one vertex shader, and a fragment shader for each kind of batch. Apart,
-// each costs only what it needs; without a graphics card, every pixel counts.
+// The programs that the graphics card uses for quads: one vertex shader, and a fragment shader for each kind of batch.
+// Separate programs do only what their kind needs. That matters most on machines without a graphics card, where the
+// processor calculates each pixel.
 std::string QuadVertexShader();
 std::string QuadFragmentShader(Batch::Kind kind, bool isClipped, bool hasPages);
 

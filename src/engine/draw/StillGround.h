@@ -4,14 +4,14 @@ namespace veloria {
 
 class Graphic;
 
-// Finds out below which graphic nothing moves, or nothing large. What lies there is kept as one picture, which spares
-// most of the work where rays or confetti move over a crowded screen.
+// Finds the graphic below which nothing moves, or nothing large. Everything below it is kept as one picture. This saves
+// most of the work when rays or confetti move over a crowded screen.
 class StillGround {
  public:
-  // The graphic above it; it may be gone.
+  // The graphic just above the still part. It may no longer exist.
   const Graphic* Above() const { return above_; }
 
-  // Hears in each frame which was the lowest one that moved, if any.
+  // Must be told in each frame which graphic was the lowest one that moved, or null.
   void Watch(const Graphic* moving) {
     if (!moving) return;
     movesFor_ = moving == moving_ ? movesFor_ + 1 : 0;
@@ -23,7 +23,7 @@ class StillGround {
  private:
   const Graphic* above_ = nullptr;
   const Graphic* moving_ = nullptr;
-  int movesFor_ = 0;  // frames
+  int movesFor_ = 0;  // in frames
 };
 
 }  // namespace veloria

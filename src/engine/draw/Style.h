@@ -7,7 +7,7 @@
 
 namespace veloria {
 
-// A colour that runs from top to bottom over three stops.
+// A colour gradient from top to bottom, with three colours.
 struct Gradient {
   Color top;
   Color middle;
@@ -20,7 +20,8 @@ struct Gradient {
   constexpr bool operator==(const Gradient&) const = default;
 };
 
-// One radius for each corner. One that is too large is drawn as half the smaller side: 999 makes a pill or a circle.
+// The radius of each corner. A radius that is too large becomes half of the shorter side, so 999 makes a pill or a
+// circle.
 struct Corners {
   float topLeft = 0;
   float topRight = 0;
@@ -34,22 +35,23 @@ struct Corners {
   constexpr bool operator==(const Corners&) const = default;
 };
 
-// Over what length something fades out towards two opposite edges.
+// The length over which something fades out towards two opposite edges.
 struct EdgeFade {
-  float low = 0;  // left or bottom
+  float low = 0;  // the left or lower edge
   float high = 0;
   bool isUpright = true;
 };
 
-// A soft copy below a shape: a shadow when dark and lower, a glow when bright. None while its colour is clear.
+// A soft copy below a shape. If it is dark and lower, it is a shadow, and if it is bright, a glow. A transparent colour
+// means that there is none.
 struct Shadow {
   Color color{0, 0, 0, 0};
   Vec2 offset;
   float blur = 0;
-  float spread = 0;  // how much larger than the shape
+  float spread = 0;  // how much larger the copy is than the shape
 };
 
-// A part from 0 to 1; what is written beyond is brought back into it.
+// A number that is always limited to 0 to 1.
 class Fraction {
  public:
   constexpr Fraction(float value) : value_(Clamp01(value)) {}
@@ -61,8 +63,9 @@ class Fraction {
   float value_;
 };
 
-// Scene files write one to three colours, "#FFF3BF > #F8CB52 > #D98A1F"; one or four radii, "26 26 8 26"; and a shadow
-// as "#00000080 0 7 blur 12 spread 2" (right, down), of which only the colour must be there.
+// Scene files write one to three colours, as in "#FFF3BF > #F8CB52 > #D98A1F", and one or four radii, as in "26 26 8
+// 26". A shadow is written as "#00000080 0 7 blur 12 spread 2"; the two numbers point right and down, and only the
+// colour is required.
 void ReadField(const FieldContext& context, const std::string* text, Gradient& value);
 void ReadField(const FieldContext& context, const std::string* text, Corners& value);
 void ReadField(const FieldContext& context, const std::string* text, Shadow& value);

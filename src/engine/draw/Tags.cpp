@@ -28,14 +28,14 @@ bool ReadColor(std::string_view text, Color& color) {
   return true;
 }
 
-// The looks that are open at one place of the text; each tag adds one, its end takes it away.
+// The looks that hold at one place of the text. A tag adds a look, and the tag's end removes it.
 class LookStack {
  public:
   explicit LookStack(std::vector<TextLayout::Look>& all) : all_(all) { all_.emplace_back(); }
 
   int Current() const { return open_.empty() ? 0 : open_.back().second; }
 
-  // False when it is no tag that we know.
+  // Gives false if the tag is unknown.
   bool Read(std::string_view tag) {
     if (tag.starts_with('/')) {
       if (open_.empty() || open_.back().first != tag.substr(1)) return false;

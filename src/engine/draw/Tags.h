@@ -9,16 +9,16 @@
 
 namespace veloria {
 
-// A text taken apart: its characters, where each begins in the text, and what its tags make of it.
+// A text with its tags taken out: its characters, the place of each in the original text, and its look.
 struct MarkedText {
   std::u32string characters;
-  std::vector<std::uint32_t> places;  // one more than characters: the text's end
+  std::vector<std::uint32_t> places;  // has one entry more than `characters`, for the end of the text
   std::vector<int> looks;
   std::vector<TextLayout::Look> allLooks;
 };
 
-// Reads <size=N>, <color=yellow> and <color=#F8CB52> with their ends; without `hasTags` they are text like any other,
-// as are tags that nobody knows.
+// Reads the tags <size=N>, <color=yellow> and <color=#F8CB52> and their ends. Unknown tags are ordinary text, and
+// without `hasTags` all of them are.
 MarkedText ReadMarkedText(std::string_view text, bool hasTags);
 
 }  // namespace veloria

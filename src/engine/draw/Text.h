@@ -16,14 +16,14 @@ struct TextStyle;
 
 enum class Font { Regular, Bold };
 constexpr auto EnumNames(Font) { return std::array{"Regular", "Bold"}; }
-// Reading: each line begins where its own language does.
+// With `Reading`, each line begins on the side where its language begins.
 enum class Align { Left, Center, Right, Reading };
 constexpr auto EnumNames(Align) { return std::array{"Left", "Center", "Right", "Reading"}; }
 enum class VerticalAlign { Top, Middle, Bottom };
 constexpr auto EnumNames(VerticalAlign) { return std::array{"Top", "Middle", "Bottom"}; }
 
-// Text that draws its characters from left to right as they stand, without joining or reordering: Persian must be in
-// display form (see ShapePersian), and many stored texts are.
+// A text whose characters are drawn from left to right as they stand, without joining or reordering them. Persian text
+// must already be prepared for display (see `ShapePersian`), as many stored texts are.
 class Text : public Graphic {
  public:
   std::string text;
@@ -31,49 +31,55 @@ class Text : public Graphic {
   Font font = Font::Regular;
   Align align = Align::Center;
   VerticalAlign verticalAlign = VerticalAlign::Middle;
-  bool wraps = false;       // breaks lines at the object's width
-  float smallestSize = 0;   // above 0: shrinks down to this size until the text fits; the rest becomes dots
-  float lineHeight = 1.4f;  // times the size
-  bool hasTags = false;     // <size=N>, <color=...>; only for the system's own texts, never for players'
+  bool wraps = false;  // whether lines are broken at the object's width
+  // above 0, the text shrinks until it fits, but not below this size; what doesn't fit then is replaced by dots
+  float smallestSize = 0;
+  float lineHeight = 1.4f;  // a factor of the font size
+  // whether tags such as <size=N> and <color=...> are read; only for the game's own texts, never for text that players
+  // have written
+  bool hasTags = false;
   // In Persian, 0 to 9 are drawn as Persian digits, whatever the text holds; but not in codes.
   bool keepsDigits = false;
-  float raise = 0;  // above 0: a dark copy this much lower
+  float raise = 0;  // above 0, a dark copy is drawn this much lower
   Color raiseColor{0, 0, 0, 0.45f};
-  // Translation knows where its sentences begin, whatever letters the names in them have.
+  // How a line with words in both directions begins. `Translation` sets this, because it knows the language of its
+  // text, whatever names occur in it.
   LineStart start = LineStart::ByWords;
-  // The part that is selected, in bytes, and the ground on which it stands.
+  // The selected part, in bytes, and the colour behind it.
   struct Mark {
     std::size_t begin = 0;
     std::size_t end = 0;
     Color color;
   } mark;
-  // Where the ground is another one, in local units: the letters there have an ink of their own and no raise.
+  // An area, in the object's units, in which the letters have another colour and no dark copy. Bars use it for letters
+  // that stand on their filled part.
   struct Ground {
     float left = 0;
     float right = 0;
     Color ink;
   } ground;
 
-  // Answered at once, for any text and on hidden objects too. The width is that of the longest line without wrapping;
-  // the height counts the lines that wrapping makes at the object's present width.
+  // These functions answer at once, for any text, and also while the object is hidden. The width is that of the longest
+  // line without wrapping. The height counts the lines that result from wrapping at the object's present width.
   float PreferredWidth(std::string_view other) const;
   float PreferredWidth() const { return PreferredWidth(text); }
   float PreferredHeight(std::string_view other) const;
   float PreferredHeight() const { return PreferredHeight(text); }
   Vec2 PreferredSize() const override { return {PreferredWidth(), PreferredHeight()}; }
 
-  // Where the caret stands before the byte `index` of the text: the middle of its line, in local units.
+  // The place of the caret before the byte `index` of the text. It is the middle of the line's height, in the object's
+  // units.
   Vec2 CaretAt(std::size_t index) const;
-  // Where the line begins and ends in which it stands there, in bytes.
+  // The beginning and end of the line in which the caret would stand, in bytes.
   std::pair<std::size_t, std::size_t> LineOf(std::size_t index) const;
-  // The byte before which a tap at this point of the canvas puts the caret.
+  // The byte before which the caret stands after a tap at this point of the canvas.
   std::size_t IndexAt(Vec2 point) const;
 
   void Draw(Painter& painter) override;
   static void Describe(Type& type);
 
  protected:
-  // True when the text is in logical order: it is then joined and ordered here.
+  // Whether the text is in reading order. Its letters are then joined and ordered when it is drawn.
   virtual bool ShapesItself() const { return false; }
 
  private:
@@ -81,14 +87,14 @@ class Text : public Graphic {
   std::shared_ptr<const TextLayout> ShownLayout() const;
   void DrawLetters(Painter& painter, const TextLayout& layout, std::size_t line, bool isRaise) const;
   void DrawMark(Painter& painter, const TextLayout& layout, std::size_t line) const;
-  // The left end of a line's base line.
+  // The left end of the line's base line.
   Vec2 LinePlace(const TextLayout& layout, std::size_t line) const;
-  // The line nearest to a point of the canvas, and how far right of its left end the point lies.
+  // The line nearest to a point of the canvas, and the distance of that point from the line's left end.
   std::pair<std::size_t, float> LineAt(const TextLayout& layout, Vec2 point) const;
 };
 
-// Text in logical order, as people type it: joins the letters, orders each line from the right, and wraps in reading
-// order. Never give it text in display form.
+// A text in reading order, as people type it. Its letters are joined, and its lines are ordered and wrapped correctly.
+// It must not be given text that was already prepared for display.
 class RtlText : public Text {
  public:
   static void Describe(Type& type) { Text::Describe(type); }

@@ -13,25 +13,25 @@
 
 namespace veloria {
 
-// Which pictures and glyphs lie where on a few large textures. It only keeps the books and the pixels to be sent; the
-// renderer sends them.
+// Decides where pictures and letters lie on a few large textures. This class only keeps the lists and the pixels; the
+// renderer sends the pixels to the graphics card.
 class Textures {
  public:
   static constexpr int pageSize = 2048;
-  static constexpr int pagesTogether = 4;  // share a texture of the card, so that one call draws from all
+  static constexpr int pagesTogether = 4;  // pages that share a texture, so that one call can draw from all of them
   static constexpr int firstOwn = 1000;    // textures from this number on hold one picture each
-  static constexpr int firstSpace = 2000;  // and these what a camera sees
+  static constexpr int firstSpace = 2000;  // textures from this number on hold what a camera sees
 
   struct Place {
-    int texture = -1;  // a page, or one of its own
-    // In parts of the texture, from its upper left.
+    int texture = -1;  // the number of a page, or of a texture with a single picture
+    // In fractions of the texture, measured from its upper left.
     float left = 0;
     float top = 0;
     float right = 0;
     float bottom = 0;
   };
   struct GlyphPlace : Place {
-    // From the pen to the upper left corner, and the size, in pixels.
+    // The way from the pen to the upper left corner, and the size, in pixels.
     int x = 0;
     int y = 0;
     int width = 0;
@@ -44,17 +44,19 @@ class Textures {
     int y = 0;
     int width = 0;
     int height = 0;
-    bool hasSmallerSizes = false;      // for things seen from afar
-    std::vector<std::uint8_t> pixels;  // colours already multiplied by alpha
+    bool hasSmallerSizes = false;      // for things that are seen from afar
+    std::vector<std::uint8_t> pixels;  // the colours are already multiplied by alpha
   };
 
-  // A picture, drawn for this many pixels.
+  // Finds the place of a picture that is rendered with this many pixels.
   Place Find(const Picture& picture, int width, int height);
-  // A whole picture as the surface of models; `scale` is how many pixels a canvas unit has.
+  // Finds the texture that holds a whole picture, for the surface of models. `scale` is the number of pixels for a
+  // canvas unit.
   int FindSurface(const Picture& picture, float scale);
-  // A glyph at this size, moved right by `phase` quarters of a pixel.
+  // Finds a letter of this size, moved right by `phase` quarters of a pixel.
   GlyphPlace Find(Glyph glyph, float size, int phase);
-  // A white box whose edge fades by `softness` inwards and outwards; all in pixels. The place holds the fading too.
+  // A white box whose edge fades by `softness` to both sides. All lengths are in pixels. The place found for it
+  // includes the fading.
   struct SoftBox {
     int width;
     int height;
@@ -64,14 +66,14 @@ class Textures {
   };
   Place Find(const SoftBox& box);
 
-  // What has to be sent before the next drawing; drawings are rendered here, on all cores.
+  // Takes the pixels that must be sent before the next drawing. Drawings are rendered here, on all processor cores.
   std::vector<Upload> TakeUploads();
-  // Forgets everything once it has grown too large, and tells so; call between frames.
+  // Forgets everything if it has grown too large, and tells whether it did. Must be called between frames.
   bool Tidy();
   void Clear();
 
  private:
-  // How far down each column of a page is used.
+  // For each column of a page, how far down it is used.
   static constexpr int columnWidth = 8;
   using Page = std::array<int, pageSize / columnWidth>;
   struct Job {
@@ -88,7 +90,8 @@ class Textures {
   Place Reserve(int width, int height, Upload& upload);
   int FindOwn(const std::shared_ptr<PictureSource>& source, bool isSurface, float scale = 1);
 
-  // Doesn't keep the picture's pixels, only its place in memory from being given to another one.
+  // Identifies a picture. The key doesn't keep the picture's pixels, but prevents its address from being used again for
+  // another picture.
   struct PictureKey {
     std::weak_ptr<PictureSource> source;
     const PictureSource* address;

@@ -19,15 +19,15 @@ constexpr const char* widthKey = "window_width";
 constexpr const char* heightKey = "window_height";
 constexpr const char* maximizedKey = "window_maximized";
 
-// What the desktop's panels and the window's own title bar leave free of the first screen. It begins where the title
-// bar does, since by that corner a desktop places the window.
+// The part of the first screen that the desktop's panels and the window's title bar leave free. It begins where the
+// title bar begins, because desktops place a window by that corner.
 SDL_Rect FreeArea() {
   constexpr int titleBar = 48;
   constexpr int panel = 48;
   SDL_Rect area{0, 0, 720, 1280 + titleBar};
   SDL_GetDisplayUsableBounds(0, &area);
   area.h -= titleBar;
-  if (WindowPlace::IsOnWayland()) area.h -= panel;  // it keeps its panels for itself
+  if (WindowPlace::IsOnWayland()) area.h -= panel;  // Wayland doesn't tell how large its panels are
   return area;
 }
 
@@ -37,7 +37,7 @@ bool Fits(const SDL_Rect& place, int screen) {
   return place.w > 0 && place.h > 0 && place.w <= bounds.w && place.h <= bounds.h;
 }
 
-// Whether the title bar can be reached on one of the present screens.
+// Whether the window's title bar can be reached on one of the present screens.
 bool IsThere(const SDL_Rect& place) {
   const SDL_Point titleBar{place.x + place.w / 2, place.y};
   for (int screen = 0; screen < SDL_GetNumVideoDisplays(); ++screen) {
@@ -68,7 +68,8 @@ SDL_Rect FindPlace() {
 bool WindowPlace::IsOnWayland() { return std::string_view(SDL_GetCurrentVideoDriver()) == "wayland"; }
 
 void WindowPlace::ChooseDesktop() {
-  // Wayland shows the window sharply on any screen, but leaves its title bar to this library.
+  // On Wayland the window is sharp on every screen, but needs this library for its title bar. Without the library X11
+  // is used.
   const bool hasTitleBars = std::filesystem::exists(VELORIA_TITLE_BARS_FOLDER);
   if (std::getenv("WAYLAND_DISPLAY") && hasTitleBars) SDL_SetHint(SDL_HINT_VIDEODRIVER, "wayland,x11");
 }
@@ -76,7 +77,7 @@ void WindowPlace::ChooseDesktop() {
 SDL_Window* WindowPlace::Open(const char* title, std::uint32_t flags) {
   const SDL_Rect place = FindPlace();
   SDL_Window* const window = SDL_CreateWindow(title, place.x, place.y, place.w, place.h, flags);
-  // Wayland ends a program whose window is born so.
+  // Some Wayland desktops end a program whose window is already maximized when it opens. So this is done afterwards.
   if (window && Preferences::GetInt(maximizedKey) == 1) SDL_MaximizeWindow(window);
   return window;
 }
@@ -85,7 +86,7 @@ void WindowPlace::Keep(SDL_Window* window) {
   const std::uint32_t flags = SDL_GetWindowFlags(window);
   const bool isMaximized = flags & SDL_WINDOW_MAXIMIZED;
   Preferences::SetInt(maximizedKey, isMaximized);
-  // What it returns to from there is known from before.
+  // A maximized or minimized window has another size than the one to which it returns. That size is already stored.
   if (isMaximized || (flags & SDL_WINDOW_MINIMIZED)) return;
   SDL_Rect place{};
   SDL_GetWindowSize(window, &place.w, &place.h);
@@ -93,7 +94,7 @@ void WindowPlace::Keep(SDL_Window* window) {
   Preferences::SetInt(heightKey, place.h);
   int left = 0;
   int top = 0;
-  // Wayland tells no place.
+  // Wayland doesn't tell where a window is.
   if (IsOnWayland() || SDL_GetWindowBordersSize(window, &top, &left, nullptr, nullptr) != 0) return;
   SDL_GetWindowPosition(window, &place.x, &place.y);
   Preferences::SetInt(leftKey, place.x - left);

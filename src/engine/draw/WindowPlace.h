@@ -6,15 +6,16 @@ struct SDL_Window;
 
 namespace veloria {
 
-// Where the game's window stands on the player's desktop: as he left it, or as large as fits.
+// Remembers where the player has left the game's window, and opens it there. The first time it is as large as fits on
+// the screen.
 class WindowPlace {
  public:
-  // Chooses how to speak with the desktop, before SDL does.
+  // Chooses between Wayland and X11. Must be called before SDL makes this choice.
   static void ChooseDesktop();
   static bool IsOnWayland();
-  // Null when there can't be one.
+  // Gives null if no window can be opened.
   static SDL_Window* Open(const char* title, std::uint32_t flags);
-  // He closes it.
+  // Must be called before the player's window is closed.
   static void Keep(SDL_Window* window);
 };
 

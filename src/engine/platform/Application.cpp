@@ -31,7 +31,7 @@ struct Run {
   Application::Options options;
   std::string deviceId;
   bool isReachable = true;
-  std::string clipboard;  // used while there is no window
+  std::string clipboard;  // only used while there is no window
 };
 
 Run& Running() {
@@ -45,13 +45,13 @@ std::string UsersDataFolder() {
   return std::string(home ? home : ".") + "/.local/share/veloria";
 }
 
-// Whether there may be a way to a host: over a network that runs, or because it is this machine.
+// Whether there may be a way to this host: a network is running, or the host is this machine.
 bool FindWay(const std::string& host) {
   if (host.empty() || host == "localhost" || host.starts_with("127.")) return true;
   utsname machine{};
   if (uname(&machine) == 0 && strcasecmp(host.c_str(), machine.nodename) == 0) return true;
   ifaddrs* first = nullptr;
-  if (getifaddrs(&first) != 0) return true;  // nobody knows
+  if (getifaddrs(&first) != 0) return true;  // the system doesn't tell, so a way is assumed
   const std::unique_ptr<ifaddrs, decltype(&freeifaddrs)> devices(first, &freeifaddrs);
   for (const ifaddrs* device = first; device; device = device->ifa_next) {
     if ((device->ifa_flags & IFF_RUNNING) && !(device->ifa_flags & IFF_LOOPBACK)) return true;
@@ -63,7 +63,7 @@ bool FindWay(const std::string& host) {
   return false;
 }
 
-// Many ask in each frame, so it is looked up once a second.
+// Many callers ask this in each frame, so the answer is renewed once a second.
 bool HasWay(const std::string& address) {
   static Clock::time_point next;
   static bool hasWay = false;
@@ -89,14 +89,14 @@ void Application::Start(Options options) {
   const std::string path = run.options.dataFolder + "/device-id";
   run.deviceId = ReadFile(path).value_or("");
   if (run.deviceId.empty()) {
-    run.deviceId = "d" + NewRandomId();  // no reader may take it for a number
+    run.deviceId = "d" + NewRandomId();  // the letter keeps readers from taking the id for a number
     WriteFile(path, run.deviceId, FileAccess::OwnerOnly);
   }
 }
 
 void Application::SetServicesAddress(const std::string& address) {
   Running().options.servicesAddress = address;
-  // Without any server to ask, the game is as good as offline.
+  // Without the address of a server the game counts as offline.
   Running().isReachable = !address.empty();
 }
 

@@ -7,56 +7,60 @@
 
 namespace veloria {
 
-// What the game may ask of the machine it runs on.
+// What the game can ask of the machine that it runs on.
 class Application {
  public:
-  // How this process was started. Several players run on one machine, each with a data folder and a device id.
+  // How this process was started. Several players can play on one machine; each then has a data folder and a device id
+  // of their own.
   struct Options {
-    std::string dataFolder;       // empty: the user's own
-    std::string assetsFolder;     // empty: the game's own
-    std::string servicesAddress;  // the remote configuration's address; empty: no local services
+    std::string dataFolder;       // if empty, the user's own folder
+    std::string assetsFolder;     // if empty, the game's own folder
+    std::string servicesAddress;  // the address of the remote configuration; empty if there are no local services
     std::string launchLink;       // the link with which the game was opened
     bool isDebug = false;
   };
-  // Opens the data folder with its preferences.
+  // Opens the data folder and its preferences.
   static void Start(Options options);
-  // For whoever learns only after the start where the services are.
+  // Sets the address of the services for a game that learns it only after its start.
   static void SetServicesAddress(const std::string& address);
 
   static const char* Version() { return "3.5.0"; }
   static const char* PackageId() { return "com.veloria.qvl"; }
-  // The store that this build is made for; all that depends on it follows from here.
+  // The store for which this build is made. Everything that differs between stores depends on this name.
   static const char* StoreChannel() { return "velorPay"; }
-  // Made for a store outside Iran: begins in English and asks for no consent to the rules.
+  // Whether the build is made for a store outside Iran. Such a game begins in English and doesn't ask for consent to
+  // the rules.
   static bool IsForeignStore() {
     const std::string_view channel = StoreChannel();
     return channel == "googlePlay" || channel == "appStore";
   }
-  // The platform that the servers know; they have no name for this one.
+  // The platform's name for the servers. They know no name for this one.
   static const char* Platform() { return "Android"; }
   static bool IsDebug();
   static const std::string& DataFolder();
   static const std::string& AssetsFolder();
   static const std::string& ServicesAddress();
   static const std::string& LaunchLink();
-  // Made once and kept in the data folder.
+  // The id is created once and kept in the data folder.
   static const std::string& DeviceId();
-  // The machine's name and system, in one line.
+  // The machine's name and its system, in one line.
   static std::string DeviceDescription();
 
-  // Only http, https and mailto; false for everything else. No shell sees the address.
+  // Opens an address in the user's browser or mail program. Only http, https and mailto are allowed; anything else
+  // gives false. The address never passes through a shell.
   static bool OpenAddress(const std::string& address);
   static void SetClipboard(const std::string& text);
   static std::string Clipboard();
-  // There is no share sheet here: the text goes to the clipboard, and the caller says so.
+  // Here is no dialog for sharing. The text is copied to the clipboard, and the caller tells the player so.
   static void Share(const std::string& text) { SetClipboard(text); }
-  // Whether a network is there, without asking anybody. Tests switch it.
+  // Whether there is a network. This sends nothing. Tests can change the answer.
   static bool IsReachable();
   static void SetReachable(bool isReachable);
-  // Whether the machine has hardly any memory left. No message tells it here, so it must be asked now and then.
+  // Whether the machine has hardly any memory left. The system doesn't announce this, so it must be asked from time to
+  // time.
   static bool IsMemoryShort(const std::string& factsFile = "/proc/meminfo");
 
-  // Tests and scripts take the place of the browser with this.
+  // Opens addresses in place of the browser; tests and scripts set it.
   static std::function<void(const std::string& address)> addressOpener;
 };
 

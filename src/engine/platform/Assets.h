@@ -5,10 +5,11 @@
 
 namespace veloria {
 
-// What an asset holds, by its place among them: ReadAsset("settings/AiPlayers.json"). Throws Error when it is missing.
+// Reads an asset by its path below the assets folder: ReadAsset("settings/AiPlayers.json"). Throws Error if it is
+// missing.
 Json ReadAsset(const std::string& place);
 
-// A text of an asset: a record with "fa" and "en", whatever else it holds.
+// Reads a text from a record that has the members "fa" and "en".
 Words ReadWords(const Json& record);
 
 }  // namespace veloria

@@ -21,7 +21,7 @@ std::string UnitsFolder() {
   return (home ? home : ".") + std::string("/.config/systemd/user");
 }
 
-// One word of a unit's command line, in which nothing has a meaning of its own.
+// Quotes a word for a unit's command line, so that no character in it has a special meaning.
 std::string Quoted(std::string_view text) {
   std::string quoted = "\"";
   for (const char c : text) {
@@ -83,8 +83,9 @@ void DesktopTimers::Keep(std::vector<Reminders::Reminder> reminders) {
 void DesktopTimers::Write(const std::string& name, const Reminders::Reminder& reminder) const {
   std::string late = "$(date +%s) - " + std::to_string(reminder.time);
   if (reminder.repeatSeconds > 0) late = "(" + late + ") % " + std::to_string(reminder.repeatSeconds);
-  // The game holds the lock while it runs; without its data nobody wants to be reminded either. After a start of the
-  // machine the timers come before the desktop can show anything, hence the further tries.
+  // While the game runs, it holds this lock, and the reminder isn't shown. Nor is it shown once the game's data are
+  // gone. After a start of the machine the timers are due before the desktop can show anything, so they try several
+  // times.
   WriteFile(unitsFolder_ + "/" + name + ".service",
             "[Unit]\n"
             "Description=A reminder of Veloria\n"

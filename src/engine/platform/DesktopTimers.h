@@ -8,16 +8,16 @@
 
 namespace veloria {
 
-// The timers of the user's desktop, which remind him while the game is closed, also after a restart of the machine.
-// While the game runs they keep silent, since it shows its reminders itself.
+// Reminds the player through the timers of their desktop while the game is closed, also after the machine was
+// restarted. While the game runs, these timers stay silent, because the game shows its reminders itself.
 class DesktopTimers {
  public:
-  // Whether this desktop has them.
+  // Whether this desktop has such timers.
   static bool AreThere();
 
-  // `player` names what belongs to this data folder among all the user's timers.
+  // `player` distinguishes the timers of this data folder from the user's other timers.
   DesktopTimers(std::string player, std::string dataFolder);
-  // From now on these wait, and none that was handed over before. The desktop hears of it in the background.
+  // Replaces all timers that were set before. The desktop is told in the background.
   void Keep(std::vector<Reminders::Reminder> reminders);
 
  private:
@@ -26,7 +26,7 @@ class DesktopTimers {
   const std::string prefix_;
   const std::string dataFolder_;
   const std::string unitsFolder_;
-  std::future<void> last_;  // one after the other; the end of the program waits for it
+  std::future<void> last_;  // the last task; tasks run one after the other, and the end of the program waits for them
 };
 
 }  // namespace veloria

@@ -8,14 +8,14 @@ namespace veloria {
 
 enum class FileAccess { Normal, OwnerOnly };
 
-// The whole file, or nothing when it can't be read.
+// Reads a whole file. Gives nothing if that is impossible.
 std::optional<std::string> ReadFile(const std::string& path);
 
-// Writes beside the file first and then takes its place, so that readers and killed processes find the old or the new
-// text, never half of one. Throws Error when it can't.
+// Writes a new file and then puts it in the place of the old one. So readers always find the old or the new text, never
+// half of one, even if the process is killed. Throws Error if the file can't be written.
 void WriteFile(const std::string& path, std::string_view bytes, FileAccess access = FileAccess::Normal);
 
-// True for a plain name without any folder in it, the only kind that may come from outside and become a path.
+// Whether a name has no folder in it. Only such names may come from outside and become part of a path.
 bool IsPlainFileName(std::string_view name);
 
 }  // namespace veloria

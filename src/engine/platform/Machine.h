@@ -4,12 +4,12 @@
 
 namespace veloria {
 
-// What the system tells of its machine. What it keeps to itself is empty, or 0.
+// What the system tells about this machine. Unknown texts are empty, and unknown numbers are 0.
 struct Machine {
   std::string model;
-  std::string graphics;  // as the driver calls it; known once there is a window
+  std::string graphics;  // the driver's name for the graphics card; known as soon as there is a window
   std::string graphicsMaker;
-  int megahertz = 0;  // of its processor
+  int megahertz = 0;  // the speed of the processor
 
   static Machine Present();
 };

@@ -19,12 +19,12 @@ void OpenedLinks::HandOver(const std::string& folder, const std::string& link) {
 }
 
 bool OpenedLinks::Take(const std::string& folder) {
-  if (!hear) return false;  // the game has yet to start
+  if (!hear) return false;  // the game hasn't started yet
   std::error_code isMissing;
   const auto size = std::filesystem::file_size(FileIn(folder), isMissing);
-  if (isMissing || size == 0) return false;  // an empty one is about to get its link
+  if (isMissing || size == 0) return false;  // an empty file is just about to get its link
   const std::string taken = FileIn(folder) + ".taken";
-  // Whoever writes at this moment writes into the file that is read here, or into the next one.
+  // Another process may be writing at this moment. It then writes into the file that is read here, or into a new one.
   std::filesystem::rename(FileIn(folder), taken, isMissing);
   if (isMissing) return false;
   std::ifstream file(taken);

@@ -18,17 +18,17 @@ constexpr double waitAfterFailure = 2;
 constexpr double betweenWarnings = 60;
 
 int holds = 0;
-std::vector<std::function<void()>> waiting;  // for the end of the last hold
+std::vector<std::function<void()>> waiting;  // steps that wait for the end of the last hold
 
 struct Store {
   std::string folder;
   std::map<std::string, Value, std::less<>> values;
-  std::map<std::string, std::function<std::string()>, std::less<>> later;  // texts that are yet to be made
+  std::map<std::string, std::function<std::string()>, std::less<>> later;  // texts that haven't been made yet
   bool isChanged = false;
   double changedAt = -1;
   Json::Record secrets;
   bool areSecretsChanged = false;
-  bool isRefused = false;  // by the disk, the last time
+  bool isRefused = false;  // whether the disk refused the last time
   double warnedAt = -betweenWarnings;
 
   std::string Path() const { return folder + "/preferences.json"; }
@@ -42,7 +42,7 @@ struct Store {
     isChanged = true;
   }
 
-  // False when the disk refuses. That is told once, though it is asked again every few seconds.
+  // Gives false if the disk refuses. That is logged only once, although writing is tried again every few seconds.
   bool Try(const std::function<void()>& write) {
     const auto keepSilent = [](log::Level, std::string_view) {};
     isRefused = !log::Guard("Preferences", write, isRefused ? keepSilent : log::Write);
@@ -71,7 +71,7 @@ std::string FloatText(float value) {
   return {buffer, std::to_chars(buffer, buffer + sizeof buffer, value).ptr};
 }
 
-// A text as a number, when it is nothing but that. Restored flags read "True" and "False".
+// Reads a text that is nothing but a number. Restored flags are written as "True" and "False".
 template <typename Number>
 Number NumberOr(const std::string& text, Number fallback) {
   if (text == "True" || text == "False") return text == "True" ? 1 : 0;
@@ -81,7 +81,7 @@ Number NumberOr(const std::string& text, Number fallback) {
   return error == std::errc() && rest == end ? number : fallback;
 }
 
-// The three kinds stand apart in the file, since JSON doesn't tell 1 from 1.0.
+// The three types are stored separately, because JSON doesn't distinguish 1 from 1.0.
 void ReadValues(const Json& json, std::map<std::string, Value, std::less<>>& values) {
   for (const auto& [key, value] : json["integers"].Members()) values[key] = value.As<int>();
   for (const auto& [key, value] : json["floats"].Members()) values[key] = value.As<float>();
@@ -92,7 +92,7 @@ std::string WriteValues(const std::map<std::string, Value, std::less<>>& values)
   Json::Record kinds[3];
   for (const auto& [key, value] : values) {
     Json json = std::visit([](const auto& plain) { return Json(plain); }, value);
-    // Through its shortest text, so that 0.1f doesn't become 0.10000000149.
+    // The number is written by its shortest text, so that 0.1f doesn't become 0.10000000149.
     if (const float* number = std::get_if<float>(&value)) json = std::stod(FloatText(*number));
     kinds[value.index()].emplace_back(key, std::move(json));
   }

@@ -6,30 +6,31 @@
 
 namespace veloria {
 
-// What the game remembers on this device: an integer, a 32-bit float or a text by key. Kept in memory and written soon
-// after a change, so that a killed process loses at most its last moment, never the file. Main thread only.
+// What the game remembers on this device: integers, 32-bit floats and texts, each with a key. They are kept in memory
+// and written soon after a change. So a killed process loses only the changes of its last moment, and never the file.
+// Only the main thread may use this class.
 class Preferences {
  public:
-  // Reads the store of this folder; a damaged file is put aside and the store starts empty.
+  // Reads the preferences of a folder. A damaged file is put aside, and the preferences start empty.
   static void Open(const std::string& folder);
 
-  // Reads of another kind than the stored one convert where the text allows it, else give the fallback.
+  // If the stored value has another type, it is converted if its text allows that. Otherwise the result is `fallback`.
   static int GetInt(std::string_view key, int fallback = 0);
   static float GetFloat(std::string_view key, float fallback = 0);
   static std::string GetString(std::string_view key, std::string_view fallback = "");
-  // Writing another kind replaces the value.
+  // Writing a value of another type replaces the old value.
   static void SetInt(std::string_view key, int value);
   static void SetFloat(std::string_view key, float value);
   static void SetString(std::string_view key, std::string_view value);
-  // A text that costs much to make is made when somebody reads it, or when the file is written.
+  // Stores a text that is costly to make. It is made only when somebody reads it, or when the file is written.
   static void SetStringLater(std::string_view key, std::function<std::string()> make);
   static bool IsYetToBeMade(std::string_view key);
   static bool Has(std::string_view key);
   static void Delete(std::string_view key);
   static void DeleteAll();
 
-  // Changes that only make sense together, such as a price and what was bought for it. Nothing is written as long as
-  // one of these lives, whoever asks for it; the end of the last one writes everything at once.
+  // Keeps changes together that only make sense together, such as a price and what was bought for it. As long as an
+  // object of this class exists, nothing is written. When the last one ends, everything is written at once.
   //
   //   const Preferences::Hold hold;
   class Hold {
@@ -40,20 +41,21 @@ class Preferences {
     Hold& operator=(const Hold&) = delete;
   };
 
-  // Writes at once what has changed. False when the disk refuses.
+  // Writes all changes at once. Gives false if the disk refuses.
   static bool Save();
-  // Runs a step that others will see, such as a request, as soon as all that led to it is written: now, or at the end
-  // of the present hold.
+  // Runs a step that others will see, such as a request, once all changes before it are written. That is now, or at the
+  // end of the present hold.
   static void WhenSaved(std::function<void()> step);
-  // Called once a frame: writes what has waited for a moment. What a full disk refuses is written as soon as there is
-  // room again.
+  // Must be called once a frame. Writes changes that have waited for a moment. If the disk is full, they are written as
+  // soon as there is room again.
   static void SaveSoon(double now);
-  // Called every minute in which the disk still refuses: what the player wins now is lost with this run. Gives false
-  // when he can't be told yet.
+  // Called every minute while the disk refuses, because everything that the player wins now will be lost. Gives false
+  // if the player can't be told yet.
   static inline std::function<bool()> warn;
 };
 
-// Secrets such as the session's token: a file of their own that only this user can read. Never logged, never mirrored.
+// Stores secrets, such as the session's token, in a separate file that only this user can read. Secrets are never
+// logged, and never copied to other records.
 class Credentials {
  public:
   static std::string Get(std::string_view key);

@@ -8,11 +8,11 @@
 
 namespace veloria {
 
-// Starts another program with these words, the first of which is its name. No shell sees them. Nothing when there is no
-// such program; else the caller has to wait for its end.
+// Starts another program. The first of the words is its name, and no shell reads them. Gives nothing if there is no
+// such program. Otherwise the caller must wait for the program's end.
 std::optional<pid_t> StartProgram(std::vector<std::string> words);
 
-// The same, and waits for its end: whether it succeeded.
+// Runs another program and waits for its end. Tells whether it has succeeded.
 bool RunProgram(std::vector<std::string> words);
 
 }  // namespace veloria

@@ -6,9 +6,9 @@
 
 namespace veloria {
 
-// Notifications that this device shows at a set time. Those that wait are kept in the data folder, and shown by the
-// program while it runs. In between the desktop's timers show them, where there are some. Those of a night in which the
-// computer slept don't come together in the morning: whatever is late by more than an hour is left out.
+// Notifications that this device shows at a set time. They are kept in the data folder. The game shows them while it
+// runs, and otherwise the desktop's timers do, if there are any. A reminder that is late by more than an hour is left
+// out, so that the reminders of a night don't all come in the morning.
 class Reminders {
  public:
   struct Reminder {
@@ -16,28 +16,29 @@ class Reminders {
     std::string title;
     std::string text;
     std::int64_t time = 0;           // in seconds since 1970
-    std::int64_t repeatSeconds = 0;  // 0: once
+    std::int64_t repeatSeconds = 0;  // 0 for a reminder that comes once
   };
   enum class Status { Undetermined, Scheduled, Delivered };
-  static constexpr std::int64_t longestDelay = 3600;  // seconds
+  static constexpr std::int64_t longestDelay = 3600;  // in seconds
 
-  // Reads what this folder keeps.
+  // Reads the reminders that a folder keeps.
   static void Open(const std::string& folder, std::int64_t now);
-  // Hands them to the desktop's own timers, too. Tests and scripts don't, since these lie in the user's folder.
+  // Also passes the reminders to the desktop's timers. Tests and scripts don't do this, because these timers lie in the
+  // user's folder.
   static void UseDesktopTimers(const std::string& player, const std::string& folder);
-  // Takes the place of one with the same id.
+  // Adds a reminder. It replaces the one with the same id.
   static void Schedule(Reminder reminder);
-  // Forgets it, whether it waits or was shown.
+  // Removes a reminder, whether it waits or was already shown.
   static void Cancel(int id);
   static void CancelAll();
   static Status StatusOf(int id);
-  // Called once a frame with the wall clock's time.
+  // Must be called once a frame. `now` is the time of day, in seconds since 1970.
   static void ShowDue(std::int64_t now);
 
-  // A desktop reads the text as markup, in which a player's name must not count.
+  // Removes markup from a text. Desktops would read it, and a player's name might contain some.
   static std::string WithoutMarkup(const std::string& text);
 
-  // Shows one; by default the desktop does. Tests and scripts take its place.
+  // Shows a reminder. By default the desktop does so; tests and scripts replace this function.
   static std::function<void(const Reminder&)> shower;
 };
 

@@ -10,9 +10,9 @@ const Element::Attribute* Element::Find(const std::string& name) const {
 }
 
 void Element::Take(const XmlFile& file, pugi::xml_node node, const Element* outer) {
-  // These say how the element comes about; nothing on its object is called so.
+  // These attributes tell how the element is built. They set nothing on its object.
   static constexpr std::string_view own[] = {"style", "template", "if"};
-  // A place that is already given is not to be mixed with another way of saying it.
+  // If the place was already given in one way, other ways to give it are ignored.
   const auto isAnyGiven = [this](std::initializer_list<const char*> names) {
     return std::any_of(names.begin(), names.end(), [this](const char* name) { return attributes.contains(name); });
   };
@@ -27,7 +27,7 @@ void Element::Take(const XmlFile& file, pugi::xml_node node, const Element* oute
   for (const pugi::xml_attribute attribute : node.attributes()) {
     if (std::find(std::begin(own), std::end(own), attribute.name()) != std::end(own)) continue;
     if (isDecided(attribute.name())) continue;
-    // The name of a style is its own.
+    // A style's `name` is the name of the style, not of its objects.
     if (std::string_view(attribute.name()) == "name" && std::string_view(node.name()) == "style") continue;
     std::optional<std::string> value = outer ? outer->Fill(attribute.value()) : attribute.value();
     if (value) attributes.try_emplace(attribute.name(), Attribute{std::move(*value), file.Place(node)});

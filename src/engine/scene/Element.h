@@ -9,8 +9,8 @@
 
 namespace veloria::scene {
 
-// One element of a scene file together with the styles and the template that stand behind it. Its own attributes win
-// over those of its styles, and these over the styles' own styles.
+// An element of a scene file, together with its styles and its template. The element's own attributes take precedence
+// over those of its styles, and these over the attributes of the styles' own styles.
 class Element {
  public:
   struct Attribute {
@@ -18,7 +18,8 @@ class Element {
     std::string place;
     mutable bool isUsed = false;
   };
-  // Children that a file, a style or a template gives; the deepest one comes first, so that later ones lie above.
+  // Children that come from a file, a style or a template. The deepest layer is first, so that the children of later
+  // layers lie above.
   struct Layer {
     const XmlFile* file;
     pugi::xml_node node;
@@ -30,11 +31,11 @@ class Element {
   std::map<std::string, Attribute> attributes;
   std::vector<Layer> layers;
 
-  // Null when nobody gave it. Asking counts as use.
+  // Finds an attribute, or gives null. A found attribute counts as used.
   const Attribute* Find(const std::string& name) const;
-  // Takes the attributes of a node, but for those already there.
+  // Takes over the attributes of a node, except those that are already there.
   void Take(const XmlFile& file, pugi::xml_node node, const Element* outer);
-  // Puts in the values of `$names`; nothing when one of them is not given.
+  // Replaces `$names` by their values. Gives nothing if one of the values isn't given.
   std::optional<std::string> Fill(const std::string& text) const;
 };
 

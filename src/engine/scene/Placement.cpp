@@ -6,7 +6,7 @@ namespace veloria::scene {
 
 namespace {
 
-// The numbers of an attribute, as many as one of the wanted counts.
+// Reads the numbers of an attribute. There must be as many as one of `counts` says.
 std::vector<float> Numbers(const Element& element, const std::string& name, std::initializer_list<std::size_t> counts) {
   const Element::Attribute* attribute = element.Find(name);
   if (!attribute) return {};
@@ -19,7 +19,8 @@ std::vector<float> Numbers(const Element& element, const std::string& name, std:
   return numbers;
 }
 
-// Where an object sticks to its parent on one axis: 0 at the start (left or top), 1 at the end, 0.5 in the middle.
+// The point of the parent to which an object is tied, on both axes: 0 is the left or upper edge, 1 the opposite edge,
+// and 0.5 the middle.
 struct Dock {
   float x = 0;
   float y = 0;
@@ -45,7 +46,7 @@ Dock ReadDock(const Element& element, Dock dock) {
   return dock;
 }
 
-// The distance from the anchor to the pivot, counted towards the end of the axis.
+// The distance from the anchor to the pivot along an axis.
 float Offset(float dock, float at, float length, float pivot) {
   if (dock == 0) return at + length * pivot;
   if (dock == 1) return -at - length * (1 - pivot);
@@ -53,7 +54,8 @@ float Offset(float dock, float at, float length, float pivot) {
 }
 
 void Stretch(Object& object, const std::vector<float>& given) {
-  // One number for all sides; sides and ends; or left, top, right, bottom.
+  // One number holds for all sides. Two numbers are for the sides and for top and bottom. Four are for left, top, right
+  // and bottom.
   const float left = given[0];
   const float top = given.size() > 1 ? given[1] : left;
   const float right = given.size() > 2 ? given[2] : left;
@@ -64,7 +66,7 @@ void Stretch(Object& object, const std::vector<float>& given) {
   object.SetAnchoredPosition({left * (1 - pivot.x) - right * pivot.x, bottom * (1 - pivot.y) - top * pivot.y});
 }
 
-// What a SpaceView shows has its place in three directions, and grows in all of them.
+// Places an object that a `SpaceView` shows. It has a place in three directions, and its scale applies to all of them.
 void PlaceInSpace(Object& object, const Element& element, const std::vector<float>& place) {
   object.SetSizeDelta({});
   object.SetLocalPosition({place[0], place[1], place[2]});
@@ -79,8 +81,9 @@ void Turn(Object& object, const Element& element) {
   object.SetLocalEuler(turn.size() == 1 ? Vec3(0, 0, turn[0]) : Vec3(turn[0], turn[1], turn[2]));
 }
 
-// What a page has above the canvas's height lies in equal parts between five rows: each thing keeps its place and goes
-// down with its row. With two numbers its upper edge goes with one row and its lower edge with another.
+// Places an object on a page that is higher than the canvas. The additional height is divided equally between five
+// rows, and the object moves down with its row. With two numbers, the object's upper edge follows one row and its lower
+// edge the other.
 void GoWithRow(Object& object, const std::vector<float>& rows) {
   constexpr float canvasHeight = 1280;
   const auto part = [](float row) { return 1 - row / 4; };
@@ -95,7 +98,7 @@ void GoWithRow(Object& object, const std::vector<float>& rows) {
   object.SetAnchoredPosition(object.AnchoredPosition() + Vec2{0, down * canvasHeight});
 }
 
-// Tells whether the place would look different from the other side.
+// Tells whether the place has to be mirrored when the language changes.
 bool PlaceInCanvas(Object& object, const Element& element, bool isLaidOut) {
   if (const auto pivot = Numbers(element, "pivot", {2}); !pivot.empty()) object.SetPivot({pivot[0], pivot[1]});
   if (const auto scale = Numbers(element, "scale", {1, 2}); !scale.empty()) {
@@ -117,7 +120,7 @@ bool PlaceInCanvas(Object& object, const Element& element, bool isLaidOut) {
   if (!width.empty()) length.x = width[0];
   if (!height.empty()) length.y = height[0];
   if (!hasSize && !isLaidOut) throw Error(element.place + ": an object with a place needs a size");
-  // Without any place an object lies in the middle.
+  // An object without any given place lies in the middle.
   const Dock dock = ReadDock(element, at.empty() ? Dock{0.5f, 0.5f} : Dock{0, 0});
   const Vec2 from = at.empty() ? Vec2{} : Vec2{at[0], at[1]};
   const Vec2 pivot = object.Pivot();

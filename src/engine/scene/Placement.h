@@ -5,8 +5,9 @@
 
 namespace veloria::scene {
 
-// Puts an object where its element says: `at`, `size`, `width`, `height`, `dock`, `margin`, `pivot`, `scale`, `turn`,
-// `space`, `row`. Tells whether the place would look different from the other side. Throws Error with the line.
+// Puts an object where its element's attributes say: `at`, `size`, `width`, `height`, `dock`, `margin`, `pivot`,
+// `scale`, `turn`, `space` and `row`. Tells whether the place has to be mirrored when the language changes. Throws
+// Error with the line if something is wrong.
 bool Place(Object& object, const Element& element, bool isLaidOut);
 
 }  // namespace veloria::scene

@@ -23,7 +23,7 @@ SceneFiles& SceneFiles::Assets() {
 }
 
 const scene::XmlFile& SceneFiles::File(const std::string& kind, const std::string& name) {
-  // Names may come with a downloaded pack: none leads out of the folder.
+  // Names may come from a downloaded pack, so none may lead out of the folder.
   for (std::size_t begin = 0; begin <= name.size();) {
     const std::size_t end = std::min(name.find('/', begin), name.size());
     if (!IsPlainFileName(std::string_view(name).substr(begin, end - begin))) {
@@ -34,7 +34,7 @@ const scene::XmlFile& SceneFiles::File(const std::string& kind, const std::strin
   const std::string path = kind + "/" + name + ".xml";
   read_.insert(path);
   std::unique_ptr<scene::XmlFile>& file = files_[path];
-  // The pictures of a content pack are looked for beside the file that names them, so it goes by its whole path.
+  // Content packs have their pictures beside the file that names them, so such a file needs its whole path.
   const std::string whole = folder_ + "/" + path;
   if (!file) file = std::make_unique<scene::XmlFile>(whole, this == &Assets() ? path : whole);
   return *file;
@@ -78,7 +78,8 @@ std::vector<std::string> SceneFiles::CheckAll() {
     for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
       const std::filesystem::path name = entry.path().lexically_relative(folder);
       if (name.extension() != ".xml") continue;
-      // Templates in folders are parts of one scene, and reach for its other parts: they are checked with it.
+      // Templates in subfolders are parts of a scene and refer to its other parts. So they are checked together with
+      // that scene.
       const bool isPart = kind == "templates" && name.has_parent_path();
       (isPart ? parts : names).push_back(name.parent_path() / name.stem());
     }
@@ -90,7 +91,7 @@ std::vector<std::string> SceneFiles::CheckAll() {
       errors.insert(errors.end(), found.begin(), found.end());
     }
   }
-  // Parts that are built later must fit into one of the scenes. What others use was checked with them.
+  // Parts that are built later must fit into one of the scenes. Parts that other templates use were checked with these.
   std::set<std::string> used = std::exchange(read_, {});
   std::map<std::string, std::vector<std::string>> wrong;
   for (const std::string& part : parts) {
@@ -118,7 +119,8 @@ void UseSceneFiles(World& world) {
 
 Object& Template(const std::string& templateName) {
   World& world = World::Get();
-  // They live among the objects that survive loads, so that a change of language reaches them too.
+  // Templates are kept among the objects that stay when a scene is loaded. So a change of the language reaches them,
+  // too.
   static constexpr const char* shelfName = "(templates)";
   Object& kept = *world.Scenes().back();
   Object* shelf = kept.Find(shelfName);

@@ -16,21 +16,22 @@ namespace scene {
 class XmlFile;
 }
 
-// The screens and templates of one folder, the game's assets or a downloaded content pack: scenes/NAME.xml,
-// templates/NAME.xml, and the styles of theme.xml. assets/scenes/README.md tells how they are written.
+// The screens and templates in one folder: that of the game's assets, or of a downloaded content pack. The folder holds
+// scenes/NAME.xml, templates/NAME.xml, and the styles in theme.xml. assets/scenes/README.md tells how these files are
+// written.
 class SceneFiles {
  public:
   explicit SceneFiles(std::string folder);
   ~SceneFiles();
 
-  // Builds a scene below its root. What is wrong in the file is left out and told, each with its file and line.
+  // Builds a scene below `root`. Mistakes in the file are skipped. The result lists them with file and line.
   std::vector<std::string> BuildScene(const std::string& name, Object& root);
-  // A new object after a template, hidden or shown as the template says, below a parent.
+  // Builds an object from a template below `parent`. The template says whether it is shown.
   std::vector<std::string> BuildTemplate(const std::string& name, Object& parent);
-  // Builds everything there is and gives all that is wrong.
+  // Builds all scenes and templates, and lists all mistakes.
   std::vector<std::string> CheckAll();
 
-  // The game's own files.
+  // The files of the game's own assets.
   static SceneFiles& Assets();
 
  private:
@@ -40,18 +41,18 @@ class SceneFiles {
 
   std::string folder_;
   std::map<std::string, std::unique_ptr<scene::XmlFile>> files_;
-  std::set<std::string> read_;  // what was asked for since somebody cleared this
+  std::set<std::string> read_;  // the files that were read since this set was last cleared
 };
 
-// Lets a world load its scenes from the game's assets, and lay them out.
+// Makes a world load its scenes from the game's assets.
 void UseSceneFiles(World& world);
 
-// A copy of a template of the game's assets, which is read once and then kept as a hidden object.
+// Makes a copy of a template from the game's assets. The template is read once, and then kept as a hidden object.
 Object& Instantiate(const std::string& templateName, Object* parent);
-// Builds a part of a scene that is needed only now, below one of its objects. Unlike copies it may reach for other
-// parts of the scene.
+// Builds a part of a scene when it is needed, below one of the scene's objects. Unlike copies of a template, it may
+// refer to other parts of the scene.
 Object& BuildPart(const std::string& templateName, Object& parent);
-// The kept object itself: what is changed on it shows in all later copies.
+// The template's own hidden object. Changes to it show in all copies that are made later.
 Object& Template(const std::string& templateName);
 
 }  // namespace veloria

@@ -13,7 +13,7 @@ using scene::XmlFile;
 
 namespace {
 
-// What each element puts on its object.
+// The components that each element adds to its object.
 const std::map<std::string, std::vector<const char*>> widgets{
     {"group", {}},
     {"box", {"Box"}},
@@ -33,7 +33,7 @@ const std::map<std::string, std::vector<const char*>> widgets{
     {"grid", {"Grid"}},
 };
 
-// Attributes that add a component of their own; some only beside a component that has a certain field.
+// Attributes that add a component. Some of them do so only beside a component that has a certain field.
 struct Companion {
   const char* type;
   const char* neededField;
@@ -55,7 +55,7 @@ std::vector<std::string> SplitAtSpaces(const std::string& text) {
   return words;
 }
 
-// The names that an element would have used if it were there.
+// Marks the names as used that a left-out element would have used.
 void MarkNames(pugi::xml_node node, const Element& outer) {
   for (const pugi::xml_attribute attribute : node.attributes()) outer.Fill(attribute.value());
   for (const pugi::xml_node child : node.children()) MarkNames(child, outer);
@@ -156,7 +156,7 @@ void SceneReader::Read(const XmlFile& file, pugi::xml_node node, const Element* 
 
 void SceneReader::PlaceObject(Object& object, const Element& element, const Surroundings& around) {
   const auto has = [&](const char* attribute) { return element.attributes.contains(attribute); };
-  // Within a row or column only those objects have a place of their own that say so.
+  // In a row or column, an object has a place of its own only if it says so.
   const bool isLaidOut = object.Parent()->Find<Layout>() && !has("at") && !has("dock") && !has("margin");
   const bool isOneSided = scene::Place(object, element, isLaidOut);
   if (object.Parent()->Find<Layout>()) {
@@ -210,7 +210,7 @@ void SceneReader::AddWidgets(Object& object, const Element& element) {
     };
     if (neededField && !anyHas(neededField)) continue;
     const bool isThere = anyHas(name.c_str());
-    // A button comes before what it moves when it is pressed.
+    // A button must come before the components that move when it is pressed.
     if (!isThere) types.insert(types.begin(), added);
   }
   for (const char* type : types) AddComponent(object, type, element);

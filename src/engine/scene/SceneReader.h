@@ -11,21 +11,21 @@ namespace veloria {
 
 class SceneFiles;
 
-// Builds the objects of one scene or template. Fields are read when the whole tree stands, so that they may refer to
-// anything in it. What is wrong is noted and left out, and the reading goes on.
+// Builds the objects of a scene or template. Fields are read once the whole tree is built, so that they can refer to
+// any part of it. Mistakes are noted and skipped.
 class SceneReader {
  public:
   explicit SceneReader(SceneFiles& files) : files_(files) {}
 
-  // Makes the children of the file's topmost element, and its components, on an object that is there.
+  // Builds the children and components of the file's topmost element on an object that already exists.
   void ReadInto(const scene::XmlFile& file, Object& root);
-  // Makes the file's topmost element itself. Nothing of it wakes before all is finished.
+  // Builds the file's topmost element as a new object. Nothing in it is woken before everything is finished.
   void ReadBelow(const scene::XmlFile& file, Object& parent);
-  // Reads the fields; then the objects are ready.
+  // Reads all fields. After this the objects are ready. Gives the mistakes that were found.
   std::vector<std::string> Finish();
 
  private:
-  // A component whose fields are still to be read from the attributes of its element.
+  // A component whose fields haven't been read yet.
   struct Unread {
     Ref<Component> component;
     const scene::Element* element;
@@ -38,7 +38,7 @@ class SceneReader {
   void Read(const scene::XmlFile& file, pugi::xml_node node, const scene::Element* outer, Object& parent,
             Surroundings around);
   void ReadChildren(const scene::Element& element, Object& object, Surroundings inside);
-  // Adds the attributes and children of a node, and those of the styles and the template that it names.
+  // Adds the attributes and children of a node, and those of its styles and its template.
   void Gather(scene::Element& element, const scene::XmlFile& file, pugi::xml_node node, const scene::Element* outer,
               int depth);
   scene::Element& NewElement(const scene::XmlFile& file, pugi::xml_node node);
@@ -46,13 +46,13 @@ class SceneReader {
   void AddWidgets(Object& object, const scene::Element& element);
   void AddComponent(Object& object, const std::string& type, const scene::Element& element);
   void ReadFields(const Unread& unread);
-  // Notes what goes wrong and goes on.
+  // Runs a step. If it throws, the mistake is noted, and the reading goes on.
   template <typename Function>
   void Try(Function&& step);
 
   SceneFiles& files_;
-  Object* top_ = nullptr;  // all is made on it and below it
-  bool wakesTop_ = false;  // when all is finished
+  Object* top_ = nullptr;  // everything is built on this object and below it
+  bool wakesTop_ = false;  // whether the topmost object is woken when everything is finished
   std::deque<scene::Element> elements_;
   std::vector<Unread> unread_;
   std::vector<std::string> errors_;

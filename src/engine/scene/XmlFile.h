@@ -7,10 +7,10 @@
 
 namespace veloria::scene {
 
-// A parsed file that can tell on which line an element stands.
+// An XML file that can tell on which line an element stands.
 class XmlFile {
  public:
-  // Throws Error when the file is missing or no XML. Errors call it by its shown name.
+  // Throws Error if the file is missing or is no XML. Errors use `shownName`.
   XmlFile(const std::string& path, std::string shownName);
 
   pugi::xml_node Root() const { return document_.document_element(); }

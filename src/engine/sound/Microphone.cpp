@@ -9,7 +9,8 @@ namespace veloria {
 
 namespace {
 
-// What is said without a mouth, in samples of the stream's rate. Read and moved on by the one microphone that is open.
+// Beeps in place of a voice, as a number of samples at the stream's rate. The microphone that is open reads this number
+// and counts it down.
 std::atomic<std::int64_t> beepsLeft = 0;
 
 void AddBeeps(std::span<float> heard, int rate) {
@@ -64,7 +65,7 @@ bool Microphone::Listen(std::function<void(std::span<const float> block)> hear) 
   });
 }
 
-// The device may take blocks of another length than it was asked for.
+// Collects what the device hears into blocks of the wanted length, because the device may use blocks of another length.
 void Microphone::Hear(std::span<float> heard) {
   AddBeeps(heard, streamRate);
   for (const float sample : heard) {

@@ -9,28 +9,28 @@
 
 namespace veloria {
 
-// Listens to what is said at this device, in one of two ways: it records into samples of a fixed length and stays so
-// once it is full, or it hands on what it hears for as long as it is open. Music and effects are silent meanwhile.
+// Records sound in one of two ways. `Start` records a fixed length and keeps it. `Listen` passes on what is heard for
+// as long as the microphone is open. Meanwhile music and effects are silent.
 class Microphone {
  public:
-  static constexpr int rate = 44100;        // of a recording
-  static constexpr int streamRate = 48000;  // of what is handed on
-  static constexpr int blockSize = 480;     // 10 ms of it
+  static constexpr int rate = 44100;        // for recordings
+  static constexpr int streamRate = 48000;  // for sound that is passed on
+  static constexpr int blockSize = 480;     // the length of a block that is passed on, which is 10 ms
 
   ~Microphone() { Stop(); }
-  // False when there is no microphone.
+  // Gives false if there is no microphone.
   bool Start(float seconds);
-  // Without an end: `hear` gets one block after the other, on the audio thread.
+  // Passes on sound without an end. `hear` is called with one block after the other, on the audio thread.
   bool Listen(std::function<void(std::span<const float> block)> hear);
   void Stop();
-  // Called once a frame while it is open: looks for another one when the sound server has ended. False when there is
-  // none any more.
+  // Must be called once a frame while the microphone is open. If the sound server has ended, looks for another device.
+  // Gives false if there is none any more.
   bool Keep();
-  // Samples so far, one channel.
+  // The number of samples so far, with one channel.
   std::size_t Position() const;
   std::vector<float> Samples() const;
 
-  // For scripts, which have no mouth: from now on all microphones hear beeps of a quarter second for so long.
+  // For scripts, which have no voice: all microphones hear beeps of a quarter of a second for this long.
   static void Say(float seconds);
 
  private:
@@ -41,9 +41,9 @@ class Microphone {
   std::vector<float> samples_;
   std::size_t length_ = 0;
   std::function<void(std::span<const float>)> hear_;
-  std::vector<float> block_;  // what isn't a whole block yet
+  std::vector<float> block_;  // samples that don't fill a block yet
   SoundDevice device_;
-  Mixer::Hush hush_;  // held while it is open
+  Mixer::Hush hush_;  // held while the microphone is open
 };
 
 }  // namespace veloria

@@ -25,7 +25,7 @@ Mesh Measured(Mesh mesh) {
   return mesh;
 }
 
-// Two triangles for each cell of a grid of vertices that begins at `first`.
+// Adds two triangles for each cell of a grid of vertices. The grid's first vertex is `first`.
 void AddGrid(Mesh& mesh, std::uint32_t first, std::uint32_t columns, std::uint32_t rows) {
   for (std::uint32_t row = 0; row + 1 < rows; ++row) {
     for (std::uint32_t column = 0; column + 1 < columns; ++column) {
@@ -36,7 +36,7 @@ void AddGrid(Mesh& mesh, std::uint32_t first, std::uint32_t columns, std::uint32
   }
 }
 
-// A smooth way through four points, from the second to the third.
+// A smooth curve through four points. `part` leads from the second point to the third.
 Vec2 Curved(Vec2 before, Vec2 from, Vec2 to, Vec2 after, float part) {
   const float square = part * part;
   const float cube = square * part;
@@ -66,13 +66,13 @@ Mesh Mesh::RoundedBox(Vec3 size, float radius) {
   const Vec3 core = half - Vec3(radius, radius, radius);
   struct Side {
     Vec3 out;
-    Vec3 right;  // as seen from outside, with y upward
+    Vec3 right;  // the direction to the right as seen from outside, with y pointing upward
     Vec3 up;
   };
   constexpr Side sides[] = {{{0, 0, -1}, {1, 0, 0}, {0, 1, 0}},  {{0, 1, 0}, {1, 0, 0}, {0, 0, 1}},
                             {{1, 0, 0}, {0, 0, 1}, {0, 1, 0}},   {{-1, 0, 0}, {0, 0, -1}, {0, 1, 0}},
                             {{0, -1, 0}, {1, 0, 0}, {0, 0, -1}}, {{0, 0, 1}, {-1, 0, 0}, {0, 1, 0}}};
-  // From one edge to the other: some steps around each rounding, one along the flat part.
+  // The points from one edge to the other: some steps around each rounded edge, and one step along the flat part.
   constexpr int steps = 5;
   constexpr int count = steps * 2;
   const auto place = [&](int step, float flat) {
@@ -119,7 +119,7 @@ Mesh Mesh::Flat(Vec2 size) {
 
 Mesh Mesh::Turned(const std::vector<Vec2>& profile, int around) {
   Mesh mesh;
-  const int between = std::clamp(around / 8, 2, 5);  // steps of each curve
+  const int between = std::clamp(around / 8, 2, 5);  // the steps of each curve
   float lowest = 1e9f;
   float highest = -1e9f;
   for (const Vec2 point : profile) {

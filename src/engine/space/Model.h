@@ -8,27 +8,27 @@
 
 namespace veloria {
 
-// How a surface looks. Models may share one: what is written here then shows on all of them.
+// The look of a surface. Several models may share a material; a change then shows on all of them.
 struct Material {
   Color color;
-  Picture texture;     // tinted by the colour
-  Picture bumps;       // directions of the surface, in the usual blue
-  Picture glossiness;  // where it shines: by how bright it is
-  float gloss = 0.5f;  // 0 to 1
+  Picture texture;     // tinted by `color`
+  Picture bumps;       // a normal map: the directions of the surface as colours
+  Picture glossiness;  // the brighter this picture is, the more the surface shines there
+  float gloss = 0.5f;  // from 0 to 1
 };
 
-// A thing in the space that a SpaceView shows.
+// A thing in the space that a `SpaceView` shows.
 class Model : public Component {
  public:
   std::shared_ptr<const Mesh> mesh;
   std::shared_ptr<Material> material = std::make_shared<Material>();
 
-  // Gives this model a material of its own.
+  // Gives this model a material that it doesn't share with others.
   Material& OwnMaterial();
   static void Describe(Type& type);
 };
 
-// A box in space that takes taps for its object; it isn't seen.
+// An invisible box in space that takes taps for its object.
 class TouchBox : public Component {
  public:
   Vec3 center;

@@ -8,7 +8,7 @@ namespace veloria {
 
 namespace {
 
-// What a box before the camera covers.
+// The part of the picture that a mesh's box covers.
 Bounds SeenOf(const Mesh& mesh, const Matrix& place, Vec2 unit) {
   constexpr float nearest = 0.05f;
   Bounds seen;
@@ -35,7 +35,7 @@ Bounds SeenOf(const std::vector<SpacePicture::Part>& parts) {
 }  // namespace
 
 Bounds SpacePicture::ChangesSince(const SpacePicture& before) const {
-  // A texture of another size is empty at first.
+  // A texture whose size has changed is empty at first, so everything must be drawn.
   if (width != before.width || height != before.height || isFlight != before.isFlight) return {-1, -1, 1, 1};
   const bool isSameView = unit == before.unit && light == before.light && up == before.up &&
                           lightColor == before.lightColor && shade == before.shade;
@@ -63,7 +63,7 @@ void SpacePicture::Add(Part part, Copy copy) {
   const auto firstClear = std::find_if(parts.begin(), parts.end(), [](const Part& known) { return known.isClear; });
   auto place = part.isClear ? parts.end() : firstClear;
   if (!part.isClear) {
-    // Solid things hide each other whatever their order.
+    // Solid things hide each other correctly in any order, so equal ones can be drawn together.
     const auto like = std::find_if(parts.begin(), firstClear, [&](const Part& known) { return known.IsLike(part); });
     if (like != firstClear) return like->copies.push_back(copy);
   } else if (!parts.empty() && parts.back().IsLike(part)) {

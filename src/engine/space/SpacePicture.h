@@ -10,23 +10,23 @@ namespace veloria {
 
 struct Mesh;
 
-// What a camera sees, ready to be drawn into a texture.
+// A scene as a camera sees it, ready to be drawn into a texture.
 struct SpacePicture {
   struct Copy {
-    Matrix place;  // from the mesh to the camera, whose z is the distance
+    Matrix place;  // leads from the mesh to the camera, where z is the distance
     Color color;
     float gloss = 0;
-    Bounds seen;  // what it covers of the picture, which goes from -1 to 1
+    Bounds seen;  // the part of the picture that this copy covers; the picture goes from -1 to 1
     bool operator==(const Copy&) const = default;
   };
-  // Things of the same make, which are drawn in one call.
+  // Things with the same mesh and textures, which are drawn in one call.
   struct Part {
     std::shared_ptr<const Mesh> mesh;
-    // Textures; -1: none.
+    // The numbers of textures, or -1.
     int texture = -1;
     int bumps = -1;
     int glossiness = -1;
-    bool isClear = false;  // can be seen through, and hides nothing behind it
+    bool isClear = false;  // whether the thing is transparent, so that it hides nothing behind it
     std::vector<Copy> copies;
 
     bool IsLike(const Part& other) const {
@@ -35,21 +35,21 @@ struct SpacePicture {
     }
     bool operator==(const Part&) const = default;
   };
-  int target = 0;  // the texture
+  int target = 0;  // the number of the texture that is drawn into
   int width = 0;
   int height = 0;
-  bool isFlight = false;  // the camera moves, and nobody looks closely
-  Vec2 unit;              // how much of half the picture one unit fills, seen from one unit away
-  Vec3 light;             // as the camera sees it
+  bool isFlight = false;  // whether the camera is moving, so that nobody looks closely
+  Vec2 unit;              // the fraction of half the picture that one unit fills at a distance of one unit
+  Vec3 light;             // the direction of the light, as the camera sees it
   Vec3 up;
   Color lightColor;
   Color shade;
   std::vector<Part> parts;
 
-  // Adds one thing; `unit` has to be known. What can be seen through comes over the rest, in the order in which it was
-  // added.
+  // Adds a thing. `unit` must be known before. Transparent things are drawn over the others, in the order in which they
+  // were added.
   void Add(Part part, Copy copy);
-  // What looks different from an earlier picture, from -1 to 1; empty when all is the same.
+  // The part that differs from an earlier picture, from -1 to 1. It is empty if nothing has changed.
   Bounds ChangesSince(const SpacePicture& before) const;
   bool operator==(const SpacePicture&) const = default;
 };

@@ -123,13 +123,13 @@ GLuint Link(std::size_t own) {
   return LinkProgram(vertexShader, text + fragmentShader);
 }
 
-// Whether the processor draws, for want of a graphics card.
+// Whether the processor does the drawing because there is no graphics card.
 bool IsProcessorDrawing() {
   const std::string_view name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
   return name.starts_with("llvmpipe") || name.starts_with("softpipe");
 }
 
-// One copy as the graphics card reads it.
+// The data of one copy, as the graphics card reads them.
 struct Instance {
   float rows[12];
   Color color;
@@ -150,7 +150,7 @@ void TellPoint(GLuint index, GLint count, GLsizei stride, std::size_t offset) {
 }
 
 struct Shape {
-  std::shared_ptr<const Mesh> mesh;  // keeps its address from being used again
+  std::shared_ptr<const Mesh> mesh;  // keeps the mesh's address from being used for another one
   GLuint arrays = 0;
   GLuint vertices = 0;
   GLuint triangles = 0;
@@ -159,7 +159,7 @@ struct Shape {
 struct Target {
   int width = 0;
   int height = 0;
-  GLuint frame = 0;  // with several samples for each pixel
+  GLuint frame = 0;  // has several samples for each pixel
   GLuint color = 0;
   GLuint depth = 0;
   GLuint result = 0;
@@ -168,7 +168,7 @@ struct Target {
 }  // namespace
 
 struct SpaceRenderer::Inside {
-  GLuint programs[1 << std::size(looks)] = {};  // made when first used
+  GLuint programs[1 << std::size(looks)] = {};  // each program is made when it is first used
   const bool isProcessorDrawing = IsProcessorDrawing();
   std::unordered_map<const Mesh*, Shape> shapes;
   std::unordered_map<int, Target> targets;
@@ -211,7 +211,7 @@ struct SpaceRenderer::Inside {
     return shape;
   }
 
-  // Sends all copies of a picture, part by part.
+  // Sends the data of all copies in a picture, part by part.
   void SendInstances(const SpacePicture& picture) {
     std::vector<Instance> all;
     for (const SpacePicture::Part& part : picture.parts) {
@@ -231,7 +231,7 @@ struct SpaceRenderer::Inside {
       glGenRenderbuffers(1, &target.depth);
       glGenTextures(1, &texture);
     }
-    // Better a smooth flight than a sharp one.
+    // While the camera moves, a smooth movement is more important than a sharp picture.
     const bool isRough = isProcessorDrawing && picture.isFlight;
     const GLsizei samples = isRough ? 0 : 4;
     const int width = isRough ? picture.width * 7 / 10 + 1 : picture.width;
@@ -279,7 +279,7 @@ void SpaceRenderer::Draw(const SpacePicture& picture, std::unordered_map<int, un
   const auto pixel = [](float place, int size) {
     return static_cast<int>(std::lround((std::clamp(place, -1.0f, 1.0f) + 1) / 2 * static_cast<float>(size)));
   };
-  // Graphics cards begin a whole picture faster than they go on with a large part of one.
+  // Drawing the whole picture anew is faster for graphics cards than changing a large part of it.
   const bool isSmall = (changes.right - changes.left) * (changes.top - changes.bottom) < 1.2f;
   const Bounds& drawn = isSmall ? changes : Bounds::Everywhere();
   const int left = pixel(drawn.left, target.width);
@@ -296,7 +296,7 @@ void SpaceRenderer::Draw(const SpacePicture& picture, std::unordered_map<int, un
   glClearColor(0, 0, 0, 0);
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
 
-  std::size_t sent = 0;  // bytes of the copies that are drawn already
+  std::size_t sent = 0;  // the bytes of the copies that are already drawn
   inside_->SendInstances(picture);
   for (const SpacePicture::Part& part : picture.parts) {
     const Shape& shape = inside_->Get(part.mesh);

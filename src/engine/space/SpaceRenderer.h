@@ -7,15 +7,15 @@
 
 namespace veloria {
 
-// Draws lit models into textures, with smooth edges.
+// Draws models with light into textures, with smooth edges.
 class SpaceRenderer {
  public:
   SpaceRenderer();
   ~SpaceRenderer();
   SpaceRenderer(const SpaceRenderer&) = delete;
 
-  // The textures are known by their numbers; the picture's own is made or enlarged here. Only `changes` are drawn, from
-  // -1 to 1; the rest is there from the last time.
+  // `textures` leads from the numbers of textures to those of the graphics card. The picture's own texture is made or
+  // enlarged here. Only the part in `changes` is drawn, from -1 to 1; the rest is still there from the last time.
   void Draw(const SpacePicture& picture, std::unordered_map<int, unsigned>& textures, const Bounds& changes);
 
  private:

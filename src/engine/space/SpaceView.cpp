@@ -17,14 +17,14 @@ namespace {
 
 constexpr float nearest = 0.05f;
 
-// From an object's units to those of one above it.
+// Converts from an object's units to those of an object above it.
 Matrix PlaceWithin(const Object& object, const Object& above) {
   Matrix place;
   for (const Object* at = &object; at != &above; at = at->Parent()) place = at->LocalMatrix() * place;
   return place;
 }
 
-// How far along a ray a box around (0, 0, 0) begins, or nothing when the ray misses it.
+// The distance along a ray at which a box around (0, 0, 0) begins. Gives nothing if the ray misses the box.
 std::optional<float> Meet(Vec3 from, Vec3 way, Vec3 half) {
   float enter = 0;
   float leave = 1e9f;
@@ -44,7 +44,7 @@ std::optional<float> Meet(Vec3 from, Vec3 way, Vec3 half) {
   return enter <= leave ? std::optional(enter) : std::nullopt;
 }
 
-// Whether this is shown in a view. One that has been hidden, and fades, still shows what was in it.
+// Whether a component is shown in a view. A view that was hidden fades for a moment, and still shows what was in it.
 bool IsShownIn(const Object& view, const Component& component) {
   if (view.IsShown()) return component.IsActiveAndEnabled();
   const Object* object = &component.GetObject();
@@ -110,7 +110,7 @@ void SpaceView::Draw(Painter& painter) {
   const Matrix toCamera = ToCamera();
   const Rect rect = painter.GoOn(GetObject().LocalRect());
   SpacePicture picture;
-  // Single pictures, taken now and then, are sharp.
+  // A picture is drawn less sharply only while the camera moves from frame to frame. Single pictures are always sharp.
   picture.isFlight = Time::Frame() == drawnAt_ + 1 && toCamera != drawnFrom_;
   drawnAt_ = Time::Frame();
   drawnFrom_ = toCamera;

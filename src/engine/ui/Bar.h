@@ -7,13 +7,15 @@ namespace veloria {
 
 class Text;
 
-// A part of a whole, shown by the length of the object "fill" below it. It begins where reading begins.
+// Shows a value as a part of a whole, by the length of the object "fill" below it. The bar begins on the side where
+// reading begins.
 class Bar : public Component, public LanguageListener {
  public:
   float minimum = 0;
   float maximum = 1;
-  bool isTimeline = false;    // time runs from left to right in every language
-  Color fillInk{0, 0, 0, 0};  // of the label's letters that stand on the bar; by default the same as of the others
+  bool isTimeline = false;  // whether the bar shows time, which runs from left to right in every language
+  // the colour of the label's letters that stand on the filled part; by default, that of the other letters
+  Color fillInk{0, 0, 0, 0};
 
   float Value() const { return value_; }
   virtual void Set(float value);
@@ -23,7 +25,8 @@ class Bar : public Component, public LanguageListener {
   static void Describe(Type& type);
 
  protected:
-  // The part from 0 to 1, and where it ends between the left and the right edge.
+  // `Part` is the value as a fraction from 0 to 1. `End` is where the filled part ends between the left and the right
+  // edge.
   float Part() const;
   float End() const { return FromRight() ? 1 - Part() : Part(); }
   bool FromRight() const { return !isTimeline && IsRightToLeft(); }

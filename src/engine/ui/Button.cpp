@@ -43,7 +43,7 @@ void Button::OnDisable() {
   ShowPressed(0);
 }
 
-// How far it is down now, from 0 to 1.
+// How far the button is pressed down, from 0 to 1.
 float Button::Depth() const {
   const auto since = static_cast<float>(Time::SinceStart() - changedAt_);
   const float left = 1 - Clamp01(since / (isPressed_ ? pressSeconds : releaseSeconds));
@@ -52,7 +52,7 @@ float Button::Depth() const {
 
 void Button::Join(DrawOrder& order) {
   if (interactable != !usable_) {
-    ShowPressed(0);  // its tap may have made it useless while it was still rising
+    ShowPressed(0);  // the tap may have made the button unusable while it was still rising
     ShowUsable(interactable);
   }
   const float depth = Depth();
@@ -97,7 +97,7 @@ void Button::ShowUsable(bool isUsable) {
   for (Graphic* graphic : GetObject().AllBelow<Graphic>()) {
     if (graphic == box) continue;
     usable_->colors.emplace_back(graphic, graphic->color);
-    // A sign that has an ink goes with the words.
+    // Text and signs with a colour of their own become pale; other pictures become darker.
     const Color ink = graphic->color;
     const bool isWritten = dynamic_cast<Text*>(graphic) || ink.WithAlpha(1) != Color();
     graphic->color = isWritten ? Color::Hex(0x7F8ABA).WithAlpha(ink.a) : ink * Color{0.55f, 0.6f, 0.75f, 0.7f};

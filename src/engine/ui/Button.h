@@ -8,13 +8,13 @@
 
 namespace veloria {
 
-// Something to tap. While pressed, it sinks with all that lies on it and darkens; while it can't be used, its box is
-// flat and its texts are pale.
+// Something to tap. While it is pressed, it sinks with everything on it and becomes darker. While it can't be used, its
+// box is flat and its texts are pale.
 class Button : public Visual, public PressHandler, public TapHandler {
  public:
   bool interactable = true;
   Event<> tap;
-  // Hears the taps of all buttons and switches, after their own listeners: for the click.
+  // Called at every tap on a button or switch, after its own listeners. The sound of a click uses it.
   static inline std::function<void()> anyTap;
 
   void OnPress(const PointerEvent& event) override;
@@ -25,7 +25,7 @@ class Button : public Visual, public PressHandler, public TapHandler {
   static void Describe(Type& type);
 
  private:
-  // What the look of a state changes, to be given back afterwards.
+  // What a pressed or unusable button changes in its look, to be restored afterwards.
   struct Look {
     Color tint;
     float lip;

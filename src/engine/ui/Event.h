@@ -11,7 +11,8 @@
 
 namespace veloria {
 
-// A call that a scene file binds to an event: an operation of a component, with a fixed argument or the event's own.
+// A call that a scene file connects with an event. It names an operation of a component. Its argument is fixed, or that
+// of the event.
 struct BoundCall {
   Ref<Component> target;
   const Type::OperationInfo* operation = nullptr;
@@ -20,13 +21,14 @@ struct BoundCall {
   void Run(const Argument& told) const;
 };
 
-// Reads "UIManager.OpenPanel(4)". The component is looked for on the object, above it, then in the whole scene; a path
-// before a colon names its object: "/settings:AudioManager.OnClickMute". Arguments: none, true, 3, 0.5, 'text' or
-// @object/path. Several calls are separated by ";".
+// Reads calls such as "UIManager.OpenPanel(4)". The component is looked for on the object, above it, and then in the
+// whole scene. A path before a colon names its object, as in "/settings:AudioManager.OnClickMute". The argument can be
+// missing, or be true, 3, 0.5, 'text' or @object/path. Several calls are separated by ";".
 std::vector<BoundCall> ReadBoundCalls(const FieldContext& context, const std::string& text);
 
-// What a widget tells: a tap, a changed value. Listeners are called in the order in which they came, those of the scene
-// file first; what one throws is logged and keeps no other from hearing. Copies of a widget keep only the scene file's.
+// Something that a widget tells, such as a tap or a changed value. The calls of the scene file come first, and then the
+// listeners in the order in which they were added. If one throws, that is logged, and the others are still called. A
+// copy of a widget keeps only the calls of the scene file.
 template <typename... Args>
 class Event {
  public:
@@ -36,10 +38,10 @@ class Event {
   Event(const Event& other) : bound(other.bound) {}
   Event& operator=(const Event&) = delete;
 
-  // The number removes it again. A listener must not outlive what it captures: one that uses another object's component
-  // names it as its owner.
+  // Adds a listener and gives its number, by which it can be removed. A listener must not outlive the objects that it
+  // uses. If it uses a component of another object, it should name that component as its owner.
   int Add(Listener listener) { return AddEntry({.call = std::move(listener)}); }
-  // Hears only as long as its owner lives.
+  // Adds a listener that is called only as long as its owner exists.
   int Add(Component& owner, Listener listener) {
     return AddEntry({.call = std::move(listener), .owner = &owner, .isOwned = true});
   }
@@ -47,7 +49,7 @@ class Event {
     Drop([&](const Entry& entry) { return entry.number == number; });
   }
   void RemoveAll() { listeners_ = nullptr; }
-  // Puts one listener in the place of all, those of the scene file too.
+  // Replaces all listeners by a single one, including the calls of the scene file.
   void Replace(Listener listener) {
     RemoveAll();
     bound.clear();
@@ -65,7 +67,7 @@ class Event {
     if (!present) return;
     const std::size_t count = present->size();
     for (std::size_t i = 0; i < count; ++i) {
-      // A copy, since listeners may add others.
+      // This is a copy, because listeners may add others.
       const Entry entry = (*present)[i];
       if (entry.IsAlive()) log::Guard("Event", [&] { entry.call(args...); });
     }
@@ -90,7 +92,7 @@ class Event {
     listeners_->push_back(std::move(entry));
     return lastNumber_;
   }
-  // Leaves a new list, so that a running Invoke goes on undisturbed with the old one.
+  // Makes a new list, so that a running `Invoke` can finish with the old one.
   template <typename Predicate>
   void Drop(Predicate isGone) {
     if (!listeners_ || std::none_of(listeners_->begin(), listeners_->end(), isGone)) return;

@@ -13,10 +13,10 @@ namespace {
 
 constexpr Color usedBorder = Color::Hex(0x26C9C0);
 constexpr Color errorBorder = Color::Hex(0xE0334F);
-constexpr double secondTap = 0.4;  // seconds after the first at most
+constexpr double secondTap = 0.4;  // in seconds after the first tap
 constexpr const char* blanks = " \n";
 
-// Takes a word off the beginning of a key's name, if it is there.
+// If the key's name begins with this word, removes it from there.
 bool Skip(std::string_view& key, std::string_view word) {
   const bool isThere = key.starts_with(word);
   if (isThere) key.remove_prefix(word.size());
@@ -25,7 +25,7 @@ bool Skip(std::string_view& key, std::string_view word) {
 
 int Breaks(std::string_view text) { return static_cast<int>(std::count(text.begin(), text.end(), '\n')); }
 
-// Blanks take the place of all further breaks, and of what can't be shown.
+// Replaces line breaks beyond `breaks` by spaces, and also characters that can't be shown.
 std::string WithFewBreaks(std::string text, int breaks) {
   for (std::size_t at = 0; (at = text.find("\r\n", at)) != std::string::npos;) text.erase(at, 1);
   for (char& c : text) {
@@ -35,7 +35,7 @@ std::string WithFewBreaks(std::string text, int breaks) {
   return text;
 }
 
-// A tap on the free side of a line means its end, also where the line reads towards the other side.
+// A tap on the free space beside a line means the line's end, also if the line reads towards the other side.
 std::size_t IndexForTap(const Text& label, Vec2 point) {
   const std::size_t index = label.IndexAt(point);
   const auto [first, last] = label.LineOf(index);
@@ -99,7 +99,7 @@ void InputField::OnDisable() {
 
 void InputField::OnTap(const PointerEvent& event) {
   if (!interactable) return;
-  // Asked first: with the focus, a long line moves to its caret.
+  // The place is found before the field gets the focus, because a long line then moves to its caret.
   const std::size_t index = std::min(IndexForTap(*label, event.position), text_.size());
   Focus();
   const bool isSecond = Time::SinceStart() - std::exchange(tappedAt_, Time::SinceStart()) < secondTap;
@@ -171,7 +171,7 @@ void InputField::OnComposition(const std::string& text) {
 }
 
 void InputField::OnKey(const std::string& name) {
-  // While an input method is at work, the keys are its own.
+  // While an input method is at work, it uses the keys itself.
   if (!composition_.empty()) return;
   if (name == "Paste") {
     Paste();
@@ -189,7 +189,8 @@ void InputField::OnKey(const std::string& name) {
   } else if (lines > 1 && (name == "NewLine" || (name == "Return" && submitted.IsEmpty()))) {
     Replace("\n");
   } else if (name == "Return" || name == "NewLine") {
-    // A window that has come over the field leaves it the keyboard, but is what he answers now.
+    // If another window covers the field, the field still has the keyboard, but the return key is meant for that
+    // window.
     if (Input::Get().CanBeTapped(GetObject())) submitted.Invoke();
   } else {
     MoveCaret(name);
@@ -231,7 +232,8 @@ bool InputField::IsAtWord(std::size_t index) const {
   return index == 0 || index >= text_.size() || (isBlank(index - 1) && !isBlank(index));
 }
 
-// The arrows go where they point, also into words that read the other way. Letters drawn as one are one step.
+// The place beside `index` in the direction of an arrow key, also in words that read the other way. Letters that are
+// drawn as one count as one step.
 std::size_t InputField::Beside(std::size_t index, bool isLeft) const {
   const float here = label->CaretAt(index).x;
   std::size_t nearest = index;
@@ -267,7 +269,7 @@ void InputField::MoveCaret(std::string_view key) {
   } else if (!isLeft && key != "Right") {
     return;
   } else if (HasSelection() && !isSelecting) {
-    // To that end of the selection to which the arrow points.
+    // If text is selected, the caret goes to the end of the selection to which the arrow points.
     const bool isAnchorLeft = label->CaretAt(anchor_).x < label->CaretAt(caret_).x;
     to = isAnchorLeft == isLeft ? anchor_ : caret_;
   } else {
@@ -291,7 +293,7 @@ void InputField::Show() {
   ShowCaret();
 }
 
-// The edge and glow of the field's box while it is used or wrong.
+// Shows by the box's edge and glow whether the field is in use or wrong.
 void InputField::ShowState() {
   Box* box = GetObject().Find<Box>();
   if (!box || (!hasFocus_ && !hasError_ && !resting_)) return;
@@ -311,10 +313,10 @@ void InputField::Grow() {
 void InputField::ShowCaret() {
   if (!label) return;
   Object& words = label->GetObject();
-  // Somebody who only reads begins with the first line. While there is nothing, the hint tells where words begin.
+  // Without the focus, a field shows the beginning of its text. In an empty field, the hint tells where words begin.
   const RtlText* hint = label->text.empty() && placeholder ? placeholder->Find<RtlText>() : nullptr;
   const Vec2 place = hint ? hint->CaretAt(0) : label->CaretAt(hasFocus_ ? caret_ + composition_.size() : 0);
-  // What is longer or higher than the field moves along with the caret.
+  // A text that is larger than the field moves so that the caret is visible.
   const Rect view = words.LocalRect();
   Vec2 beyond;
   if (hasFocus_) beyond.x = place.x - std::clamp(place.x, view.x, view.x + view.width);

@@ -7,37 +7,39 @@
 
 namespace veloria {
 
-// What the player writes, in one line or several. The text is kept as it was typed, in logical order; "label" shows it,
-// "placeholder" while there is none, and "caret", a child of the label, where the next letter goes.
+// A field in which the player writes one or several lines. The text is kept in reading order, as it was typed. The
+// object "label" shows it, "placeholder" is shown while it is empty, and "caret", below the label, shows where the next
+// letter goes.
 //
-// Two taps select a word, a drag whatever it goes over; in a field that isn't used yet, it moves the list around it.
+// Two taps select a word. A drag selects text in a field that has the focus; otherwise it moves the list around the
+// field.
 class InputField : public Component, public TapHandler, public DragHandler, public TypingHandler {
  public:
   bool interactable = true;
-  bool focused = false;  // as soon as it is shown: the one field of a window
-  int limit = 0;         // in UTF-16 units; 0: none
-  // As many may be begun by hand; breaks beyond that become blanks. Above 1 the label should wrap.
+  bool focused = false;  // whether the field gets the focus as soon as it is shown, for the only field of a window
+  int limit = 0;         // in UTF-16 units; 0 means that there is no limit
+  // The number of lines that the player may begin. Further line breaks become spaces. Above 1, the label should wrap.
   int lines = 1;
-  // The height up to which a field that wraps grows with its text; beyond it, the text moves with the caret.
+  // The height up to which a field with a wrapping label grows with its text. Beyond it, the text moves with the caret.
   float tallest = 0;
   Ref<RtlText> label;
   Ref<Object> placeholder;
-  // After each change. Listeners may write the text, which tells nobody again.
+  // Called after each change. A listener may change the text without being called again.
   Event<std::string> changed;
-  // The return key, unless a window lies over the field. It begins a new line where several are allowed and nobody
-  // listens, with the shift key in any case.
+  // Called for the return key, unless another window covers the field. If several lines are allowed and nobody listens,
+  // the key begins a new line instead. With the shift key it always does.
   Event<> submitted;
 
   const std::string& Text() const { return text_; }
   void SetText(std::string text);
-  // Tells nobody.
+  // Changes the text without calling the listeners.
   void SetSilently(std::string text);
-  // How much of the limit is taken: "12 / 85".
+  // How much of the limit is used, such as "12 / 85".
   std::string Fullness() const;
-  // A red edge until the text changes.
+  // Shows a red edge until the text changes.
   void ShowError();
   void Focus();
-  // To the next field that can be tapped now, or the one before, round and round.
+  // Goes to the next or previous field that can be tapped now. After the last field comes the first.
   void GoOn(bool isBack = false) const;
   bool HasFocus() const { return hasFocus_; }
 
@@ -58,16 +60,17 @@ class InputField : public Component, public TapHandler, public DragHandler, publ
 
  private:
   void Change(std::string text, std::size_t caret);
-  // Puts this in the place of what is selected.
+  // Replaces the selected text.
   void Replace(const std::string& text);
   bool HasSelection() const { return caret_ != anchor_; }
   void Select(std::size_t from, std::size_t to);
-  // Where the neighbouring letter begins. Behind it, each of its marks is erased alone.
+  // The beginning of the neighbouring letter. After a letter with marks, `Before` gives the last mark, so that marks
+  // are erased one by one.
   std::size_t Before(std::size_t index) const;
   std::size_t After(std::size_t index) const;
-  // Where an arrow key leads to from there.
+  // Where an arrow key leads from this place.
   std::size_t Beside(std::size_t index, bool isLeft) const;
-  // True at the beginning of a word, and at both ends of the text.
+  // Whether a word begins here. This is also true at both ends of the text.
   bool IsAtWord(std::size_t index) const;
   // Where the caret comes to stand one line higher or lower.
   std::size_t Across(std::size_t index, bool isUp) const;
@@ -83,15 +86,15 @@ class InputField : public Component, public TapHandler, public DragHandler, publ
   std::string text_;
   std::string composition_;
   std::size_t caret_ = 0;   // in bytes
-  std::size_t anchor_ = 0;  // the other end of what is selected
+  std::size_t anchor_ = 0;  // the other end of the selected text
   bool hasFocus_ = false;
   bool hasError_ = false;
   bool isTelling_ = false;
-  bool isSelecting_ = false;  // by the drag that goes on
+  bool isSelecting_ = false;  // whether the present drag selects text
   double shownAt_ = 0;
   double tappedAt_ = -1;
-  float lowest_ = 0;                                    // the height with one line
-  std::optional<std::pair<Gradient, Shadow>> resting_;  // what the box looks like otherwise
+  float lowest_ = 0;                                    // the height with a single line
+  std::optional<std::pair<Gradient, Shadow>> resting_;  // the box's look while the field isn't in use
   Ref<Object> caretMark_;
 };
 

@@ -5,26 +5,26 @@
 
 namespace veloria {
 
-// The language of the interface, and with it the direction in which everything is laid out. Persian is the one that
-// scene files are measured in; English mirrors them.
+// The language of the interface. It also decides on the direction of the layout: scene files give places for Persian,
+// and English mirrors them.
 enum class Language { Persian, English };
 
 Language PresentLanguage();
 inline bool IsRightToLeft() { return PresentLanguage() == Language::Persian; }
-// The one of both texts that is read now.
+// The text in the present language.
 inline std::string Present(const Words& words) { return IsRightToLeft() ? words.fa : words.en; }
-// Tells everything in all scenes at once, hidden objects too.
+// Changes the language in all scenes at once, also for hidden objects.
 void SetLanguage(Language language);
 
 // A component that looks different in the other language.
 class LanguageListener {
  public:
   virtual ~LanguageListener() = default;
-  // May be told the same language twice.
+  // May be called twice with the same language.
   virtual void OnLanguage() = 0;
 };
 
-// Brings newly built objects in line with the present language.
+// Shows newly built objects in the present language.
 void ApplyLanguage(Object& root);
 
 }  // namespace veloria

@@ -13,7 +13,7 @@ VELORIA_COMPONENT(Grid)
 
 namespace {
 
-// All shown layouts, outer ones before inner ones.
+// All layouts that are shown. Outer ones come before the layouts inside them.
 std::vector<Layout*>& Shown() {
   static std::vector<Layout*> shown;
   return shown;
@@ -82,7 +82,7 @@ std::vector<Layout::Item> Layout::Items(Axis axis) const {
   return items;
 }
 
-// Keeps the edge, or the middle, that holds the object to its parent.
+// Changes the object's length. The edge, or the middle, by which the object is tied to its parent stays in its place.
 void Layout::FitTo(Axis axis, float length) {
   Object& object = GetObject();
   const float more = length - Length(object.Size(), axis);
@@ -121,7 +121,7 @@ void Layout::Settle(Axis axis) {
 
   const float length = Length(GetObject().Size(), axis) / (shrinks ? GetObject().LocalScale().x : 1);
   const float pivot = length * Length(GetObject().Pivot(), axis);
-  // Lines count from the top and from where reading begins, objects from the lower left.
+  // The lines count from the top, and from the side where reading begins. Objects count from the lower left.
   const bool countsFromEnd = axis == Y || IsReversed(axis);
   const std::vector<Line> lines = Arrange(items, axis, length);
   for (std::size_t i = 0; i < items.size(); ++i) {
@@ -145,7 +145,7 @@ float LineLayout::Wish(Axis axis) const {
   float sum = 0;
   float longest = 0;
   for (const Item& item : items) {
-    // What was left for it once isn't what it needs.
+    // An item that grows has its present length from an earlier layout. That isn't the length which it needs.
     const bool grows = item.grow > 0 && !item.fits;
     sum += grows ? item.object->Get<LayoutItem>().lengthBeforeGrowth.value_or(item.wish) : item.wish;
     longest = std::max(longest, item.wish);
@@ -172,7 +172,7 @@ std::vector<Layout::Line> LineLayout::Arrange(const std::vector<Item>& items, Ax
     shares += item.grow;
     left -= item.grow > 0 ? 0 : item.wish;
   }
-  // Too much for the room: what shows as much as it can has to give way.
+  // If there is too little room, the items that are as long as their content are shortened.
   float flexible = 0;
   for (const Item& item : items) flexible += item.fits && item.grow == 0 ? item.wish : 0;
   const float kept = left < 0 && flexible > 0 ? std::max(0.0f, 1 + left / flexible) : 1;

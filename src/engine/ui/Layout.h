@@ -13,36 +13,37 @@ class World;
 enum class LayoutAlign { Start, Middle, End, Stretch };
 constexpr auto EnumNames(LayoutAlign) { return std::array{"Start", "Middle", "End", "Stretch"}; }
 
-// How an object wants to be treated by the layout around it. Without one it keeps its size.
+// Tells the layout around an object how to treat the object. Without this component the object keeps its size.
 class LayoutItem : public Component {
  public:
-  float grow = 0;          // its share of the room that is left
-  bool fitsWidth = false;  // as wide, or as high, as what it shows
+  float grow = 0;          // the object's share of the remaining room
+  bool fitsWidth = false;  // whether the object is as wide, or as high, as what it shows
   bool fitsHeight = false;
-  bool isFree = false;  // keeps its own place
+  bool isFree = false;  // whether the object keeps its own place
   std::optional<float> lengthBeforeGrowth;
 
   static void Describe(Type& type);
 };
 
-// Puts its shown children in order. It acts at the end of the frame, and only when something has changed: the order,
-// the sizes, who is shown, the language. Until then children may be moved at will.
+// Arranges the visible children of its object. This happens at the end of the frame, and only if something has changed:
+// the order, a size, who is visible, or the language. Until then children may be moved freely.
 class Layout : public Component {
  public:
-  // The two axes are settled one after the other, since the height of a text depends on its width.
+  // The horizontal axis is arranged first, because the height of a text depends on its width.
   enum Axis { X, Y };
 
   float gap = 0;
-  std::vector<float> padding;  // one for all sides; sides and ends; or left, top, right, bottom
-  bool fits = false;           // is itself as long as its children need
-  float shortest = 0;          // but at least so long
-  bool shrinks = false;        // is drawn smaller while they need more room than there is
-  bool isMirrored = true;      // starts at the left in English
-  bool fromLeft = false;       // does so in both languages
+  // one number for all sides, two for the sides and for top and bottom, or four for left, top, right and bottom
+  std::vector<float> padding;
+  bool fits = false;       // whether the object itself becomes as long as its children need
+  float shortest = 0;      // the least length that the object then has
+  bool shrinks = false;    // whether the object is drawn smaller while its children need more room than there is
+  bool isMirrored = true;  // whether the layout starts at the left in English
+  bool fromLeft = false;   // whether the layout starts at the left in both languages
 
   void OnEnable() override;
   void OnDisable() override;
-  // Acts now, for this object alone.
+  // Arranges the children of this object at once.
   void Settle(Axis axis);
   // The length that the children need.
   virtual float Wish(Axis axis) const = 0;
@@ -61,7 +62,7 @@ class Layout : public Component {
   };
 
   virtual Axis MainAxis() const = 0;
-  // A place for each item, counted from where the axis starts.
+  // Finds a place for each item. Places count from the start of the axis.
   virtual std::vector<Line> Arrange(const std::vector<Item>& items, Axis axis, float length) const = 0;
 
   std::vector<Item> Items(Axis axis) const;
@@ -70,20 +71,20 @@ class Layout : public Component {
 
  private:
   float Padding(std::size_t side) const;
-  // Changes with everything that an arrangement depends on.
+  // A number that changes with everything on which the arrangement depends.
   std::size_t State(const std::vector<Item>& items, Axis axis) const;
   bool IsReversed(Axis axis) const { return axis == X && !fromLeft && (!isMirrored || IsRightToLeft()); }
   void FitTo(Axis axis, float length);
   float ScaleToFit() const;
 
-  std::array<std::size_t, 2> settled_{};  // the state that the last arrangement left
+  std::array<std::size_t, 2> settled_{};  // the state after the last arrangement
 };
 
-// Rows and columns.
+// The common part of rows and columns.
 class LineLayout : public Layout {
  public:
-  LayoutAlign align = LayoutAlign::Middle;  // across
-  LayoutAlign spread = LayoutAlign::Start;  // along, when there is room left
+  LayoutAlign align = LayoutAlign::Middle;  // across the line
+  LayoutAlign spread = LayoutAlign::Start;  // along the line, if there is room left
 
   float Wish(Axis axis) const override;
   static void Describe(Type& type);
@@ -108,13 +109,13 @@ class Column : public LineLayout {
   Axis MainAxis() const override { return Y; }
 };
 
-// Cells of one size, row by row.
+// Cells of the same size, row by row.
 class Grid : public Layout {
  public:
   int columns = 2;
-  // A width of 0 shares the width that there is; with a height of 0 children keep their own.
+  // If the width is 0, the cells share the available width. If the height is 0, children keep their own heights.
   Vec2 cell{0, 100};
-  LayoutAlign spread = LayoutAlign::Start;  // where an unfinished last row stands
+  LayoutAlign spread = LayoutAlign::Start;  // where the last row stands if it isn't full
 
   float Wish(Axis axis) const override;
   static void Describe(Type& type);
@@ -127,12 +128,13 @@ class Grid : public Layout {
   std::vector<Line> ArrangeOwnHeights(const std::vector<Item>& items) const;
 };
 
-// What an object needs to show its text, picture or children whole; its own size when it has none of them.
+// The length that an object needs to show its text, picture or children completely. Without any of them, its own
+// length.
 float PreferredLength(const Object& object, Layout::Axis axis);
 
-// Lays out everything below an object now, whether it is shown or not.
+// Arranges everything below an object at once, even if it is hidden.
 void LayoutNow(Object& root);
-// Lays out all shown objects at the end of each frame.
+// Arranges all visible objects at the end of each frame.
 void UseLayouts(World& world);
 
 }  // namespace veloria

@@ -6,15 +6,15 @@
 
 namespace veloria {
 
-// A bar with a "knob" that sets its value.
+// A bar with a "knob" by which the player sets its value.
 class Slider : public Bar, public PressHandler, public DragHandler {
  public:
   bool interactable = true;
-  bool isWhole = false;  // only whole numbers
+  bool isWhole = false;  // whether only whole numbers are possible
   Event<float> changed;
 
   void Set(float value) override;
-  // Tells nobody.
+  // Changes the value without calling the listeners.
   void SetSilently(float value) { Bar::Set(isWhole ? std::round(value) : value); }
 
   void OnPress(const PointerEvent& event) override { Follow(event.position); }

@@ -6,7 +6,7 @@
 
 namespace veloria {
 
-// On or off. The objects "on" and "off" below it show the state.
+// A switch that is on or off. The objects "on" and "off" below it show its state.
 class Toggle : public Component, public TapHandler {
  public:
   bool interactable = true;
@@ -14,7 +14,7 @@ class Toggle : public Component, public TapHandler {
 
   bool IsOn() const { return isOn_; }
   void Set(bool isOn);
-  // Tells nobody.
+  // Changes the state without calling the listeners.
   void SetSilently(bool isOn);
 
   void Awake() override { SetSilently(isOn_); }

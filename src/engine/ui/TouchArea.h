@@ -4,7 +4,7 @@
 
 namespace veloria {
 
-// Takes touches within its object's rectangle without being seen.
+// An invisible area that takes touches within its object's rectangle.
 class TouchArea : public Graphic {
  public:
   void Draw(Painter&) override {}

@@ -8,16 +8,16 @@
 
 namespace veloria {
 
-// A text in both languages; the present one is written into the text component beside it, unless code has written
-// something else there.
+// A text in both languages. The one for the present language is written into the text component of the same object,
+// unless code has written something else there.
 class Translation : public Component, public LanguageListener {
  public:
   std::string fa;
   std::string en;
 
-  // Shows another pair of texts, whatever stood there.
+  // Shows another text, whatever was there before.
   void Set(Words words);
-  // The same from one text of the services.
+  // Shows a text of the services that holds both languages.
   void SetBoth(const std::string& text);
   void OnLanguage() override;
   void Awake() override { OnLanguage(); }
