@@ -58,14 +58,16 @@ void Panels::Sit(Ref<Object> place) {
 
 void Panels::Leave() {
   place_ = {};
-  Input::Get().ForgetWindow();  // what he still taps is meant for this place
+  Input::Get().ForgetWindow();  // what the player still taps is meant for this place
   GoToMainMenu();
 }
 
 bool Panels::IsSitting() const { return place_ && place_->IsShown(); }
 
 void Panels::LookBack() {
-  if (looksAway_ && !IsLoading() && Topmost() == place_) looksAway_ = false;
+  const bool isInPlace = place_ && Topmost() == place_;
+  if (looksAway_ && !IsLoading() && isInPlace) looksAway_ = false;
+  Input::Get().backLeadsAway = isInPlace;
 }
 
 void Panels::OpenPanel(Ref<Object> panel) {

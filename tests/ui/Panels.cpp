@@ -29,6 +29,12 @@ class PanelsTest : public MainScene {
       Run(0.05);
     }
   }
+  void Tap(Vec2 place) {
+    for (const auto kind : {RawInput::Kind::PointerDown, RawInput::Kind::PointerUp}) {
+      input.Hear({.kind = kind, .position = place});
+      Run(0.05);
+    }
+  }
 };
 
 TEST_F(PanelsTest, TheBackKeyClosesWhatLiesOnTopAndShowsWhatLayBelow) {
@@ -56,10 +62,7 @@ TEST_F(PanelsTest, AnImpatientBackKeyClosesOneThing) {
   ui.OpenPanel(ui.setting);
   ui.OpenPopup(ui.exitPanel);
   PressBack();
-  for (const double pause : {0.0, 0.1, 0.3, 0.3}) {
-    Run(pause);
-    PressBackAtOnce();
-  }
+  PressBackAtOnce();
   EXPECT_TRUE(ui.setting->IsActive() && !ui.exitPanel->IsActive());
   // Also when a tap has closed it.
   ui.OpenPopup(ui.exitPanel);
@@ -68,6 +71,46 @@ TEST_F(PanelsTest, AnImpatientBackKeyClosesOneThing) {
   EXPECT_TRUE(ui.setting->IsActive());
   PressBack();
   EXPECT_FALSE(ui.setting->IsActive());
+}
+
+TEST_F(PanelsTest, TheWayBackIsQuickButEndsWhereThePlayerSits) {
+  UIManager& ui = Ui();
+  Object& first = Panels::Page("main/achievements");
+  Object& second = Panels::Page("main/vip");
+  Object& room = BuildPart("rooms/zoruzada/room", ui.GetObject());
+  const Vec2 arrow = second.Get("back").WorldRect().Center();
+  const std::function<void()> ways[] = {[&] { PressBackAtOnce(); }, [&] { Tap(arrow); }};
+  for (const auto& goBack : ways) {
+    for (const double pause : {0.2, 0.3, 0.4}) {  // with the tap itself 0.3 to 0.5 s
+      const auto goOn = [&] {
+        Run(pause);
+        goBack();
+      };
+      ui.OpenPanel(first);
+      ui.OpenPanel(second);
+      Run(1);
+      goBack();
+      goBack();
+      EXPECT_TRUE(first.IsActive()) << "a double tap";
+      goOn();
+      EXPECT_TRUE(ui.mainMenu->IsActive()) << pause;
+
+      Run(1);
+      ui.Sit(room);
+      ui.LookAway();
+      ui.OpenPanel(second);
+      Run(1);
+      goBack();
+      EXPECT_TRUE(room.IsActive());
+      goOn();
+      goOn();
+      EXPECT_FALSE(ui.inGameSetting->IsActive()) << pause;
+      Run(1);
+      goBack();
+      EXPECT_TRUE(ui.inGameSetting->IsActive()) << pause;
+      ui.Leave();
+    }
+  }
 }
 
 TEST_F(PanelsTest, WhatIsOpenedLastLiesOnTopWhicheverWasBuiltFirst) {
@@ -259,10 +302,7 @@ TEST_F(PanelsTest, HoweverSlowlySomebodyTapsAgainHeAnswersNoQuestionUnread) {
   int answered = 0;
   const std::function<void()> onYes = [&] { ++answered; };
   const auto tap = [&](Vec2 place) {
-    for (const auto kind : {RawInput::Kind::PointerDown, RawInput::Kind::PointerUp}) {
-      input.Hear({.kind = kind, .position = place});
-      Run(0.05);
-    }
+    Tap(place);
     Run(0.7);
   };
   const std::function<void()> asks[] = {

@@ -250,7 +250,7 @@ void ScriptedPlayer::Type(const std::string& path, const std::string& text) {
 }
 
 void ScriptedPlayer::Press(const std::string& key) {
-  if (key == "Escape") RunUntil(1, [] { return !Input::Get().IsBackAtRest(); });
+  if (key == "Escape") RunUntil(2, [] { return !Input::Get().IsBackAtRest(); });
   PressAtOnce(key);
 }
 

@@ -3,6 +3,7 @@
 #include "base/Log.h"
 #include "engine/World.h"
 #include "engine/draw/Window.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/ScrollRect.h"
 
 namespace veloria {
@@ -14,11 +15,12 @@ constexpr float dragThreshold = 20;  // some two millimetres on a phone
 constexpr float smallestTouchArea = 88;
 constexpr float longestSlip = smallestTouchArea / 2;  // where nothing follows the finger
 constexpr float sameSpot = 30;                        // the next card of a full hand lies further away
-constexpr double doubleTap = 0.3;                     // seconds
 
 // How long somebody goes on tapping without having seen what is new: each pause is shorter, and so are all together.
-constexpr double seriesPause = 0.6;
+constexpr double seriesPause = 0.6;    // seconds
 constexpr double longestSeries = 1.3;  // three slow taps
+constexpr double doubleTap = 0.2;      // the pause in one
+constexpr double doublePress = 0.25;   // from one press of the back key to the next
 
 // The first enabled handler of a kind, from an object upwards.
 template <typename Handler>
@@ -107,7 +109,7 @@ void Input::Handle(const RawInput& input) {
       Turn(input.delta);
       break;
     case Kind::KeyDown:
-      turnedAt_ = -1;
+      lastRelease_ = -1;  // the hand has left the place
       if (heldKeys_.insert(input.text).second) PressKey(input.text);
       Tell(focus_, [&](TypingHandler& handler) { handler.OnKey(input.text); });
       break;
@@ -130,15 +132,13 @@ void Input::Handle(const RawInput& input) {
 
 void Input::PressKey(const std::string& name) {
   pressedKeys_.insert(name);
-  if (name != "Escape") return;
-  isBack_ = !IsBackAtRest();
-  lastBack_ = Time::SinceStart();
-  if (isBack_) backAt_ = lastBack_;
+  if (name != "Escape" || IsBackAtRest()) return;
+  isBack_ = true;
+  backAt_ = Time::SinceStart();
 }
 
 bool Input::IsBackAtRest() const {
-  const double now = Time::SinceStart();
-  return now - backAt_ < longestSeries && now - std::max(backAt_, lastBack_) < seriesPause;
+  return Time::SinceStart() - backAt_ < (backLeadsAway ? longestSeries : doublePress);
 }
 
 void Input::Press() {
@@ -197,7 +197,7 @@ void Input::Release() {
     lastTapped_ = tapped;
     lastView_ = dragged_;
     lastTap_ = Time::SinceStart();
-    turnedAt_ = -1;
+    isNew_ = false;
     Tell(tapped, [&](TapHandler& handler) { handler.OnTap(Event()); });
   }
   const Ref<DragHandler> dragged = std::exchange(dragged_, {});
@@ -248,28 +248,28 @@ bool Input::CanBeTapped(const Object& object) { return IsBelow(ObjectAt(object.W
 bool Input::IsLeftOver(Object* object, Vec2 place) const {
   const double now = Time::SinceStart();
   if (now - surprisedAt_ < ShiftingKeys::glance) return true;
-  const float way = (place - pressPosition_).Length();
-  const auto goesOn = [&](double since) {
-    return since >= 0 && now - since < longestSeries && now - lastRelease_ < seriesPause;
+  const bool hasTurned = turnedAt_ >= lastTap_;
+  const bool goesOn = (place - pressPosition_).Length() < (hasTurned ? longestSlip : sameSpot) &&
+                      now - lastRelease_ < seriesPause && now - std::max(turnedAt_, lastTap_) < longestSeries;
+  const TapHandler* const last = lastTapped_.Get();
+  const TapHandler* const key = HandlerFrom<TapHandler>(object);
+  if (!goesOn || (last && key == last && !hasTurned)) return false;
+  // Whoever goes back through several pages is quick, and so is whoever goes through a list; but they mean no other key
+  // of a row that has stayed.
+  const auto leadsBack = [](const TapHandler* handler) {
+    const auto* button = dynamic_cast<const Button*>(handler);
+    return button && button->leadsBack;
   };
-  if (way < smallestTouchArea / 2 && goesOn(turnedAt_)) return true;
-  if (way < sameSpot && goesOn(LostKeyAt(object))) return true;
-  return now - lastTap_ < doubleTap && way < sameSpot && HandlerFrom<TapHandler>(object) != lastTapped_.Get();
-}
-
-double Input::LostKeyAt(Object* object) const {
-  const auto* key = dynamic_cast<Component*>(lastTapped_.Get());
-  if (key && key->GetObject().IsShown()) return -1;
-  // Whoever goes through a list quickly means the next row, too; but no other key of one that has stayed.
+  if (leadsBack(last) && leadsBack(key) && !isNew_) return now - lastTap_ < doubleTap;
   const DragHandler* const view = lastView_.Get();
-  const bool isNextRow = view && HandlerFrom<DragHandler>(object) == view && ShiftedSince(lastTap_, object);
-  return isNextRow ? -1 : lastTap_;
+  return !(view && HandlerFrom<DragHandler>(object) == view && ShiftedSince(lastTap_, object));
 }
 
 bool Input::IsLeftOver(Vec2 place) { return IsLeftOver(ObjectAt(place), place); }
 
 void Input::ExpectNewTap() {
   turnedAt_ = Time::SinceStart();
+  isNew_ = true;
   tapped_ = {};
 }
 

@@ -72,9 +72,10 @@ class Input {
   // --- Keys ---
   // In this frame; holding a key doesn't press it again.
   bool WasKeyPressed(const std::string& name) const { return pressedKeys_.contains(name); }
-  // The second press of an impatient hand, or one meant for what has just closed, doesn't count.
+  // The second press of a double one, or one meant for what has just closed, doesn't count.
   bool WasBackPressed() const { return isBack_; }
   bool IsBackAtRest() const;
+  bool backLeadsAway = false;  // from a table: it rests until an impatient hand does
 
   // --- Typing ---
   // Null takes the focus away. A tap elsewhere does so too.
@@ -99,11 +100,9 @@ class Input {
   Object* Meant(Object* object);
   // What has shifted since then with this object on it.
   const ShiftingKeys* ShiftedSince(double moment, const Object* object) const;
-  // The second tap of a double tap, when the first one has changed what lies under the finger, or what goes on from
-  // before a window came or went.
+  // Taps that go on at one place mean one key. Another one that has come there counts only as the next row of a list
+  // that has moved, or as the next page's way back.
   bool IsLeftOver(Object* object, Vec2 place) const;
-  // When what he has tapped there has gone since; below 0 when it hasn't.
-  double LostKeyAt(Object* object) const;
   PointerEvent Event(Vec2 delta = {}) const { return {position_, delta, pressPosition_}; }
 
   std::vector<RawInput> heard_;
@@ -122,10 +121,10 @@ class Input {
   Ref<DragHandler> lastView_;  // on which that lay
   double lastTap_ = -1;
   double lastRelease_ = -1;
-  double turnedAt_ = -1;       // when a window last came or went; until the next tap that counts, or a key
+  double turnedAt_ = -1;       // when a window last came or went
+  bool isNew_ = false;         // one has come since the last tap that counted
   double surprisedAt_ = -1e9;  // when a window last closed by itself
   double backAt_ = -1e9;       // when the back key last counted, or a window closed
-  double lastBack_ = -1e9;     // when it was last pressed
   bool isBack_ = false;
   Ref<TypingHandler> focus_;
   std::vector<Touch> touches_;

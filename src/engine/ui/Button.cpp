@@ -18,7 +18,7 @@ constexpr Color pressTint{0.93f, 0.91f, 0.9f};
 
 }  // namespace
 
-void Button::Describe(Type& type) { VELORIA_FIELDS(Button, interactable, tap); }
+void Button::Describe(Type& type) { VELORIA_FIELDS(Button, interactable, leadsBack, tap); }
 
 void Button::OnPress(const PointerEvent&) {
   if (!interactable) return;
