@@ -240,7 +240,7 @@ void Rooms::JoinOrCreate(const std::string& player, const net::JoinOrCreateRoomR
   const std::string id = request.roomId.value_or("");
   const auto found = rooms_.find(id);
   if (found != rooms_.end()) {
-    return Join(player, *found->second, request.roomOption ? request.roomOption->password : net::Secret());
+    return Join(player, *found->second, request.roomOption ? request.roomOption->password : net::Text());
   }
   if (!MayBeChosen(id) || id == player) {
     throw RoomRefusal(RoomRefusal::RoomIdNotExist, "A room can't have this id");

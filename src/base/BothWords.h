@@ -1,8 +1,8 @@
 #pragma once
 
-#include <algorithm>
 #include <string>
 
+#include "base/Trim.h"
 #include "base/Words.h"
 
 namespace veloria {
@@ -12,13 +12,11 @@ namespace veloria {
 inline Words BothWords(std::string text) {
   std::erase(text, '\r');
   static const std::string line = "\n---\n";
-  const auto trim = [](std::string words) {
-    words.erase(words.find_last_not_of('\n') + 1);
-    return words.substr(std::min(words.find_first_not_of('\n'), words.size()));
-  };
+  const auto trim = [](std::string_view words) { return std::string(Trim(words, "\n")); };
   const std::size_t end = text.find(line);
   if (end == std::string::npos) return Words::Same(trim(text));
-  return {.fa = trim(text.substr(0, end)), .en = trim(text.substr(end + line.size()))};
+  const std::string_view both = text;
+  return {.fa = trim(both.substr(0, end)), .en = trim(both.substr(end + line.size()))};
 }
 
 }  // namespace veloria

@@ -32,12 +32,6 @@ void Component::Settle() {
   }
 }
 
-void Component::Destroy() {
-  if (isDying_) return;
-  isDying_ = true;
-  World::Get().dyingComponents_.push_back(this);
-}
-
 RoutineHandle Component::StartRoutine(Routine routine, std::function<void()> onDone, std::shared_ptr<void> captures) {
   if (!IsShown()) {
     log::Error(object_->Path() + ": " + type_->name + " can't start a routine while it is hidden");

@@ -43,9 +43,7 @@ class Component : public Entity {
   bool IsActiveAndEnabled() const { return isEnabled_ && IsShown(); }
   const Type& GetType() const { return *type_; }
 
-  // Removes only this component, at the end of the frame.
-  void Destroy();
-  bool IsDying() const override { return isDying_ || object_->IsDying(); }
+  bool IsDying() const override { return object_->IsDying(); }
 
   // Starts a routine, which runs at once up to its first wait. If the object is hidden, an error is logged, and nothing
   // is started. `onDone` is called when the routine ends normally, but not when it is stopped or throws.
@@ -77,7 +75,6 @@ class Component : public Entity {
   bool isAwake_ = false;
   bool isOn_ = false;  // `OnEnable` was called, and `OnDisable` not yet
   bool isStarted_ = false;
-  bool isDying_ = false;
   std::vector<RoutineHandle> routines_;
 };
 

@@ -70,7 +70,6 @@ std::unique_ptr<Object> Object::CopyTree() const {
   copy->anchorMax_ = anchorMax_;
   copy->components_.reserve(components_.size());
   for (const auto& component : components_) {
-    if (component->isDying_) continue;
     if (!component->type_->copy) throw Error(Path() + ": " + component->type_->name + " can't be copied");
     std::unique_ptr<Component> made = component->type_->copy(*component);
     made->object_ = copy.get();
@@ -260,8 +259,6 @@ Component& Object::AddComponent(const Type& type) {
   component.Settle();
   return component;
 }
-
-bool Object::IsLeaving(const Component& component) { return component.isDying_; }
 
 void Object::ThrowMissing(const char* type) const { throw Error(Path() + " has no " + ReadableTypeName(type)); }
 

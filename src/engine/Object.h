@@ -75,12 +75,11 @@ class Object final : public Entity {
   }
   Component& AddComponent(const Type& type);
   const std::vector<std::unique_ptr<Component>>& Components() const { return components_; }
-  // Finds a component of this object, or gives null. A component that is being destroyed doesn't count.
+  // Finds a component of this object, or gives null.
   template <typename T>
   T* Find() const {
     for (const auto& component : components_) {
-      T* found = dynamic_cast<T*>(component.get());
-      if (found && !IsLeaving(*component)) return found;
+      if (T* found = dynamic_cast<T*>(component.get())) return found;
     }
     return nullptr;
   }
@@ -162,7 +161,6 @@ class Object final : public Entity {
   void Attach(std::unique_ptr<Object> child);
   void UpdateShown(bool isParentShown);
   Vec2 AnchorPoint() const;
-  static bool IsLeaving(const Component& component);
   [[noreturn]] void ThrowMissing(const char* type) const;
   template <typename T>
   void CollectBelow(std::vector<T*>& all) const {

@@ -175,7 +175,7 @@ std::unique_ptr<Object> World::Take(Object& object) {
 
 void World::DestroyDying() {
   // Destroying an object may lead to others being destroyed, too.
-  while (!dyingObjects_.empty() || !dyingComponents_.empty()) {
+  while (!dyingObjects_.empty()) {
     std::vector<std::unique_ptr<Object>> freed;
     for (const Ref<Object>& object : std::exchange(dyingObjects_, {})) {
       if (!object) continue;
@@ -183,12 +183,6 @@ void World::DestroyDying() {
     }
     for (const auto& object : freed) End(*object);
     freed.clear();
-    for (const Ref<Component>& component : std::exchange(dyingComponents_, {})) {
-      if (!component) continue;
-      component->SetEnabled(false);
-      if (component->isAwake_) Contain(*component, "OnDestroy", [&] { component->OnDestroy(); });
-      std::erase_if(component->object_->components_, [&](const auto& owned) { return owned.get() == component.Get(); });
-    }
   }
 }
 

@@ -124,7 +124,6 @@ class World {
   std::vector<Component*> hearing_[HearingCount];  // null stands for a component that was removed during the frame
   std::vector<Component*> notStarted_;
   std::vector<Ref<Object>> dyingObjects_;
-  std::vector<Ref<Component>> dyingComponents_;
   bool hasQuit_ = false;
 
   float deltaTime_ = 0;

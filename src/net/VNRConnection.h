@@ -100,8 +100,8 @@ class VNRConnection final : ConnectionOwner {
   std::atomic<int> waitingEvents_ = 0;
   mutable std::mutex mutex_;  // guards the three texts below
   std::string playerId_;
-  Secret signInToken_;
-  Secret clientToken_;
+  Text signInToken_;
+  Text clientToken_;
 
   // The state that the owner has been told. Belongs to the owner's thread.
   std::atomic<PlayerState> shownState_ = PlayerState::None;

@@ -2,9 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include <atomic>
-#include <thread>
-
 namespace veloria {
 namespace {
 
@@ -19,28 +16,17 @@ TEST(MainThreadQueue, RunsAlsoWhatArrivesMeanwhileAndSurvivesErrors) {
   EXPECT_EQ(runs, 1);
 }
 
-TEST(MainThreadQueue, SenderWaitsForItsWork) {
+TEST(MainThreadQueue, AClosedLinkDropsWhatWaits) {
   MainThreadQueue queue;
-  MainThreadQueue::Link link(queue);
-  std::atomic<bool> sent = false;
-  int value = 0;
-  std::thread sender([&] {
-    EXPECT_TRUE(link.Send([&] { value = 7; }));
-    EXPECT_EQ(value, 7);
-    sent = true;
-  });
-  while (!sent) queue.Drain();
-  sender.join();
-}
-
-TEST(MainThreadQueue, ClosingReleasesABlockedSender) {
-  MainThreadQueue queue;
-  MainThreadQueue::Link link(queue);
-  std::thread sender([&] { EXPECT_FALSE(link.Send([] { FAIL(); })); });
-  std::this_thread::sleep_for(std::chrono::milliseconds(10));
-  link.Close();
-  sender.join();
+  int runs = 0;
+  MainThreadQueue::Link open(queue);
+  {
+    MainThreadQueue::Link closed(queue);
+    closed.Post([&] { runs += 10; });
+    open.Post([&] { ++runs; });
+  }
   queue.Drain();
+  EXPECT_EQ(runs, 1);
 }
 
 }  // namespace

@@ -114,17 +114,6 @@ TEST_F(ObjectTest, DestroyedOnesStayForTheFrameButLeaveTheirPlace) {
   EXPECT_FALSE(ref);
 }
 
-TEST_F(ObjectTest, AComponentMayBeExchanged) {
-  Object& object = Object::Create("object");
-  object.Add<Witness>().Destroy();
-  EXPECT_EQ(object.Find<Witness>(), nullptr);
-  Witness& next = object.Add<Witness>();
-  next.name = "next";
-  Step();
-  EXPECT_EQ(object.Find<Witness>(), &next);
-  EXPECT_EQ(object.Components().size(), 1u);
-}
-
 TEST_F(ObjectTest, CopiesPointIntoThemselves) {
   Object& outer = Object::Create("outer");
   Object& original = Object::Create("card");

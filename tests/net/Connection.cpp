@@ -210,10 +210,11 @@ TEST(VNRConnection, FillsInTheRoomOptionsThatServersNeed) {
   CreateRoomRequestPacket request{.type = "x",
                                   .roomOption = RoomOption{.maxPlayer = 2, .playersTtl = 60, .password = ""}};
   const auto sent = Decode<CreateRoomRequestPacket>(HandleAction(OutgoingPacketActions::CreateRoom, request));
-  EXPECT_EQ(Print(*sent), Print(request));
-  EXPECT_EQ(
-      Print(request),
-      "{type: \"x\", roomOption: {maxPlayer: 2, playersTtl: 60, emptyRoomTtl: -1, properties: {}, password: nil}}");
+  ASSERT_TRUE(sent && sent->roomOption);
+  EXPECT_EQ(Encode(*sent), Encode(request));
+  EXPECT_EQ(sent->roomOption->emptyRoomTtl, -1);
+  EXPECT_TRUE(sent->roomOption->properties);
+  EXPECT_FALSE(sent->roomOption->password);
 }
 
 TEST(PingUtil, SmoothsTheRoundTrips) {

@@ -21,10 +21,10 @@ Bytes FromHex(const std::string& text) {
 template <typename Packet>
 void ExpectBytes(const Packet& packet, const std::string& hex) {
   const Bytes bytes = FromHex(hex);
-  EXPECT_EQ(Encode(packet), bytes) << Print(packet);
+  EXPECT_EQ(Encode(packet), bytes) << hex;
   const auto read = Decode<Packet>(bytes);
-  ASSERT_TRUE(read) << Print(packet);
-  EXPECT_EQ(Encode(*read), bytes) << Print(packet);
+  ASSERT_TRUE(read) << hex;
+  EXPECT_EQ(Encode(*read), bytes) << hex;
 }
 
 TEST(Packets, TravelAsTheExactBytesThatPeersExpect) {
@@ -112,14 +112,6 @@ TEST(Packets, BrokenBytesGiveNoPacketAndAReason) {
     EXPECT_THAT(error, testing::StartsWith("MessagePack: "));
   }
   EXPECT_FALSE(Decode<ErrorPacket>(FromHex("C0")));
-}
-
-TEST(Packets, PrintForPeopleWithoutTheirSecrets) {
-  EXPECT_EQ(Print(CreateRoomRequestPacket{
-                .type = "duel",
-                .roomOption = RoomOption{.maxPlayer = 2, .properties = {{{"fee", "10"}}}, .password = "1234"}}),
-            "{type: \"duel\", roomOption: {maxPlayer: 2, playersTtl: 0, emptyRoomTtl: 0, "
-            "properties: {\"fee\": \"10\"}, password: (hidden)}}");
 }
 
 }  // namespace

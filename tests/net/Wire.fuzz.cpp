@@ -18,7 +18,7 @@ void Try(std::span<const std::uint8_t> bytes) {
   if (!packet) return;
   const Bytes written = Encode(*packet);
   const auto again = Decode<Packet>(written);
-  if (!again || Encode(*again) != written || Print(*again) != Print(*packet)) std::abort();
+  if (!again || Encode(*again) != written) std::abort();
 }
 
 }  // namespace

@@ -23,34 +23,6 @@ TEST(Changes, CardsAreNewByCardTrickAndRound) {
   EXPECT_THAT(changes::NewCards({Played(3)}, {Played(3, 2)}), ElementsAre(Played(3, 2)));
 }
 
-TEST(Changes, FourStonesTellsWhatWasCapturedAndSwept) {
-  const auto table = [](std::initializer_list<int> cards, int sweepsOfB) {
-    models::FourStoneData data;
-    for (const int card : cards) {
-      data.tableCards.emplace_back().cardIndex = static_cast<std::uint8_t>(card);
-      data.tableCards.back().playedAs = "a";
-    }
-    data.fourStoneRoundScores = models::Dictionary<TeamType, models::FourStoneScoreData>();
-    data.fourStoneRoundScores[TeamType::TeamA] = {};
-    data.fourStoneRoundScores[TeamType::TeamB].clearTableCount = sweepsOfB;
-    return data;
-  };
-  const changes::FourStones seen = changes::Compare(table({3, 7, 9}, 0), table({9, 12}, 1));
-  EXPECT_THAT(seen.captured, ElementsAre(rules::Card::At(3), rules::Card::At(7)));
-  EXPECT_THAT(seen.soor, ElementsAre(Pair(TeamType::TeamB, 1)));
-  ASSERT_EQ(seen.played.size(), 1u);
-  EXPECT_EQ(seen.played[0].cardIndex, 12);
-  EXPECT_FALSE(seen.isDealt || seen.hasRoundEnded || seen.hasGameEnded || seen.hasNewRound);
-
-  models::FourStoneData shown = table({9}, 0), next = table({1, 2, 3, 4}, 0);
-  shown.showRoundResult = true;
-  EXPECT_TRUE(changes::Compare(table({9}, 0), shown).hasRoundEnded);
-  EXPECT_TRUE(changes::Compare(shown, next).hasNewRound);
-  next.fourStoneGameScores = models::Dictionary<TeamType, std::int32_t>{{TeamType::TeamA, 5}};
-  EXPECT_TRUE(changes::Compare(shown, next).hasGameEnded);
-  EXPECT_FALSE(changes::Compare(shown, next).hasNewRound);
-}
-
 TEST(Changes, HandsTellWhoTookACard) {
   models::SevenDevilsData before, now;
   before.playersData = {{.playerId = "a", .hand = {1, 2}}, {.playerId = "b", .hand = {3}}};
@@ -62,16 +34,6 @@ TEST(Changes, HandsTellWhoTookACard) {
   EXPECT_EQ(seen.taken[1].cardIndex, 41);
   EXPECT_EQ(seen.firstCard->index, 9);
   EXPECT_FALSE(changes::Compare(now, now).firstCard);
-}
-
-TEST(Changes, ABidIsNewsThoughTheStateStays) {
-  models::ShelemData before, now;
-  before.gameState = now.gameState = models::ShelemGameState::Obligation;
-  before.currentRoundObligations.resize(2);
-  now.currentRoundObligations.resize(3);
-  EXPECT_TRUE(changes::Compare(before, now).isNewState);
-  EXPECT_TRUE(changes::Compare(before, now).hasNewBids);
-  EXPECT_FALSE(changes::Compare(now, now).isNewState);
 }
 
 TEST(Changes, LudoTellsRollMoveAndTurn) {

@@ -23,7 +23,7 @@ class RoomsTest : public ServicesTest {
     return *creator.Ask<net::CreateRoomResponsePacket>(Action::CreateRoom, net::CreateRoomRequestPacket{type, option})
                 .id;
   }
-  static std::int32_t JoinError(Peer& peer, const std::string& room, const net::Secret& password = {}) {
+  static std::int32_t JoinError(Peer& peer, const std::string& room, const net::Text& password = {}) {
     peer.Send(Action::JoinRoom, net::JoinRoomRequestPacket{room, password});
     return peer.Await<net::ErrorPacket>(Action::JoinRoomError).code;
   }

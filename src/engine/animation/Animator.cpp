@@ -66,11 +66,6 @@ void Animator::Describe(Type& type) {
   type.Operation("SetTrigger", &Animator::SetTrigger);
 }
 
-float Animator::GetFloat(const std::string& name) const {
-  const auto found = floats_.find(name);
-  return found == floats_.end() ? 0 : found->second;
-}
-
 Animation& Animator::Player() {
   Animation* player = GetObject().Find<Animation>();
   return player ? *player : GetObject().Add<Animation>();
@@ -91,14 +86,6 @@ void Animator::Enter(const std::string& state) {
     if (known.name == state && known.clip) Player().Play(known.clip);
   }
   entered.Invoke(state);
-}
-
-void Animator::PlayState(const std::string& state, float part, bool isBackward) {
-  if (!IsIn(state)) {
-    Exit();
-    Enter(state);
-  }
-  Player().PlayFrom("", part, isBackward);
 }
 
 void Animator::Exit() {

@@ -45,10 +45,6 @@ class Animator : public Component {
   void SetTrigger(const std::string& name) { triggers_.push_back(name); }
   void ResetTrigger(const std::string& name) { std::erase(triggers_, name); }
   void SetBool(const std::string& name, bool value) { bools_[name] = value; }
-  void SetFloat(const std::string& name, float value) { floats_[name] = value; }
-  float GetFloat(const std::string& name) const;
-  // Goes to a state at once, whatever leads there, and plays it from a part of its clip on, or backward from there.
-  void PlayState(const std::string& state, float part = 0, bool isBackward = false);
   const std::string& State() const { return state_; }
   bool IsIn(const std::string& state) const { return state_ == state; }
 
@@ -66,7 +62,6 @@ class Animator : public Component {
   std::string state_;
   std::vector<std::string> triggers_;
   std::map<std::string, bool> bools_;
-  std::map<std::string, float> floats_;
 };
 
 }  // namespace veloria

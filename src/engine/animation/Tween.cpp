@@ -5,7 +5,6 @@
 
 namespace veloria {
 
-VELORIA_COMPONENT(TweenPosition)
 VELORIA_COMPONENT(TweenScale)
 VELORIA_COMPONENT(TweenRotation)
 
@@ -24,11 +23,9 @@ void Tween::Describe(Type& type) {
   VELORIA_OPERATIONS(Tween, PlayForward, PlayReverse, Restart);
 }
 
-void TweenPosition::Describe(Type& type) { DescribeEnds<TweenPosition>(type); }
 void TweenScale::Describe(Type& type) { DescribeEnds<TweenScale>(type); }
 void TweenRotation::Describe(Type& type) { DescribeEnds<TweenRotation>(type); }
 
-void TweenPosition::Apply(float part) { GetObject().SetAnchoredPosition(Lerp(from, to, part)); }
 void TweenScale::Apply(float part) { GetObject().SetLocalScale(Vec3(Lerp(from, to, part), 1)); }
 void TweenRotation::Apply(float part) { GetObject().SetLocalEuler(Lerp(from, to, part)); }
 

@@ -38,16 +38,6 @@ class Tween : public Component {
   int direction_ = 0;
 };
 
-class TweenPosition : public Tween {
- public:
-  Vec2 from;
-  Vec2 to;
-  static void Describe(Type& type);
-
- protected:
-  void Apply(float part) override;
-};
-
 class TweenScale : public Tween {
  public:
   Vec2 from{0, 0};

@@ -226,10 +226,4 @@ void Credentials::Set(std::string_view key, std::string_view value) {
   store.SaveSecrets();
 }
 
-void Credentials::Delete(std::string_view key) {
-  Store& store = Open();
-  if (std::erase_if(store.secrets, [&](const auto& secret) { return secret.first == key; }) == 0) return;
-  store.SaveSecrets();
-}
-
 }  // namespace veloria

@@ -60,7 +60,6 @@ class Credentials {
  public:
   static std::string Get(std::string_view key);
   static void Set(std::string_view key, std::string_view value);
-  static void Delete(std::string_view key);
 };
 
 }  // namespace veloria

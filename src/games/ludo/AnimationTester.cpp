@@ -24,9 +24,8 @@ void AnimationTestObject::Run() {
     case ParameterType::Bool:
       return anim->SetBool(paramName, paramValue > 0);
     case ParameterType::Int:
-      return anim->SetFloat(paramName, std::nearbyint(paramValue));
     case ParameterType::Float:
-      return anim->SetFloat(paramName, paramValue);
+      return;  // no animator's state depends on a number
   }
 }
 

@@ -10,17 +10,17 @@
 #include "base/Error.h"
 #include "net/codec/MessagePack.h"
 
-// Lists the fields of a packet in the order of their keys. Reading, writing and printing all follow from this list:
+// Lists the fields of a packet in the order of their keys. Reading and writing follow from this list:
 // `Fields` calls `take` with all of them. (Tuples of them would take the compiler far longer.)
-#define NET_FIELDS(...)                                        \
-  static constexpr std::string_view fieldNames = #__VA_ARGS__; \
-  template <typename Take>                                     \
-  auto Fields(Take take) {                                     \
-    return take(__VA_ARGS__);                                  \
-  }                                                            \
-  template <typename Take>                                     \
-  auto Fields(Take take) const {                               \
-    return take(__VA_ARGS__);                                  \
+#define NET_FIELDS(...)          \
+  using PacketFields = void;     \
+  template <typename Take>       \
+  auto Fields(Take take) {       \
+    return take(__VA_ARGS__);    \
+  }                              \
+  template <typename Take>       \
+  auto Fields(Take take) const { \
+    return take(__VA_ARGS__);    \
   }
 
 namespace veloria::net {
@@ -30,13 +30,8 @@ using Text = std::optional<std::string>;
 using TextList = std::optional<std::vector<std::string>>;
 using TextMap = std::optional<std::map<std::string, std::string>>;
 
-// A text that travels like any other but is never printed: tokens and passwords.
-struct Secret : Text {
-  using Text::Text;
-};
-
 template <typename T>
-concept PacketType = requires { T::fieldNames; };
+concept PacketType = requires { typename T::PacketFields; };
 
 namespace codec {
 
@@ -44,8 +39,6 @@ template <typename T>
 inline constexpr bool isOptional = false;
 template <typename T>
 inline constexpr bool isOptional<std::optional<T>> = true;
-template <>
-inline constexpr bool isOptional<Secret> = true;
 template <typename T>
 inline constexpr bool isList = false;
 template <typename T>
@@ -159,63 +152,6 @@ void Read(Reader& in, T& value) {
   }
 }
 
-void PrintText(std::string& out, std::string_view text);
-void PrintValue(std::string& out, const Value& value);
-// Takes the next name off a list of names parted by commas.
-std::string_view NextName(std::string_view& names);
-
-template <typename T>
-void Print(std::string& out, const T& value) {
-  if constexpr (isOptional<T>) {
-    if (!value) {
-      out += "nil";
-    } else if constexpr (std::is_same_v<T, Secret>) {
-      out += "(hidden)";
-    } else {
-      Print(out, *value);
-    }
-  } else if constexpr (isList<T>) {
-    out += '[';
-    for (const auto& entry : value) {
-      if (&entry != &value.front()) out += ", ";
-      Print(out, entry);
-    }
-    out += ']';
-  } else if constexpr (isMap<T>) {
-    out += '{';
-    const char* between = "";
-    for (const auto& [key, entry] : value) {
-      out += between;
-      PrintText(out, key);
-      out += ": ";
-      Print(out, entry);
-      between = ", ";
-    }
-    out += '}';
-  } else if constexpr (PacketType<T>) {
-    out += '{';
-    std::string_view names = T::fieldNames;
-    const auto print = [&](const auto& field) {
-      if (names.size() != T::fieldNames.size()) out += ", ";
-      out += NextName(names);
-      out += ": ";
-      Print(out, field);
-    };
-    value.Fields([&](const auto&... field) { (print(field), ...); });
-    out += '}';
-  } else if constexpr (std::is_same_v<T, std::string>) {
-    PrintText(out, value);
-  } else if constexpr (std::is_same_v<T, Bytes>) {
-    out += std::to_string(value.size()) + " bytes";
-  } else if constexpr (std::is_same_v<T, Value>) {
-    PrintValue(out, value);
-  } else if constexpr (std::is_same_v<T, bool>) {
-    out += value ? "true" : "false";
-  } else {
-    out += std::to_string(static_cast<std::int64_t>(value));
-  }
-}
-
 }  // namespace codec
 
 // The bytes of a packet as they travel.
@@ -238,14 +174,6 @@ std::optional<Packet> Decode(std::span<const std::uint8_t> bytes, std::string* e
     if (error) *error = reason.what();
     return std::nullopt;
   }
-}
-
-// A packet in one line for people: field names with their values, secrets hidden.
-template <PacketType Packet>
-std::string Print(const Packet& packet) {
-  std::string out;
-  codec::Print(out, packet);
-  return out;
 }
 
 }  // namespace veloria::net

@@ -10,7 +10,7 @@ namespace veloria::net {
 struct RevavIzodaroOutgoingPacket {
   OutgoingPacketActions action = OutgoingPacketActions::Mirror;
   SendType sendType = SendType::UnReliable;
-  Secret clientToken;
+  Text clientToken;
   Text serverTime;  // in Unix milliseconds, written in decimal; only the server fills this in
   std::optional<Bytes> payload;
   NET_FIELDS(action, sendType, clientToken, serverTime, payload)
@@ -19,7 +19,7 @@ using Envelope = RevavIzodaroOutgoingPacket;
 
 // The first message on every link.
 struct ConnectPacket {
-  Secret appToken;
+  Text appToken;
   std::int32_t appVersion = 0;
   Text clientId;
   NET_FIELDS(appToken, appVersion, clientId)

@@ -9,7 +9,7 @@ namespace veloria::net {
 struct RoomDataRequestPacket {
   RoomActions action = RoomActions::None;
   Text roomId;
-  Secret password;
+  Text password;
   bool isOpen = false;
   bool isVisible = false;
   std::int32_t emptyTtl = 0;

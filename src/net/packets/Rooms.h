@@ -12,7 +12,7 @@ struct RoomOption {
   std::int32_t playersTtl = 0;
   std::int32_t emptyRoomTtl = 0;
   TextMap properties;
-  Secret password;
+  Text password;
   NET_FIELDS(maxPlayer, playersTtl, emptyRoomTtl, properties, password)
 };
 
@@ -86,7 +86,7 @@ struct JoinOrCreateRoomRequestPacket {
 
 struct JoinRoomRequestPacket {
   Text roomId;
-  Secret roomPassword;
+  Text roomPassword;
   NET_FIELDS(roomId, roomPassword)
 };
 

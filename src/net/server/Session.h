@@ -47,7 +47,7 @@ class Session final : public std::enable_shared_from_this<Session>, LinkOwner {
   const std::shared_ptr<Link> link_;
   Stage stage_ = Stage::Waiting;
   std::string playerId_;
-  Secret clientToken_;
+  Text clientToken_;
   std::vector<Envelope> held_;  // envelopes that wait until the client's first message is answered
   Allowance allowance_;
 };

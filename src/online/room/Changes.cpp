@@ -4,16 +4,7 @@
 
 namespace veloria::changes {
 
-using models::FourStonePlayCard;
 using models::PlayCard;
-
-namespace {
-
-bool Holds(const auto& list, std::uint8_t cardIndex) {
-  return std::ranges::any_of(list, [&](const auto& card) { return card.cardIndex == cardIndex; });
-}
-
-}  // namespace
 
 std::vector<PlayCard> NewCards(const models::List<PlayCard>& before, const models::List<PlayCard>& now) {
   std::vector<PlayCard> fresh;
@@ -41,43 +32,6 @@ Shedding<Card> Compare(const models::SheddingData<Card>& before, const models::S
 }
 template Shedding<models::HokmCardData> Compare(const models::SevenDevilsData&, const models::SevenDevilsData&);
 template Shedding<models::UnoCardData> Compare(const models::UnoData&, const models::UnoData&);
-
-FourStones Compare(const models::FourStoneData& before, const models::FourStoneData& now) {
-  FourStones changes;
-  for (const FourStonePlayCard& card : now.tableCards) {
-    if (!card.playedAs.empty() && !Holds(before.tableCards, card.cardIndex)) changes.played.push_back(card);
-  }
-  for (const FourStonePlayCard& card : before.tableCards) {
-    const auto known = records::CardAt(card.cardIndex);
-    if (known && !Holds(now.tableCards, card.cardIndex)) changes.captured.push_back(*known);
-  }
-  for (const auto& [team, score] : now.fourStoneRoundScores) {
-    const auto old = before.fourStoneRoundScores.find(team);
-    if (old == before.fourStoneRoundScores.end()) continue;
-    const int more = score.clearTableCount - old->second.clearTableCount;
-    if (more > 0) changes.soor[team] = more;
-  }
-  const auto isEmpty = [](const models::PlayerHandData& player) { return player.hand.empty(); };
-  const auto isFull = [](const models::PlayerHandData& player) { return player.hand.size() > 3; };
-  changes.isDealt = !before.showRoundResult && std::ranges::all_of(before.playersData, isEmpty) &&
-                    !now.playersData.empty() && std::ranges::all_of(now.playersData, isFull);
-  changes.hasRoundEnded = !before.showRoundResult && now.showRoundResult;
-  changes.hasGameEnded = before.fourStoneGameScores.IsNull() && !now.fourStoneGameScores.IsNull();
-  changes.hasNewRound = before.showRoundResult && !now.showRoundResult && now.fourStoneGameScores.IsNull();
-  return changes;
-}
-
-Shelem Compare(const models::ShelemData& before, const models::ShelemData& now) {
-  Shelem changes;
-  const std::size_t bids = now.currentRoundObligations.size();
-  changes.hasNewBids = bids == 0 || bids > before.currentRoundObligations.size();
-  if (now.gameState == models::ShelemGameState::Obligation) {
-    changes.isNewState = bids > before.currentRoundObligations.size() || before.gameState != now.gameState;
-  } else {
-    changes.isNewState = now.gameState != models::ShelemGameState::None && now.gameState != before.gameState;
-  }
-  return changes;
-}
 
 Ludo Compare(const models::ludo::RoomDynamicData& before, const models::ludo::RoomDynamicData& now) {
   Ludo changes;

@@ -21,23 +21,6 @@ struct Shedding {
 template <typename Card>
 Shedding<Card> Compare(const models::SheddingData<Card>& before, const models::SheddingData<Card>& now);
 
-struct FourStones {
-  std::vector<models::FourStonePlayCard> played;  // onto the table
-  rules::Cards captured;                          // off the table
-  std::map<models::TeamType, int> soor;           // how often a team swept the table
-  bool isDealt = false;                           // all hands are new
-  bool hasRoundEnded = false;
-  bool hasGameEnded = false;
-  bool hasNewRound = false;
-};
-FourStones Compare(const models::FourStoneData& before, const models::FourStoneData& now);
-
-struct Shelem {
-  bool isNewState = false;
-  bool hasNewBids = false;
-};
-Shelem Compare(const models::ShelemData& before, const models::ShelemData& now);
-
 struct Ludo {
   std::optional<models::ludo::Dice> rolled;
   std::vector<models::ludo::PlayerNut> moved;

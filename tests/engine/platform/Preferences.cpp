@@ -87,9 +87,6 @@ TEST_F(PreferencesTest, SecretsAreForTheOwnerOnly) {
   struct stat facts{};
   ASSERT_EQ(stat((folder + "/credentials.json").c_str(), &facts), 0);
   EXPECT_EQ(facts.st_mode & 0777, 0600u);
-  Credentials::Delete("jwt_token");
-  Preferences::Open(folder);
-  EXPECT_EQ(Credentials::Get("jwt_token"), "");
 }
 
 TEST(Application, OpensOnlyAddressesOfTheWebAndOfMailboxes) {
