@@ -24,7 +24,7 @@ void GiveAway(const Call& call) {
   push::Deliver(
       call.core, receiver,
       {.type = "gift",
-       .title = {.fa = "آوتار هدیه", .en = "An avatar for you"},
+       .title = {.fa = "آواتار هدیه", .en = "An avatar for you"},
        .text = {.fa = name + " این آواتار را به شما هدیه داده است", .en = name + " has given you this avatar"},
        .gift = gift,
        .sender = call.player});

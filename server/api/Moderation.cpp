@@ -38,10 +38,10 @@ Reply Report(const Call& call) {
 // The moderators' commands name what is forbidden; the banned player reads why. Any other word closes the account, and
 // is the reason itself.
 players::Ban BanFor(const std::string& word) {
-  const players::Ban account{word, {.fa = "اکانت شما به دلیل تخلف مسدود شد", .en = "Your Account Banned"}};
+  const players::Ban account{word, {.fa = "اکانت شما به دلیل تخلف مسدود شد", .en = "Your account is banned"}};
   const players::Ban chat{word,
-                          {.fa = "به علت تخلف در چت، چت شما بسته می شود",
-                           .en = "Due to violation in chat, your account chat will be disabled"}};
+                          {.fa = "به علت تخلف در چت، چت شما بسته می‌شود",
+                           .en = "Due to a violation in the chat, your chat is disabled"}};
   if (word == "ban" || word == "online_ban") return account;
   if (word == "mute_chat" || word == "disable_chat" || word == "mute_full") return chat;
   return {"ban", Words::Same(word)};

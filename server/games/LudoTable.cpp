@@ -11,7 +11,7 @@ namespace {
 
 const Words noMove = {.fa = "هیچ مهره‌ای با این عدد حرکت نمی‌کند",
                       .en = "No piece can move with this number"};
-const Words idle = {.fa = "به دلیل عدم فعالیت بازی شما قطع شد", .en = "You Kicked From The Game Due to InActivity"};
+const Words idle = {.fa = "به دلیل عدم فعالیت، بازی شما قطع شد", .en = "You were removed from the game for inactivity"};
 
 }  // namespace
 

@@ -316,11 +316,11 @@ bool WaitingRoom::IsComplete() const {
 Words WaitingRoom::WhoIsAwaited() const {
   if (missing_.empty()) {
     return {.fa = "کمی صبر کنید، هنوز همه ننشسته‌اند",
-            .en = "Wait a moment, not everybody sits yet"};
+            .en = "Wait a moment, not everybody is seated yet"};
   }
   const std::string name = FindBy(players_, &RoomOnlinePlayer::playerId, missing_.begin()->first)->name;
   return {.fa = "اتصال " + name + " قطع شده است. کمی منتظر او می‌مانیم",
-          .en = name + " has lost the link. We wait for a moment"};
+          .en = name + " has lost the link. We'll wait a moment"};
 }
 
 }  // namespace veloria::server

@@ -75,7 +75,7 @@ void AccountServices::ShowReferralGiftPanel() {
                                       "Ingame", "Referral");
   ProfileUpload::SaveOnline();
   GiftPanelUIHelper::InitInTurn({{GiftRewardType::coin, std::to_string(coins)}},
-                                {.fa = "جایزه دعوت", .en = "Referral Reward"}, ShowTransferAccountPanel);
+                                {.fa = "جایزهٔ دعوت", .en = "Referral Reward"}, ShowTransferAccountPanel);
 }
 
 void AccountServices::ShowTransferAccountPanel() {
@@ -101,7 +101,7 @@ void AccountServices::CopyID() {
   const std::string id = OwnId();
   if (id.empty()) return;
   Application::SetClipboard(id);
-  Tell({.fa = "شناسه شما کپی شد", .en = "Id Copied"});
+  Tell({.fa = "شناسهٔ شما کپی شد", .en = "ID copied"});
 }
 
 std::string AccountServices::GetMarketLink(VelorServicesSetting::PurchaseType purchaseType) {

@@ -65,9 +65,9 @@ void AccountSettings::CheckSmsVerification() {
 void AccountSettings::OnClickDeleteAccount() {
   PopupManager::Ask(
       {.fa =
-           "میخواهید حساب کاربری خود را پاک کنید؟\nهر چه دارید برای همیشه از دست می‌رود.\n"
+           "می‌خواهید حساب کاربری خود را پاک کنید؟\nهر چه دارید برای همیشه از دست می‌رود.\n"
            "شمارهٔ موبایل هم آن را برنمی‌گرداند.",
-       .en = "Do You Want To Delete Your Account? All you have will be gone for good. "
+       .en = "Do you want to delete your account? All you have will be gone for good. "
              "Your number won't bring it back."},
       AskIfSure, PopupManager::type::Danger);
 }

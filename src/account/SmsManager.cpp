@@ -31,11 +31,13 @@ namespace {
 
 constexpr const char* timerName = "sms_verification";
 
-void TellProblem() { Tell({.fa = "مشکلی در ارتباط به وجود آمد", .en = "Some error Happened"}); }
-void TellCodeIsSent() { Tell({.fa = "کد تایید ارسال شد", .en = "Verify Code Sent"}); }
-void TellWrongNumber() { Tell({.fa = "شماره موبایل معتبر نمیباشد", .en = "Invalid Phone Number"}); }
-void TellWrongCode() { Tell({.fa = "کد وارد شده اشتباه می باشد", .en = "Entered Code Is Wrong"}); }
-void TellNumberIsTaken() { Tell({.fa = "این شماره قبلا ثبت شده است", .en = "This Phone Number Has Been Registered"}); }
+void TellProblem() { Tell({.fa = "مشکلی در ارتباط به وجود آمد", .en = "Something went wrong"}); }
+void TellCodeIsSent() { Tell({.fa = "کد تأیید ارسال شد", .en = "Verification code sent"}); }
+void TellWrongNumber() { Tell({.fa = "شمارهٔ موبایل معتبر نیست", .en = "Invalid Phone Number"}); }
+void TellWrongCode() { Tell({.fa = "کد وارد شده اشتباه است", .en = "Entered code is wrong"}); }
+void TellNumberIsTaken() {
+  Tell({.fa = "این شماره قبلاً ثبت شده است", .en = "This phone number has already been registered"});
+}
 
 void ShowLoading(bool isShown) { UIManager::instance->ShowLoading(isShown); }
 
@@ -130,7 +132,7 @@ void SmsManager::OnNumberAnswer(const Json& reply) {
   if (status == "registered before") {
     Preferences::SetInt("sms_verified", 1);
     ShowLoading(false);
-    Tell({.fa = "شماره شما قبلا ثبت شده است", .en = "Your Phone Number Has Been Verified "});
+    Tell({.fa = "شمارهٔ شما قبلاً ثبت شده است", .en = "Your phone number has already been verified"});
     return ResetAndCloseSmsVerificationPanel();
   }
   if (status != "Other Device") return Fail();
@@ -199,7 +201,7 @@ void SmsManager::OnEmailNumberAnswer(const Json& reply) {
   if (status == "code_sent") {
     TellCodeIsSent();
   } else if (status == "code_sent_before") {
-    Tell({.fa = "کد تایید قبلا ارسال شد", .en = "Verify Code Sent Before"});
+    Tell({.fa = "کد تأیید قبلاً ارسال شد", .en = "The verification code has already been sent"});
   } else {
     return Fail();
   }
@@ -214,8 +216,9 @@ void SmsManager::ShowCodePage(const Json& sent) {
   }
   ShowLoading(false);
   codeDisplayText->Set(
-      {.fa = isRecovery_ ? "کد بازیابی حساب ارسال شده را وارد کنید" : "کد ثبت شماره تلفن ارسال شده را وارد کنید",
-       .en = isRecovery_ ? "Enter Recovery Received Code" : "Enter Verification Received Code"});
+      {.fa = isRecovery_ ? "کد ارسال‌شدهٔ بازیابی حساب را وارد کنید"
+                         : "کد ارسال‌شدهٔ ثبت شماره را وارد کنید",
+       .en = isRecovery_ ? "Enter the recovery code you received" : "Enter the verification code you received"});
   counterTxt->text = GetTimeInString(chanceSeconds_);
   ShowPage(codePage);
   TimeManager::instance->RemoveTimer(timerName);
@@ -233,10 +236,8 @@ void SmsManager::ShowCodePage(const Json& sent) {
 
 void SmsManager::SubmitCode() {
   const std::string code = Folded(codeNumberInput->Text());
-  const bool isKnownByEmail = RegisteredNumber::IsKnownByEmail();
-  if (code.empty())
-    return Tell({.fa = "کد معتبر نمیباشد", .en = isKnownByEmail ? "Invalid Code Number" : "InValid Code Number"});
-  if (isKnownByEmail) return VerifyEmailToPhoneNumberCode(code);
+  if (code.empty()) return Tell({.fa = "کد معتبر نیست", .en = "Invalid Code Number"});
+  if (RegisteredNumber::IsKnownByEmail()) return VerifyEmailToPhoneNumberCode(code);
   ShowLoading(true);
   const auto onFailure = [](const Post::Respond& error) {
     if (error.data == "account_banned") {
@@ -284,7 +285,7 @@ void SmsManager::VerifyEmailToPhoneNumberCode(const std::string& code) {
 }
 
 void SmsManager::OnNumberVerified() {
-  Tell({.fa = "شماره موبایل شما تایید شد", .en = "Your Phone Number is Submit"});
+  Tell({.fa = "شمارهٔ موبایل شما تأیید شد", .en = "Your phone number is confirmed"});
   Preferences::SetInt("sms_verified", 1);
   RegisteredNumber::SetRegisterNumber(phoneNumber_);
   ResetAndCloseSmsVerificationPanel();
@@ -292,7 +293,7 @@ void SmsManager::OnNumberVerified() {
 
 // The start signs this device in to the account that is now its own.
 void SmsManager::OnAccountRecovered() {
-  Tell({.fa = "کد انتقال حساب تایید شد", .en = "Recovery Code Verified"});
+  Tell({.fa = "کد انتقال حساب تأیید شد", .en = "Recovery code verified"});
   ResetAndCloseSmsVerificationPanel();
   StartAnew([] { Preferences::SetInt("sms_verified", 1); });
 }

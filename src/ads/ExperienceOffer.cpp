@@ -15,12 +15,13 @@ void ExperienceOffer::Open(float multiplier, int experience, bool isOnline) {
   // A game at home brings the whole product on top, one with people what is missing to it.
   const int whole = static_cast<int>(multiplier * static_cast<float>(experience));
   const int bonus = isOnline ? whole - experience : whole;
-  PopupManager::Ask({.fa = times + "\nمیخوای xp بیشتری بگیری؟", .en = times + "\nDo You Want More XP?"},
-                    [isOnline, bonus] {
-                      AdsManager::RequestVideoAd(
-                          {.ItemId = isOnline ? "double_online_gift" : "double_gift"},
-                          [bonus] { GameRewards::instance->IncreaseExp(bonus); }, AdsManager::TellOfNoFilm);
-                    });
+  PopupManager::Ask(
+      {.fa = times + "\nمی‌خواهید XP بیشتری بگیرید؟", .en = times + "\nDo you want more XP?"},
+      [isOnline, bonus] {
+        AdsManager::RequestVideoAd(
+            {.ItemId = isOnline ? "double_online_gift" : "double_gift"},
+            [bonus] { GameRewards::instance->IncreaseExp(bonus); }, AdsManager::TellOfNoFilm);
+      });
 }
 
 }  // namespace veloria

@@ -71,14 +71,16 @@ void ChallengeLotteryUIHelper::Init() {
 void ChallengeLotteryUIHelper::Show(const ChallengeWinners& raffle) {
   UIManager::instance->ShowOver(GetObject());
   const Words name = Words::Split(challenge_.name);
-  title->Set({.fa = "قرعه کشی " + name.fa, .en = name.en + " Raffle"});
+  title->Set({.fa = "قرعه‌کشی " + name.fa, .en = name.en + " Raffle"});
   ShowCups();
   const auto count = [](const Ref<Translation>& label, const Words& what, int number) {
     label->Set({.fa = what.fa + std::to_string(number), .en = what.en + std::to_string(number)});
   };
-  count(participantsCountText, {.fa = "تعداد شرکت کنندگان در چالش : ", .en = "Challenge Participants Count : "},
+  count(participantsCountText,
+        {.fa = "تعداد شرکت‌کنندگان در چالش: ", .en = "Challenge Participants Count: "},
         raffle.TotalParticipants);
-  count(lotteryParticipantsCountText, {.fa = "تعداد شرکت کنندگان در قرعه کشی : ", .en = "Raffle Participants Count : "},
+  count(lotteryParticipantsCountText,
+        {.fa = "تعداد شرکت‌کنندگان در قرعه‌کشی: ", .en = "Raffle Participants Count: "},
         raffle.TotalLotteryParticipants);
 
   playerInfo->GetObject().SetActive(raffle.CurrentPlayer.has_value());
@@ -92,9 +94,9 @@ void ChallengeLotteryUIHelper::Show(const ChallengeWinners& raffle) {
   requestToAdminButtonObj->SetActive(std::ranges::find(raffle.Winners, me, &ChallengeParticipant::ClientID) !=
                                      raffle.Winners.end());
   if (isInWinnersList_) {
-    info->Set({.fa = "برندگان قرعه کشی", .en = "Winners of raffle"});
+    info->Set({.fa = "برندگان قرعه‌کشی", .en = "Winners of the raffle"});
   } else {
-    info->Set({.fa = "در انتظار قرعه کشی", .en = "Wait for raffle"});
+    info->Set({.fa = "در انتظار قرعه‌کشی", .en = "Waiting for the raffle"});
   }
   challengeLotteryPlayersController->isDrawn = isInWinnersList_;
   challengeLotteryPlayersController->LoadData(isInWinnersList_ ? raffle.Winners : raffle.Participants);

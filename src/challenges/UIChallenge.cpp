@@ -61,8 +61,9 @@ void UIChallenge::Open() {
       return ShowButton();
     case Phase::TooOld:
       return PopupManager::Ask(
-          {.fa = "برای استفاده از این بخش نیاز به نصب\nآخرین نسخه میباشد\nآیا میخواهید دریافت کنید؟",
-           .en = "This feature is not available in this version \n Do you want to Update?"},
+          {.fa =
+               "برای استفاده از این بخش، نصب\nآخرین نسخه لازم است.\nآیا می‌خواهید آن را دریافت کنید؟",
+           .en = "This feature is not available in this version.\nDo you want to update?"},
           [] { Application::OpenAddress(AccountServices::GetMarketLink(VelorServices::Setting().purchaseType)); });
     case Phase::NotBegun:
     case Phase::Unpaid:
@@ -110,7 +111,7 @@ const UnseenRewards UIChallenge::unseen_(
      .isReadable = [](const WindowTurn& turn) { return instance->IsReadable(turn); }});
 
 void UIChallenge::LevelComplete(const std::vector<GiftPanelReward>& given) {
-  unseen_.Keep(given, {.fa = "جایزه چالش", .en = "Challenge Reward"});
+  unseen_.Keep(given, {.fa = "جایزهٔ چالش", .en = "Challenge Reward"});
 }
 
 // He stays in the menu, or looks at the steps. One is shown after the other.

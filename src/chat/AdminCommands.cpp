@@ -64,7 +64,7 @@ bool IsOrderToAll(const std::string& text) {
 }
 
 void LeaveForBan(bool isWholeGame) {
-  Tell({.fa = "اکانت شما به دلیل تخلف مسدود شد", .en = "Your Account Banned"});
+  Tell({.fa = "اکانت شما به دلیل تخلف مسدود شد", .en = "Your account is banned"});
   if (ChatManager::leaveRoom) ChatManager::leaveRoom(true);
   ChatManager::instance->LeftChat(false, true);
   if (!isWholeGame) return;

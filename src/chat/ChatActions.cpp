@@ -145,8 +145,8 @@ bool ChatActions::LeadsSomewhere(const MsgProperty& message) {
 
 void ChatActions::FollowLink(const MsgProperty& message) {
   if (PresentRoom::IsIn()) {
-    return Tell({.fa = "امکان باز کردن این بخش در صفحه جستجوی بازی وجود ندارد",
-                 .en = "Can't open this section in match making panel"});
+    return Tell({.fa = "امکان باز کردن این بخش در صفحهٔ جستجوی بازی وجود ندارد",
+                 .en = "Can't open this section during matchmaking"});
   }
   if (const auto go = DozuRizUtil::WayOf(message.dozuRizMessageType, message.dozuRizPayload)) go();
 }

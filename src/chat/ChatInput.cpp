@@ -67,7 +67,7 @@ void ChatInput::Update() { ShowObstacle(); }
 void ChatInput::Replay(const MessageData& message, bool isPrivate) {
   const bool isFriend = Window().chatType == ChatType::Friends;
   if (isPrivate && !isFriend && !ChatManager::instance->CanTalkPrivately(message.senderId)) {
-    return Tell({.fa = "فقط برای دوستان", .en = "Just For Friends"});
+    return Tell({.fa = "فقط برای دوستان", .en = "Just for friends"});
   }
   // What was spoken for one person isn't for the next, either.
   if (recorder_->IsShown() && !writesTo_.empty() && writesTo_ != message.senderId) {

@@ -66,7 +66,7 @@ void ChatObject::ShowSpeaker(const MessageData& data) {
   const MsgProperty& said = data.property;
   Write(nickName, said.clientName);
   chat::ShowBadge(verifyImage, said.verificationType);
-  Write(time, DateTime(data.createAt).Format("HH:mm tt"));
+  Write(time, DateTime(data.createAt).Format("HH:mm"));
   if (!basePlayer) return;
   const int border = said.kingChat ? -1 : said.legendaryBorder >= 0 ? -said.legendaryBorder - 2 : said.levelIndex;
   basePlayer->PlayerSetup({.playerId = data.senderId,

@@ -29,18 +29,18 @@ std::optional<ChatObstacle> ChatObstacle::Find(const Chat& chat, bool isAnswerin
   if (GameSettings::IsChatPhoneRequired()) {
     const bool hasPhone = RegisteredNumber::IsPhoneNumberRegistered();
     if (!hasPhone && !isVip) {
-      return ChatObstacle{{.fa = "برای ارسال پیام اشتراک VIP+ و ثبت شماره موبایل الزامی است",
-                           .en = "Registered phone number and VIP+ needed for send message"}};
+      return ChatObstacle{{.fa = "برای ارسال پیام، اشتراک VIP+ و ثبت شمارهٔ موبایل الزامی است",
+                           .en = "You need VIP+ and a registered phone number to write"}};
     }
     if (!hasPhone) {
-      return ChatObstacle{{.fa = "برای ارسال پیام ثبت شماره موبایل الزامی است",
-                           .en = "Registered phone number needed for send message"}};
+      return ChatObstacle{
+          {.fa = "برای ارسال پیام، ثبت شمارهٔ موبایل الزامی است", .en = "You need a registered phone number to write"}};
     }
   }
   // Among players of one level everybody may answer.
   const bool needsVip = config.needVip && !(isAnswering && chat.ConfigType() == ChatConfigType::Tiers);
   if ((needsVip || GameSettings::IsChatPhoneRequired()) && !isVip) {
-    return ChatObstacle{{.fa = "برای ارسال پیام اشتراک VIP+ الزامی است", .en = "VIP+ for send message"}};
+    return ChatObstacle{{.fa = "برای ارسال پیام، اشتراک VIP+ الزامی است", .en = "You need VIP+ to write"}};
   }
   if (chat.chatType == ChatType::global && chat.globalChatType == GlobalChatType::Private && !isAnswering) {
     return ChatObstacle{

@@ -64,7 +64,8 @@ void ChatInput::SendMsg() {
 bool ChatInput::HasLink() const {
   if (publish || RevavIzodaroChat::Get().CanChat()) return true;
   log::Warning("Cant Send Msg");
-  Tell({.fa = "در حال حاضر نمی توانید پیام ارسال کنید!", .en = "You cant send message right now!"});
+  Tell({.fa = "در حال حاضر نمی‌توانید پیام ارسال کنید!",
+        .en = "You can't send messages right now!"});
   return false;
 }
 
@@ -158,7 +159,7 @@ Routine ChatInput::Upload(std::vector<float> samples, int seconds, ChatRoute rou
   const std::string voice = encoding->bytes.get();
   const auto fail = [](const std::string& problem) {
     log::Error("SendVoiceChat Err: " + problem);
-    Tell({.fa = "ارسال پیام صوتی با خطا مواجه شد", .en = "Voice Message Send Fail"});
+    Tell({.fa = "ارسال پیام صوتی با خطا مواجه شد", .en = "Voice message not sent"});
   };
   const auto publish = [route, voice, isOnItsWay](const RevavIzodaroFileStorageObjectInfo& info) {
     VoicePlayer::instance->Keep(info.ObjectId, voice);

@@ -58,8 +58,8 @@ std::optional<Words> DozuRizUtil::GetDozuRizJoinRoomMessage(const std::string& p
   const bool isFree = pay < 1;
   return Words{
       .fa = "در " + gold(game->name.fa) + " یک " + map->name.fa + " ساخته" + (isFree ? "" : "\nبا ورودی " + fee),
-      .en = "Created " + gold(game->name.en) + " Room In " + map->name.en +
-            (isFree ? "" : "\nWith " + fee + " Entry Fee")};
+      .en = "Created a " + gold(game->name.en) + " table in " + map->name.en +
+            (isFree ? "" : "\nwith an entry fee of " + fee)};
 }
 
 std::function<void()> DozuRizUtil::WayOf(models::DozuRizMessageType type, const std::string& payload) {
@@ -113,10 +113,10 @@ void DozuRizUtil::NotifyGameInChat(int cost, std::function<void(double seconds)>
   const auto tell = [rest](Trades::State state, const std::string& word) {
     constexpr double pause = 10;
     rest(state == Trades::State::Refused ? 0 : pause);
-    if (state == Trades::State::Done) return Tell({.fa = "پیام با موفقیت ارسال شد", .en = "Send message successful"});
+    if (state == Trades::State::Done) return Tell({.fa = "پیام با موفقیت ارسال شد", .en = "Message sent"});
     if (state == Trades::State::Refused) {
       if (word == "chat_closed") return Tell(chatIsClosed);
-      return Tell({.fa = "مشکلی پیش آمد دوباره تلاش کنید", .en = "Something went wrong try again"});
+      return Tell({.fa = "مشکلی پیش آمد. دوباره تلاش کنید", .en = "Something went wrong. Try again"});
     }
     Tell({.fa = "ارتباط ضعیف است. پیام شما به‌زودی فرستاده می‌شود.",
           .en = "The connection is weak. Your message will be sent soon."});

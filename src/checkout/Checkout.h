@@ -43,7 +43,7 @@ struct Sale {
   int bringsTickets = 0;
   int bringsDonateTickets = 0;
   // The question; without one it is that for packs.
-  Words question{.fa = "آیا از خرید این بسته مطمئن هستید؟", .en = "Are You Sure To Buy ?"};
+  Words question{.fa = "آیا از خرید این بسته مطمئن هستید؟", .en = "Are you sure you want to buy this pack?"};
 };
 
 // The only way to buy something: it refuses what can't be had or paid, asks, takes the price and gives the goods. Both

@@ -28,7 +28,7 @@ void CommentCellView::SetData(const Comment& comment, CommentReactions::Reaction
   }
   message->text = comment.message;
   editedMark->SetActive(comment.editedTime.has_value());
-  date->text = comment.editedTime.value_or(comment.createdAt).Format("HH:mm tt");
+  date->text = comment.editedTime.value_or(comment.createdAt).Format("HH:mm");
   like->Init(reaction.like, comment.likeCount);
   dislike->Init(reaction.dislike, comment.dislikeCount);
   removeBtn->SetActive(rights.canRemove);

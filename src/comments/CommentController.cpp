@@ -205,7 +205,7 @@ void CommentController::Remove(Comment comment) {
     if (!self) return;
     self->Ask({.action = "delete_comment", .comment = id}, [self, id](const Post::Respond&) { self->OnRemoved(id); });
   };
-  PopupManager::Ask(areYouReallySure, remove, PopupManager::type::Danger);
+  PopupManager::Ask(areYouSure, remove, PopupManager::type::Danger);
 }
 
 void CommentController::OnRemoved(int id) {
@@ -219,7 +219,7 @@ void CommentController::OnRemoved(int id) {
 }
 
 void CommentController::Report(Comment comment) {
-  PopupManager::Ask(areYouReallySure, [self = Ref(this), comment] {
+  PopupManager::Ask(areYouSure, [self = Ref(this), comment] {
     if (!self) return;
     const int subject = self->subject_.id;
     const std::string reason = "CinemaNewsReport_" + std::to_string(subject) + "_" + std::to_string(comment.id);

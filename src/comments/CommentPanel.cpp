@@ -86,7 +86,7 @@ void CommentPanel::Open(CommentSubject subject) {
   if (subject.isClosed) ShowNotice(isClosed.why);
   if (GameSettings::IsChatPhoneRequired() && !RegisteredNumber::IsPhoneNumberRegistered()) {
     ShowNotice(
-        {.fa = "برای ارسال پیام ثبت شماره موبایل الزامی است", .en = "Registered phone number needed for send message"});
+        {.fa = "برای ارسال پیام، ثبت شمارهٔ موبایل الزامی است", .en = "You need a registered phone number to write"});
   }
   question_ = subject.question;
   comments->Open(std::move(subject));

@@ -65,7 +65,7 @@ void Economy::DecreaseCoin(int value, std::string_view sink) {
 void Economy::IncreaseTicket(float value, std::string_view resource, Grant grant, Done onDone) {
   if (grant != Grant::CountedUp) {
     if (value > static_cast<float>(GameSettings::MaxTicket())) {
-      return refused.Invoke({Currency::Ticket, {.fa = "مقدار دریافتی بلیت زیاد است", .en = "It's a big Ticket"}});
+      return refused.Invoke({Currency::Ticket, {.fa = "مقدار دریافتی بلیت زیاد است", .en = "That's too many tickets"}});
     }
     SetTicket(Capped(Ticket(), TruncateToInt(value), GameSettings::MaxTotalTicket()));
     Note("last_ticket_get", value, "ticket_resource", resource);
@@ -95,7 +95,7 @@ void Economy::SetTicketBlock(int value) {
 void Economy::IncreaseTicketDonate(int value, std::string_view source) {
   if (value > GameSettings::MaxDonateTicket()) {
     return refused.Invoke(
-        {Currency::DonateTicket, {.fa = "مقدار دریافتی بلیت حامی زیاد است", .en = "It's a big Donate's Ticket"}});
+        {Currency::DonateTicket, {.fa = "مقدار دریافتی بلیت حامی زیاد است", .en = "That's too many donate tickets"}});
   }
   SetTicketDonate(Capped(TicketDonate(), value, GameSettings::MaxTotalDonateTicket()));
   Note("last_donate_ticket_get", value, "donate_ticket_resource", source);
@@ -165,19 +165,21 @@ int Economy::TicketsAtHand() { return std::max(Ticket() - Trades::HeldTickets(),
 
 Words Economy::WhyFewTickets(const Words& few) {
   if (TicketBlock() <= 0) return few;
-  return {.fa = "بخشی از بلیط شما برای مزایده بلوکه شده، بلیط کافی ندارید",
-          .en = "You Have Some Block Ticket For Avatar Auction"};
+  return {
+      .fa =
+          "بخشی از بلیت‌های شما برای مزایده بلوکه شده، بلیت کافی ندارید",
+      .en = "Some of your tickets are held for the auction"};
 }
 
 bool Economy::CheckCanPayCoinPrice(int price, bool openStore) {
   if (price < 1 || Coin() >= price) return true;
-  refused.Invoke({Currency::Coin, {.fa = "شما سکه کافی ندارید!", .en = "You don't have enough coin!"}, openStore});
+  refused.Invoke({Currency::Coin, {.fa = "شما سکهٔ کافی ندارید!", .en = "You don't have enough coins!"}, openStore});
   return false;
 }
 
 bool Economy::CheckCanPayTicketPrice(int price, bool openStore) {
   if (price < 1 || HasTickets(price)) return true;
-  const Words few{.fa = "شما بلیط کافی ندارید!", .en = "You don't have enough ticket!"};
+  const Words few{.fa = "شما بلیت کافی ندارید!", .en = "You don't have enough tickets!"};
   refused.Invoke({Currency::Ticket, WhyFewTickets(few), openStore});
   return false;
 }
@@ -185,7 +187,7 @@ bool Economy::CheckCanPayTicketPrice(int price, bool openStore) {
 bool Economy::CheckCanPayDonateTicketPrice(int price) {
   if (price < 1 || TicketDonate() >= price) return true;
   refused.Invoke(
-      {Currency::DonateTicket, {.fa = "شما بلیط حامی کافی ندارید!", .en = "You don't have enough donate ticket!"}});
+      {Currency::DonateTicket, {.fa = "شما بلیت حامی کافی ندارید!", .en = "You don't have enough donate tickets!"}});
   return false;
 }
 

@@ -140,14 +140,14 @@ const bool VipManager::isTrade = Trades::Know(
      .done = [](const Json& grant, const std::string&) { Conclude(grant["new"].As<bool>()); },
      .refused =
          [](const Json& grant) {
-           refused.Invoke({.fa = "ارتباط با سرور برقرار نشد", .en = "Please Check internet Connection"});
+           refused.Invoke({.fa = "ارتباط با سرور برقرار نشد", .en = "Please check your internet connection"});
            Conclude(grant["new"].As<bool>());
          }});
 
 bool VipManager::MayHavePlainVip() {
   if (!VIP()) return true;
   refused.Invoke(
-      {.fa = "امکان خرید VIP درصورت فعال بودن VIP+ وجود ندارد", .en = "You Cannot Purchase VIP When VIP+ Activated"});
+      {.fa = "امکان خرید VIP در صورت فعال بودن VIP+ وجود ندارد", .en = "You cannot purchase VIP while VIP+ is active"});
   return false;
 }
 

@@ -89,13 +89,13 @@ void CategoryItem::OnClickCategory() {
     case UnderMaintain:
       return Tell({.fa = "این بازی اکنون در دست تعمیر است", .en = "This game is under maintenance now"});
     case NoFlight:
-      return Tell({.fa = "آب و هوا ردیف نیست فعلا پرواز نداریم", .en = "Not Flight yet"});
+      return Tell({.fa = "آب و هوا ردیف نیست، فعلاً پرواز نداریم", .en = "No flight yet"});
     case NoSeason:
-      return Tell({.fa = "فصلی در جریان نیست", .en = "There Is No Season Currently"});
+      return Tell({.fa = "فصلی در جریان نیست", .en = "There is no season currently"});
     case NoClan:
-      return Tell({.fa = "شما عضو هیچ اکیپی نیستین", .en = "You Have not any Clan"});
+      return Tell({.fa = "شما عضو هیچ اکیپی نیستید", .en = "You have no clan"});
     case NoClanInfo:
-      return Tell({.fa = "به بخش اکیپ مراجعه کنید", .en = "Please Go To Clans Section"});
+      return Tell({.fa = "به بخش اکیپ مراجعه کنید", .en = "Please go to the clans section"});
     case LevelNeed:
       return RefuseForLevel();
   }

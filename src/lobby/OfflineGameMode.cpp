@@ -74,7 +74,8 @@ void OfflineGameMode::StartMap() {
 
 void OfflineGameMode::OpenMap() {
   if (info->active != 1) {
-    Tell({.fa = "هوا خوب نیست ، نمی تونیم پرواز کنیم", .en = "Weather is Bad We Can't Flight"});
+    Tell({.fa = "هوا خوب نیست، نمی‌توانیم پرواز کنیم",
+          .en = "The weather is bad, we can't fly"});
     return;
   }
   PlayVipAnimation();

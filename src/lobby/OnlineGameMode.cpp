@@ -39,9 +39,9 @@ const Words reasons[] = {{},
                          {.fa = "مجوز بازی ندارید", .en = "You can't play"},
                          {.fa = "فصل بازی دیگری است", .en = "Another game's season"}};
 
-const Words seasonIsOver{.fa = "فصل دوئل به اتمام رسیده است", .en = "The Season Has Been Finished"};
-const Words noSeasonData{.fa = "اطلاعات فصل فعلی دریافت نشد، لطفا دوباره تلاش کنید",
-                         .en = "Can't Receive Session, Please Try Again..."};
+const Words seasonIsOver{.fa = "فصل دوئل به اتمام رسیده است", .en = "The season has finished"};
+const Words noSeasonData{.fa = "اطلاعات فصل فعلی دریافت نشد، لطفاً دوباره تلاش کنید",
+                         .en = "The season couldn't be loaded, please try again..."};
 
 std::string Range(int low, int high) { return std::to_string(low) + "-" + std::to_string(high); }
 
@@ -83,7 +83,7 @@ void OnlineGameMode::OnlineInit(OnlineMapRecord map) {
   if (info->mapType == MapType::ZoruZada) {
     winCondition->text = std::to_string(info->lifeTime);
     winConditionTitle->Set({.fa = "دقیقه", .en = "Minutes"});
-    feeTitle->Set({.fa = "هزینه رزرو", .en = "Reservation Fee"});
+    feeTitle->Set({.fa = "هزینهٔ رزرو", .en = "Reservation Fee"});
   }
   ShowTournamentPoints();
   const int tickets = info->mapType == MapType::ClanWars ? 0 : info->reward;  // clans play for cups
@@ -166,7 +166,7 @@ void OnlineGameMode::AskToPlay() {
   if ((info->vip && !isForTwo) || info->ignoreVip) return NewStartMap();
   CanOpenMap = false;
   PopupManager::instance->CreatePopup(
-      {.fa = "آیا برای ورود به این میز مطمئن هستید؟!", .en = "Are you sure you want to PLAY this map?!"},
+      {.fa = "آیا از ورود به این میز مطمئن هستید؟", .en = "Are you sure you want to play this map?"},
       PopupManager::type::Question, [card = Ref<OnlineGameMode>(*this)](bool isSure) {
         PopupManager::instance->ClosePopup();
         CanOpenMap = true;
@@ -179,12 +179,12 @@ void OnlineGameMode::AskToPlay() {
 void OnlineGameMode::NewStartMap() {
   CanOpenMap = true;
   if (!IsForThisMarket(*info)) {
-    return Tell({.fa = "مخصوص نسخه ی گوگل پلی", .en = "Just For Google Play Version"});
+    return Tell({.fa = "مخصوص نسخهٔ گوگل پلی", .en = "Just for the Google Play version"});
   }
-  if (info->active != 1) return Tell({.fa = "آب و هوا ردیف نیست فعلا پرواز نداریم", .en = "Not Flight yet"});
+  if (info->active != 1) return Tell({.fa = "آب و هوا ردیف نیست، فعلاً پرواز نداریم", .en = "No flight yet"});
   if (!HasLevel()) return RefuseForLevel();
   if (!IsNewEnough(*info)) {
-    return Tell({.fa = "لطفا بازی را به روز رسانی کنید!", .en = "Please update game!"});
+    return Tell({.fa = "لطفاً بازی را به‌روزرسانی کنید!", .en = "Please update the game!"});
   }
   info->mapType == MapType::ClanWars ? CheckClanWar() : StartGame();
 }
@@ -198,13 +198,13 @@ std::optional<Words> OnlineGameMode::WarRefusal() {
   const MemberData* me = Clans::Me();
   if (!me) {
     return Words{.fa = "اطلاعات اکیپ شما دریافت نشد، به بخش اکیپ مراجعه کنید",
-                 .en = "Can't Receive Your Clan Information, Please Go To Clans Section"};
+                 .en = "Your clan couldn't be loaded, please go to the clans section"};
   }
   if (Clans::Own().level < Clans::Rules().minimumDuelLevel) {
-    return Words{.fa = "حداقل سطح مورد نیاز اکیپ 7  میباشد", .en = "The Minimum Clan Level Is 7"};
+    return Words{.fa = "حداقل سطح مورد نیاز اکیپ 7 است", .en = "The minimum clan level is 7"};
   }
   if (!ClanSeason::IsKnown() || ClanSeason::Status() != SeasonStatus::active) return seasonIsOver;
-  if (!me->isDueller && !me->isCreator) return Words{.fa = "مجوز دوئل ندارید", .en = "You Are Not Allowed To Duel"};
+  if (!me->isDueller && !me->isCreator) return Words{.fa = "مجوز دوئل ندارید", .en = "You are not allowed to duel"};
   return {};
 }
 
@@ -230,8 +230,8 @@ void OnlineGameMode::EnterClanWar(bool isClanNew) {
     if (!card || !card->IsShown()) return;
     if (isAllowed) return card->StartGame();
     if (!isClanNew) return card->RenewClan();
-    Tell({.fa = "تعداد بازی های اکیپ شما به محدودیت روزانه رسیده است",
-          .en = "Your Clan Wars Count Has Reached Daily Limit"});
+    Tell({.fa = "تعداد بازی‌های اکیپ شما به محدودیت روزانه رسیده است",
+          .en = "Your clan has reached its daily limit of games"});
   });
 }
 

@@ -22,10 +22,10 @@ void OnlineInfo::SetOnlinePlayerInfoPopupText() {
   const std::string inChat = std::to_string(counters.chatSubscribers);
   const std::string inRooms = std::to_string(std::max(0, counters.allPlayers - counters.chatSubscribers));
   onlinePlayersInfoPopupText->Set(
-      {.fa = "<size=30>تعداد کل بازیکنان آنلاین : " + players + "</size>\nتعداد کل میز های آنلاین : " + rooms +
-             "\nتعداد بازیکنان آنلاین حاضر در میز ها : " + inRooms + "\nتعداد بازیکنان آنلاین حاضر در چت : " + inChat,
-       .en = "<size=30>All Online Players : " + players + "</size>\nAll Online Rooms : " + rooms +
-             "\nAll Online Players In Rooms : " + inRooms + "\nAll Online Players In Chat : " + inChat});
+      {.fa = "<size=30>تعداد کل بازیکنان آنلاین: " + players + "</size>\nتعداد کل میزهای آنلاین: " + rooms +
+             "\nتعداد بازیکنان آنلاین حاضر در میزها: " + inRooms + "\nتعداد بازیکنان آنلاین حاضر در چت: " + inChat,
+       .en = "<size=30>All online players: " + players + "</size>\nAll online tables: " + rooms +
+             "\nOnline players at tables: " + inRooms + "\nOnline players in the chat: " + inChat});
 }
 
 void OnlineInfo::OnClickOnlinePlayersInOnlineMenu() {

@@ -65,7 +65,7 @@ void TutorialHelper::ShowVipInfo(bool hasVip, std::function<void()> onDone) {
                      Preferences::GetInt(offeredKey) < 1;
   if (!isDue) return onDone();
   Preferences::SetInt(offeredKey, 1);
-  PopupManager::instance->CreatePopup({.fa = "میخوای vip بخری؟", .en = "Do You Want To Buy VIP?"},
+  PopupManager::instance->CreatePopup({.fa = "می‌خواهید VIP بخرید؟", .en = "Do you want to buy VIP?"},
                                       PopupManager::type::Question, [onDone = std::move(onDone)](bool wantsIt) {
                                         PopupManager::instance->ClosePopup();
                                         wantsIt ? VipPanel::OnClickVipInfo() : onDone();

@@ -16,10 +16,11 @@ using models::MapType;
 inline bool IsShedding(MapType game) { return game == MapType::SevenDevils || game == MapType::UNO; }
 
 // For players who can't enter a map yet.
-inline const Words lowLevel{.fa = "سطح شما برای ورود به این نقشه کافی نیست", .en = "Not Enough LVL"};
-inline const Words needsVip{.fa = "برای ورود به این میز نیاز به اشتراک VIP دارید", .en = "You Don't Have VIP Account"};
+inline const Words lowLevel{.fa = "سطح شما برای ورود به این نقشه کافی نیست", .en = "Your level is too low"};
+inline const Words needsVip{.fa = "برای ورود به این میز نیاز به اشتراک VIP دارید",
+                            .en = "You don't have a VIP membership"};
 inline const Words needsVipPlus{.fa = "برای ورود به این میز نیاز به اشتراک VIP+ دارید",
-                                .en = "You Don't Have VIP+ Account"};
+                                .en = "You don't have a VIP+ membership"};
 
 // What every map has, offline or online: a place with its game, its price and what it pays. The configuration fills it
 // in.

@@ -17,7 +17,7 @@ using models::MapType;
 namespace {
 
 constexpr int usualProtocol = 5;  // of the voice servers
-const Words notMade{.fa = "مشکلی در ارتباط پیش آمده", .en = "Somthing went Wrong"};
+const Words notMade{.fa = "مشکلی در ارتباط پیش آمده", .en = "Something went wrong"};
 const Words notThere{.fa = "اتاق در دسترس نیست", .en = "Room is unavailable"};
 
 const char* NameOf(MatchResult result) { return result == MatchResult::WrongPassword ? "WrongPassword" : "Fail"; }

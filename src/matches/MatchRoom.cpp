@@ -30,16 +30,15 @@ constexpr float friendsTake = 30;
 constexpr float readyTime = 2;  // for which all see who plays with them
 constexpr std::size_t votesToGo = 2;
 
-const Words idle{.fa = "به دلیل عدم فعالیت , بازی شما قطع شد",
-                 .en = "You Have Been KickOut From Game Because Of No Activity"};
+const Words idle{.fa = "به دلیل عدم فعالیت، بازی شما قطع شد", .en = "You were removed from the game for inactivity"};
 const Words isAlone{.fa = "حریف شما بازی را ترک کرد. شما برنده شدید!",
                     .en = "Your opponent has left the game. You win!"};
 const Words noCups{
     .fa =
         "به دلیل محدودیت تعداد بازی‌های روزانه، جامی به اکیپ شما تعلق نمی‌گیرد.",
-    .en = "Due To Clan Wars Count Limit, You Don't Get Any Cup."};
+    .en = "Because of the daily limit, your clan doesn't get any cups."};
 const Words isSlow{.fa = "اینترنت شما ضعیف است، بازی آنلاین توصیه نمی‌شود",
-                   .en = "Your Internet Connection is Slow"};
+                   .en = "Your internet connection is slow"};
 
 }  // namespace
 
@@ -230,9 +229,9 @@ void MatchRoom::CountForClan() {
   const models::RoomOnlinePlayer& opponent = seats_.At(1 - own).player;
   const int cups = seats_.At(own).player.canClaimDuelCups ? map_.cupReward : 0;
   Clans::UpdateClanScore(cups, opponent.clanId, opponent.playerId, [&screens = core_.screens](bool isCounted) {
-    screens.ShowPopup(isCounted
-                          ? Words{.fa = "برد با موفقیت ثبت شد", .en = "Win Score Submitted Successfully"}
-                          : Words{.fa = "مشکلی رخ داد لطفا با پشتیبانی مطرح کنید", .en = "Win Score Submit unSuccess"});
+    screens.ShowPopup(
+        isCounted ? Words{.fa = "برد با موفقیت ثبت شد", .en = "Win recorded successfully"}
+                  : Words{.fa = "مشکلی رخ داد. لطفاً با پشتیبانی مطرح کنید", .en = "The win couldn't be recorded"});
   });
 }
 

@@ -20,7 +20,7 @@ void BadgeInfo::OnEnable() {
   const std::string number = "  <color=yellow><size=50>" +
                              std::to_string(VerificationManager::GetVerificationDurationInDays()) + "</size></color>  ";
   daysLeft->Set(
-      {.fa = "از اعتبار Verify شما" + number + "روز باقی مانده", .en = "HI YOU HAVE" + number + "DAYS OF Verify"});
+      {.fa = "از اعتبار نشان شما" + number + "روز باقی مانده", .en = "You have" + number + "days of your badge left"});
 }
 
 }  // namespace veloria

@@ -61,8 +61,9 @@ void VipPanel::SetVipUI() {
   days->SetActive(isPlus || VipManager::VIPm());
   const std::string tier = isPlus ? "VIP+" : "VIP";
   const std::string number = "  <color=yellow><size=50>" + std::to_string(VipManager::creditTime) + "</size></color>  ";
-  vipDaysTitle->Set({.fa = "از اعتبار " + tier + " شما" + number + "روز باقی مانده",
-                     .en = "HI YOU HAVE" + number + "DAYS OF " + tier});
+  vipDaysTitle->Set(
+      {.fa = "از اعتبار " + tier + " شما" + number + "روز باقی مانده",
+       .en = "You have" + number + (VipManager::creditTime == 1 ? "day of " : "days of ") + tier + " left"});
   for (const Ref<VipCard>& card : cards) card->VipInit();
 }
 

@@ -94,7 +94,7 @@ void GameRulesManager::Check() { check_->SetActive(!check_->IsActive()); }
 
 void GameRulesManager::AcceptRules() {
   if (AreAccepted() || check_->IsActive()) return Accept();
-  Tell({.fa = "شما باید تیک تایید قوانین را بزنید", .en = "You must to accept rules"});
+  Tell({.fa = "شما باید تیک تأیید قوانین را بزنید", .en = "You must accept the rules"});
 }
 
 void GameRulesManager::Accept() {

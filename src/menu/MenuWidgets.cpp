@@ -36,7 +36,7 @@ void MenuWidgets::Describe(Type& type) {
   VELORIA_OPERATIONS(MenuWidgets, SayUnderMaintenance);
 }
 
-void MenuWidgets::ShowVersion() { version->text = std::string(Application::Version()) + " v"; }
+void MenuWidgets::ShowVersion() { version->text = "v" + std::string(Application::Version()); }
 
 void MenuWidgets::SetPublisherOptions() {
   const bool isOpen = GameSettings::IsOnlineOpen();

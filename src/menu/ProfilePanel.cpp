@@ -96,7 +96,8 @@ void ProfilePanel::CheckNameValidation(const std::string& value) {
   std::u32string letters = ToUtf32(value);
   if (letters.empty() || (letters.back() >= 32 && letters.back() <= 255)) return;
   letters.pop_back();
-  Tell({.fa = "تنها از حروف انگلیسی میتوانید استفاده کنید", .en = "You Can Just Use English Characters"});
+  Tell({.fa = "تنها از حروف انگلیسی می‌توانید استفاده کنید",
+        .en = "You can only use English characters"});
   nameInputField->SetText(ToUtf8(letters));
 }
 

@@ -44,8 +44,9 @@ void CoinToTicketConvertUIHelper::OnEnable() {
   coins->text = coinText;
   tickets->text = UIManager::SetNut(ticket);
   coinToTicketConvertInfoText->Set(
-      {.fa = "تبدیل " + coinText + " سکه به " + ticketText + " بلیط با دیدن " + filmText + " ویدیو",
-       .en = "Convert " + coinText + " Coin To " + ticketText + " Ticket By Watching " + filmText + " Ad"});
+      {.fa = "تبدیل " + coinText + " سکه به " + ticketText + " بلیت با دیدن " + filmText + " ویدیو",
+       .en = "Convert " + coinText + " coins to " + ticketText + " tickets by watching " + filmText +
+             (adCount == 1 ? " ad" : " ads")});
   adCountTxt->text = std::to_string(watched) + " / " + filmText;
   constexpr int mostFilms = 3;  // more don't fit beside their number
   films->DestroyChildren();
@@ -63,8 +64,8 @@ void CoinToTicketConvertUIHelper::OnEnable() {
   ticketToExpConvertObj->SetActive(showsExp);
   paidTickets->text = ticketToExpConvertPriceTxt->text = priceText;
   experience->text = UIManager::SetNut(exp);
-  ticketToExpConvertInfoText->Set({.fa = "تبدیل " + priceText + " بلیط به " + expText + " Xp",
-                                   .en = "Convert " + priceText + " Ticket To " + expText + " Xp"});
+  ticketToExpConvertInfoText->Set({.fa = "تبدیل " + priceText + " بلیت به " + expText + " XP",
+                                   .en = "Convert " + priceText + " tickets to " + expText + " XP"});
   const bool hasTickets = Economy::FreeTickets() >= price;
   buyExpBtn->SetActive(hasTickets);
   notEnoughTicketObj->SetActive(!hasTickets);

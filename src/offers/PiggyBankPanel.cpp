@@ -155,9 +155,9 @@ void PiggyBankPanel::ShowTicketInfo(int index) {
   currentStepIndex_ = index;
   if (index < 0) return;
   const StepInfo& step = StepInfos()[static_cast<std::size_t>(index)];
-  const Words ordinals[] = {{.fa = "اول", .en = "First"}, {.fa = "دوم", .en = "Second"}, {.fa = "آخر", .en = "Last"}};
+  const Words ordinals[] = {{.fa = "اول", .en = "first"}, {.fa = "دوم", .en = "second"}, {.fa = "آخر", .en = "last"}};
   const Words& ordinal = ordinals[std::min<std::size_t>(static_cast<std::size_t>(index), std::size(ordinals) - 1)];
-  stepTitle->Set({.fa = "به سطح " + ordinal.fa + " قلک رسیدی", .en = "You Reached " + ordinal.en + " Of PiggyBank"});
+  stepTitle->Set({.fa = "به پلهٔ " + ordinal.fa + " قلک رسیدید", .en = "You reached the " + ordinal.en + " step"});
   stepTicketAmountText->text = UIManager::SetNut(step.targetTicket);
   currentPriceText->text = UIManager::SetNut(step.price);
   realPriceInShopText->text = UIManager::SetNut(step.realPrice);

@@ -159,7 +159,7 @@ void OnlineUIHelper::ConnectToCategory(const std::string& serverId, std::functio
   onReady_ = std::move(onReady);
   ConnectToMatches();  // whoever plays again may have been in the menu for a while
   if (GetOnline().core.ConnectToServer(serverId))
-    ShowWaitPage({.fa = "در حال ارتباط با سرور", .en = "Connecting To Server"});
+    ShowWaitPage({.fa = "در حال ارتباط با سرور", .en = "Connecting to server"});
 }
 
 void OnlineUIHelper::ConnectToTable(std::function<void()> onAllowed, OnlineSession::Way way) {

@@ -86,9 +86,9 @@ void OnlineWaitUIHelper::SetRemainingPlayers(const RoomView& room) {
     remainingCount->Set({.fa = "در انتظار\n" + number + " بازیکن",
                          .en = "Waiting for\n" + number + (missing == 1 ? " player" : " players")});
   } else if (isFull) {
-    remainingCount->Set({.fa = "در حال انتظار برای\nشروع بازی", .en = "Wait For\nStart Game"});
+    remainingCount->Set({.fa = "در حال انتظار برای\nشروع بازی", .en = "Waiting for\nthe start"});
   } else {
-    remainingCount->Set({.fa = "در حال آماده سازی\nبازی...", .en = "Getting Game\nReady..."});
+    remainingCount->Set({.fa = "در حال آماده‌سازی\nبازی...", .en = "Getting\nready..."});
   }
 }
 

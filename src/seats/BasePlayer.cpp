@@ -263,7 +263,7 @@ void BasePlayer::OpenPlayerPanel() {
 void BasePlayer::CopyID() {
   if (!id || id->text.empty()) return;
   Application::SetClipboard(id->text);
-  Tell({.fa = "شناسه شما کپی شد", .en = "Id Copied"});
+  Tell({.fa = "شناسهٔ شما کپی شد", .en = "ID copied"});
 }
 
 void BasePlayer::OnEnable() {

@@ -34,10 +34,10 @@ namespace {
 using Form = UIPopup::type;
 
 const Words quit{.fa = "خروج", .en = "Quit"};
-const Words great{.fa = "بسيار عالي", .en = "OK"};
+const Words great{.fa = "بسیار عالی", .en = "OK"};
 const Words letsGo{.fa = "بزن بریم", .en = "Let's Go"};
 const Words download{.fa = "دریافت", .en = "Download"};
-const Words update{.fa = "بروزرسانی", .en = "Update"};
+const Words update{.fa = "به‌روزرسانی", .en = "Update"};
 
 const Words closed{.fa = "ولوریا فعلاً بسته است. کمی بعد دوباره سر بزنید.",
                    .en = "Veloria is closed for now. Please look in again later."};
@@ -141,7 +141,7 @@ void Startup::ValidateConfig(Result result) {
   const std::string store = rules_->MarketLink(VelorServicesSetting::NameOf(VelorServices::Setting().purchaseType));
   if (rules_->IsRetired()) {
     popup->Show(
-        {.fa = "این نسخه در دسترس نیست!\nلطفا بروز رسانی کنید.",
+        {.fa = "این نسخه در دسترس نیست!\nلطفاً به‌روزرسانی کنید.",
          .en = "This version is not available!\nPlease update the game."},
         Form::Balloon,
         [store](bool) {

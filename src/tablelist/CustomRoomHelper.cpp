@@ -151,7 +151,7 @@ bool CustomRoomHelper::CheckName() {
   if (!isLongEnough) {
     const std::string number = std::to_string(minRoomNameLength);
     Refuse(*customRoomNameToCreate, {.fa = "نام میز باید بیشتر از " + number + " حرف باشد",
-                                     .en = "Table name must be more than " + number + " character"});
+                                     .en = "Table name must be more than " + number + " characters"});
   } else if (OnlineUIHelper::instance->GetOnline().games.IsNameTaken(name)) {
     Refuse(*customRoomNameToCreate, {.fa = "نام میز باید یکتا باشد", .en = "Table name must be unique"});
   } else {
@@ -183,7 +183,7 @@ bool CustomRoomHelper::CheckPassword() {
   if (password.empty() || (!Folded(password).empty() && Utf16Length(password) > minRoomPasswordLength)) return true;
   const std::string number = std::to_string(minRoomPasswordLength);
   Refuse(*customPassword, {.fa = "رمز میز باید بیشتر از " + number + " حرف باشد",
-                           .en = "Table password must be more than " + number + " character"});
+                           .en = "Table password must be more than " + number + " characters"});
   return false;
 }
 

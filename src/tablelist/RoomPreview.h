@@ -7,7 +7,8 @@
 
 namespace veloria {
 
-inline const Words feeIsTooHigh{.fa = "ورودی بیش از بلیط های شماست!", .en = "Table fee is more than your tickets!"};
+inline const Words feeIsTooHigh{.fa = "ورودی بیش از بلیت‌های شماست!",
+                                .en = "Table fee is more than your tickets!"};
 
 class Text;
 class TournamentBadgeHelper;

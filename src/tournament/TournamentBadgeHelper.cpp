@@ -29,11 +29,11 @@ void TournamentBadgeHelper::Show() {
   if (tournamentIconImg) tournamentIconImg->picture = TournamentManager::BadgeIcon();
   // A player who makes a table of his own chooses its fee, and with it the points.
   if (type_ == TournamentBadgeType::FreeTable) {
-    return tournamentIconText->Set({.fa = "امتیاز دلخواه جایزه نقدی", .en = "Score of Cash Prize"});
+    return tournamentIconText->Set({.fa = "امتیاز دلخواه تورنومنت", .en = "Tournament points"});
   }
   const std::string number = std::to_string(score_);
   const std::string score = accent.empty() ? number : "<color=" + accent + ">" + number + "</color>";
-  tournamentIconText->Set({.fa = score + " امتیاز جایزه نقدی", .en = score + " Score of Cash Prize"});
+  tournamentIconText->Set({.fa = score + " امتیاز تورنومنت", .en = score + " tournament points"});
 }
 
 }  // namespace veloria

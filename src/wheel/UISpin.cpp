@@ -178,7 +178,7 @@ void UISpin::Update() { VideoAddHelper::Instance->PassOnDueGift(); }
 // --- Turning ---
 
 void UISpin::TellItIsOffline() const {
-  Tell({.fa = "بدون اینترنت گردونه کار نمی کند", .en = "Check You internet Connection"});
+  Tell({.fa = "بدون اینترنت گردونه کار نمی‌کند", .en = "Check your internet connection"});
   if (isGoldenSpinState_) SpinManager::Instance->KeepGoldSpin();
 }
 

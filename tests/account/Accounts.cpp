@@ -68,11 +68,11 @@ TEST_F(AccountTest, EveryAnswerToANumberLeavesAUsablePanel) {
     std::string data;
     const char* page;
     const char* told;
-  } cases[] = {{200, Sent("code sent"), "code", "Verify Code Sent"},
-               {200, R"({"status":"Other Device"})", "recovery", "This Phone Number Has Been Registered"},
-               {200, R"({"status":"not found"})", "closed", "Some error Happened"},
-               {200, "no record", "closed", "Some error Happened"},
-               {400, "invalid", "closed", "Some error Happened"}};
+  } cases[] = {{200, Sent("code sent"), "code", "Verification code sent"},
+               {200, R"({"status":"Other Device"})", "recovery", "This phone number has already been registered"},
+               {200, R"({"status":"not found"})", "closed", "Something went wrong"},
+               {200, "no record", "closed", "Something went wrong"},
+               {400, "invalid", "closed", "Something went wrong"}};
   for (const auto& [code, data, page, told] : cases) {
     Answer(code, data);
     EXPECT_EQ(SubmitNumber(), told) << data;
@@ -90,9 +90,9 @@ TEST_F(AccountTest, ACodeMayBeTriedAgainUntilItExpires) {
   Answer(200, Sent("code sent", 3));
   SubmitNumber("+۹۸ ۹۱۲ ۱۲۳ ۴۵۶۷");
   EXPECT_THAT(server.Requests().back().body, testing::HasSubstr("09121234567"));
-  EXPECT_EQ(SubmitCode(""), "InValid Code Number");
+  EXPECT_EQ(SubmitCode(""), "Invalid Code Number");
   Answer(200, "wrong code");
-  EXPECT_EQ(SubmitCode(), "Entered Code Is Wrong");
+  EXPECT_EQ(SubmitCode(), "Entered code is wrong");
   EXPECT_EQ(Page(), "code");
   Run(4);
   EXPECT_EQ(Ui().errorText->en, "Entered code is expired");
@@ -138,12 +138,12 @@ TEST_F(AccountTest, AnAccountKnownByEmailChangesItForTheNumber) {
   RegisteredNumber::SetRegisterNumber("sara@example.com");
   EXPECT_FALSE(RegisteredNumber::IsPhoneNumberRegistered());
   Answer(200, Sent("code_sent_before"));
-  EXPECT_EQ(SubmitNumber(), "Verify Code Sent Before");
+  EXPECT_EQ(SubmitNumber(), "The verification code has already been sent");
   Answer(400, "code_expired");
   EXPECT_EQ(SubmitCode(), "Entered code is expired");
   EXPECT_EQ(Page(), "code");
   Answer(200, R"({"status":"ok"})");
-  EXPECT_EQ(SubmitCode(), "Your Phone Number is Submit");
+  EXPECT_EQ(SubmitCode(), "Your phone number is confirmed");
   EXPECT_TRUE(RegisteredNumber::IsPhoneNumberRegistered());
   EXPECT_EQ(Preferences::GetInt("sms_verified"), 1);
 }
@@ -196,7 +196,7 @@ TEST_F(AccountTest, ALinkRedeemsItsGiftCode) {
   };
   Answer(400, "expired");
   AccountServices::CheckGiftCodeIntent("veloria:gift_code=nowruz");
-  EXPECT_TRUE(DrainUntil(world.queue, [&] { return Ui().errorText->en == "Gift is Finished"; }));
+  EXPECT_TRUE(DrainUntil(world.queue, [&] { return Ui().errorText->en == "The gift has run out"; }));
   EXPECT_TRUE(asked());
 }
 

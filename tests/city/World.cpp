@@ -277,7 +277,7 @@ TEST_F(CityWorldTest, ACityThatCantBeShownSaysWhy) {
   CityMapResponse response;
   EXPECT_EQ(open(response, true), "City not found!");
   response.city.emplace();
-  EXPECT_EQ(open(response, false), "Something Went Wrong!") << "it has no settings";
+  EXPECT_EQ(open(response, false), "Something went wrong!") << "it has no settings";
 }
 
 TEST_F(CityWorldTest, CloudsAreAsManyAsTheSettingsSay) {

@@ -211,7 +211,7 @@ TEST_F(MatchHokmTest, PeopleSitAsTheyCameAndMayPutOutWhoIsLate) {
   vote();
   network.Restore();
   EXPECT_TRUE(Until([&] { return !slow.room.IsInRoom(); }));
-  EXPECT_THAT(slow.screens.Take(), testing::Contains("You Kicked From The Game Due to Slow Play Game"));
+  EXPECT_THAT(slow.screens.Take(), testing::Contains("You were removed from the game for slow play"));
   EXPECT_EQ(Economy::LoseOnline().GetChecked("Table", 0), 3);
 }
 
@@ -232,8 +232,8 @@ TEST_F(MatchHokmTest, WhoLetsTurnsPassIsWarnedBeforeHeHasToGo) {
     }
     return !idle.room.IsInRoom();
   }));
-  EXPECT_THAT(told, testing::ElementsAre("ready", lastIdleTurn.en,
-                                         "You Have Been KickOut From Game Because Of No Activity", "left"));
+  EXPECT_THAT(told,
+              testing::ElementsAre("ready", lastIdleTurn.en, "You were removed from the game for inactivity", "left"));
   EXPECT_EQ(played, 2);
 }
 

@@ -33,7 +33,7 @@ TEST_F(EntryTest, TicketsHeldByABidDontPayAndARoomIsPaidOnce) {
       Economy::refused.Add([&](const Economy::Refusal& refusal) { told.push_back(refusal.words.en); });
   EXPECT_FALSE(EntryFee::Check(Map(10)));
   EXPECT_FALSE(EntryFee::Check(Map(1'000'000, true)));  // the window of the shop is enough
-  EXPECT_THAT(told, testing::ElementsAre("You Have Some Block Ticket For Avatar Auction", ""));
+  EXPECT_THAT(told, testing::ElementsAre("Some of your tickets are held for the auction", ""));
   Economy::refused.Remove(listener);
   EXPECT_FALSE(EntryFee::Pay(Map(10), "room", {}));
   Preferences::SetInt("ticket_blocked", 4);
@@ -50,7 +50,7 @@ TEST_F(EntryTest, TicketsHeldByABidDontPayAndARoomIsPaidOnce) {
   ScreenNotes screens;
   EntryFee::Refund(Map(5, true), false, screens);
   EXPECT_EQ(Balances::Coin(), 17);
-  EXPECT_THAT(screens.lines, testing::ElementsAre("Half entry cost were refunded"));
+  EXPECT_THAT(screens.lines, testing::ElementsAre("Half of the entry fee was refunded"));
 
   EXPECT_FALSE(EntryFee::TakeBackCut(Map(5, true), "other", 100, screens)) << "the services knew how it ended";
   EXPECT_FALSE(EntryFee::TakeBackCut(Map(5, true), "room", 200, screens)) << "he has played another one since";

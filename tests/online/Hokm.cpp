@@ -205,12 +205,12 @@ TEST_F(OnlineHokmTest, WhoWasAwayAtTheEndIsPaidOnce) {
   back.room.OnJoinedRoom(server.For("b"));
   back.Catch();
   EXPECT_TRUE(back.table.result);
-  EXPECT_THAT(back.screens.Take(), ElementsAre("Game was over!"));
+  EXPECT_THAT(back.screens.Take(), ElementsAre("The game is over!"));
   EXPECT_EQ(paid, 1);
   HokmGuest again("b");
   again.room.onGameEnded = pay;
   again.room.OnJoinedRoom(server.For("b"));
-  EXPECT_THAT(again.screens.Take(), ElementsAre("Game was over!", "left"));
+  EXPECT_THAT(again.screens.Take(), ElementsAre("The game is over!", "left"));
   EXPECT_EQ(paid, 1);
 
   // Or only his link was lost. That the server played for him no longer sends him out.
@@ -290,7 +290,8 @@ TEST_F(OnlineHokmTest, WhoLetsTheServerPlayThreeTimesHasToGo) {
     guest.room.OnRoomPropertiesUpdate(server.For("a"));
     guest.Catch();
   }
-  EXPECT_THAT(guest.screens.Take(), ElementsAre("You Kicked From The Game Due to InActivity", "left inactive to menu"));
+  EXPECT_THAT(guest.screens.Take(),
+              ElementsAre("You were removed from the game for inactivity", "left inactive to menu"));
 }
 
 TEST_F(OnlineHokmTest, WhoseTableIsGoneIsStillOwedWhatBecameOfIt) {

@@ -146,7 +146,7 @@ TEST_F(MatchmakingTest, WhoIsTooSlowToPlayWaitsForNoTable) {
   }
   StepUntil([&] { return !client.service.InRoom(); });
   EXPECT_GE(Clock::now() - begin, std::chrono::seconds(2)) << "a moment is forgiven";
-  EXPECT_THAT(client.screens.Take(), testing::ElementsAre("You Can't Play Because Of Slow Connection", "left"));
+  EXPECT_THAT(client.screens.Take(), testing::ElementsAre("You can't play because of your slow connection", "left"));
   EXPECT_TRUE(talker.service.InRoom() && talker.core.canPlayGame) << "nobody plays there";
   client.core.settings.playerLockHand = 500;
   world.Step(0.001);
@@ -157,7 +157,7 @@ TEST_F(MatchmakingTest, WhoseGameIsTooOldReadsThatLast) {
   Client client(30);
   client.actions.OnConnectFail(net::RevavIzodaroErrorCodes::InvalidAppVersion, "");
   client.actions.OnDisconnected();  // the link ends with the refusal
-  EXPECT_EQ(client.screens.lines.back(), "Please update game!");
+  EXPECT_EQ(client.screens.lines.back(), "Please update the game!");
 }
 
 TEST_F(MatchmakingTest, ADeadLoadBalancerLeadsToAFixedAddress) {

@@ -28,13 +28,13 @@ TEST_F(RoomTest, AnEndedOrBrokenRoomSendsThePlayerBack) {
   server.meta.roomState = models::RoomState::Ended;
   OnlinePlayer player("a");
   player.room.OnJoinedRoom(server.For("a"));
-  EXPECT_THAT(player.screens.Take(), ElementsAre("Game was over!", "left"));
+  EXPECT_THAT(player.screens.Take(), ElementsAre("The game is over!", "left"));
 
   RoomMoment broken = server.For("a");
   broken.records = RoomRecords(RoomProperties{{"room_meta_data", "not packed"}});
   player.core.currentGameModeData.emplace();
   player.room.OnJoinedRoom(broken);
-  EXPECT_THAT(player.screens.Take(), ElementsAre("Something went Wrong", "left inactive to menu"));
+  EXPECT_THAT(player.screens.Take(), ElementsAre("Something went wrong", "left inactive to menu"));
 }
 
 TEST_F(RoomTest, APlayersOwnCardsAreSentAsPlayedByNobodyElse) {
@@ -54,7 +54,7 @@ TEST_F(RoomTest, AGameThatCantBeginCostsNothing) {
   server.Prepare();
   server.Start();
   player.room.OnRoomPropertiesUpdate(server.For("a"));  // this client knows no such table
-  EXPECT_THAT(player.screens.Take(), ElementsAre("Something went Wrong", "left to menu"));
+  EXPECT_THAT(player.screens.Take(), ElementsAre("Something went wrong", "left to menu"));
 }
 
 TEST_F(RoomTest, MoreThanHalfOfThePeopleMustFindSomebodySlow) {
@@ -72,7 +72,7 @@ TEST_F(RoomTest, MoreThanHalfOfThePeopleMustFindSomebodySlow) {
     };
     EXPECT_THAT(report("b"), IsEmpty());
     EXPECT_THAT(report("b"), IsEmpty()) << "each counts once";
-    EXPECT_THAT(report("c"), ElementsAre("You Kicked From The Game Due to Slow Play Game", "left inactive to menu"));
+    EXPECT_THAT(report("c"), ElementsAre("You were removed from the game for slow play", "left inactive to menu"));
   }
 }
 

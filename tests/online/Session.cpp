@@ -31,7 +31,7 @@ class SessionTest : public ServicesTest {
 TEST_F(SessionTest, TheBackEndSaysWhoMayComeIn) {
   VelorServices::Setting().useHttpRetry = false;
   EXPECT_THAT(Ask(200, R"({"is_online_active": true, "client_status": "mute_chat"})"), ElementsAre("lobby"));
-  EXPECT_THAT(Ask(200, R"({"is_online_active": false})"), ElementsAre("You Can't Play Now!"));
+  EXPECT_THAT(Ask(200, R"({"is_online_active": false})"), ElementsAre("You can't play online now!"));
   EXPECT_THAT(Ask(200, R"({"is_online_active": false})", OnlineSession::Way::Back), ElementsAre("lobby"));
   EXPECT_THAT(Ask(200, "ok"), ElementsAre("Connection Error!"));
 

@@ -59,7 +59,7 @@ TEST_F(ZoruZadaTest, ARoomThatIsOverSendsThePlayerBackUnseen) {
   OnlineZoruZadaRoomManager room(player.core, player.calls);
   setup.roomState = RoomState::Ended;
   room.OnJoinedRoom(For("d"));
-  EXPECT_THAT(player.screens.Take(), ElementsAre("Game was over!", "left"));
+  EXPECT_THAT(player.screens.Take(), ElementsAre("The game is over!", "left"));
   EXPECT_THAT(player.calls.calls, IsEmpty());
 }
 

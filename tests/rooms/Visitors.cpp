@@ -78,12 +78,12 @@ TEST_F(VisitorsTest, GiftsAreAnnouncedOneByOne) {
   give("Nima");
   give("Omid");
   Show("me");
-  EXPECT_EQ(news(), "Nima 5 Tickets Donated");
+  EXPECT_EQ(news(), "Nima donated 5 tickets");
   Show("me");
-  EXPECT_EQ(news(), "Nima 5 Tickets Donated");
+  EXPECT_EQ(news(), "Nima donated 5 tickets");
   Run(10);
   Show("me");
-  EXPECT_EQ(news(), "Omid 5 Tickets Donated");
+  EXPECT_EQ(news(), "Omid donated 5 tickets");
 }
 
 TEST_F(VisitorsTest, WhoHasGuessedSeesHisGuess) {

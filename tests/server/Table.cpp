@@ -400,7 +400,7 @@ TEST_F(WaitingRoomTest, TheCreatorOfAManualRoomStartsItAndSendsPeopleOut) {
   Call("a", "OnPlayerStartRoom", {"a"});
   const std::string told = room->Snapshot().players->at("a").properties->at("player_message_data");
   EXPECT_EQ(models::Deserialize<models::PlayerMessageData>(told)->textPayloadEn,
-            "c has lost the link. We wait for a moment");
+            "c has lost the link. We'll wait a moment");
   room->Return("c");
   Call("a", "OnPlayerStartRoom", {"a"});
   Pass(3);

@@ -25,7 +25,7 @@ class BoardsTest : public WithBackend {
 TEST_F(BoardsTest, BeginnersAreToldWhatLevelItNeeds) {
   Preferences::SetInt("level", 4);
   LeaderBoard::instance->StartLeaderboard();
-  EXPECT_EQ(LeaderBoardScreen::instance->comingSoonLabel->en, "Need rank 6");
+  EXPECT_EQ(LeaderBoardScreen::instance->comingSoonLabel->en, "Requires level 6");
   Run(1.9);
   EXPECT_FALSE(Ui().mainMenu->IsShown());
   Run(0.2);

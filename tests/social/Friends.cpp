@@ -135,7 +135,7 @@ TEST_F(FriendsManagerTest, NobodyHasMoreThanTwentyFriends) {
   FriendsScreen& screen = *Ui().GetObject().FindBelow<FriendsScreen>();
   friends.friendsData.assign(20, Friend());
   screen.SendRequest();
-  EXPECT_EQ(screen.resultText->en, "You Have Maximum Friends limit");
+  EXPECT_EQ(screen.resultText->en, "Your list of friends is full");
   // None of them has answered; he can take one of his requests back.
   friends.changed.Invoke();
   EXPECT_EQ(screen.friendsController->GetData().size(), 20u);

@@ -29,11 +29,11 @@ namespace {
 class PeopleTest : public Device {};
 
 TEST_F(PeopleTest, NamesAreRefusedWithTheirReason) {
-  const std::pair<const char*, const char*> cases[] = {{"abc12345", "You Can't Use More Than 4 Numbers"},
-                                                       {"ab", "You Have To Use More Than 2 Characters"},
-                                                       {"---", "Name is Invalid"},
-                                                       {"آرمان", "You Have To Use English Latter"},
-                                                       {"a b c", "You Have To Use English Latter"},
+  const std::pair<const char*, const char*> cases[] = {{"abc12345", "You can't use more than 4 numbers"},
+                                                       {"ab", "You have to use more than 2 characters"},
+                                                       {"---", "The name is invalid"},
+                                                       {"آرمان", "You have to use English letters"},
+                                                       {"a b c", "You have to use English letters"},
                                                        {"Arman_1234", ""}};
   for (const auto& [name, reason] : cases)
     EXPECT_EQ(ProfileEditing::CheckName(name).value_or(Words{}).en, reason) << name;

@@ -13,13 +13,12 @@ TEST(Tournament, PointsAreRoundedToTheNearestEvenNumber) {
 
 TEST(TournamentBooster, TellsHowLongItLasts) {
   const auto duration = [](float hours) { return TournamentBoosterInfo::GetBoosterDurationInString(hours, true); };
-  EXPECT_EQ(duration(1.5f), "1 Hours and 30 Minutes Booster");
-  EXPECT_EQ(duration(2), "2 Hours Booster");
-  EXPECT_EQ(duration(0.25f), "15 Minutes Booster");
-  EXPECT_EQ(GetRemainingBoosterTimeInString(3600, true),
-            "You have 1 hours and 0 minutes and 0 seconds on your booster left");
-  EXPECT_EQ(GetRemainingBoosterTimeInString(3599, true), "You have 59 minutes and 59 seconds on your booster left");
-  EXPECT_EQ(GetRemainingBoosterTimeInString(59, true), "You have 59 seconds left on your booster left");
+  EXPECT_EQ(duration(1.5f), "Booster for 1 h 30 min");
+  EXPECT_EQ(duration(2), "2-hour booster");
+  EXPECT_EQ(duration(0.25f), "15-minute booster");
+  EXPECT_EQ(GetRemainingBoosterTimeInString(3600, true), "You have 1 h 0 min 0 s left on your booster");
+  EXPECT_EQ(GetRemainingBoosterTimeInString(3599, true), "You have 59 min 59 s left on your booster");
+  EXPECT_EQ(GetRemainingBoosterTimeInString(59, true), "You have 59 s left on your booster");
 }
 
 }  // namespace veloria

@@ -174,7 +174,7 @@ TEST_F(PanelsTest, NobodyIsTakenFromHisTable) {
   ui.Sit(table);
   ui.OpenPopup(ui.exitPanel);
   ui.OpenPanel(ui.setting);
-  EXPECT_EQ(ui.errorText->en, "Can't open this section Now");
+  EXPECT_EQ(ui.errorText->en, "Can't open this section now");
   ui.GoToMainMenu();  // an earlier page is done at last
   EXPECT_TRUE(table->IsActive() && ui.exitPanel->IsActive());
   EXPECT_FALSE(ui.setting->IsActive() || ui.mainMenu->IsActive());

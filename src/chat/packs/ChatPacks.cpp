@@ -60,10 +60,10 @@ bool ChatPacks::HasBadgeFor(const ChatPack& pack) const {
   const VerificationType needed = pack.verificationType;
   if (needed == VerificationType::None || own == needed) return true;
   if (needed == VerificationType::Blue && own != VerificationType::None) return true;
-  const Words badges[] = {{}, {.fa = "آبی", .en = "Blue"}, {.fa = "طلایی", .en = "Gold"}, {.fa = "سبز", .en = "Green"}};
+  const Words badges[] = {{}, {.fa = "آبی", .en = "blue"}, {.fa = "طلایی", .en = "gold"}, {.fa = "سبز", .en = "green"}};
   const Words& badge = badges[static_cast<std::size_t>(needed)];
   Tell({.fa = kind_.badge.fa + " به تیک " + badge.fa + " نیاز دارید",
-        .en = "You Need " + badge.en + " Verification To Buy " + kind_.badge.en});
+        .en = "You need " + badge.en + " verification to buy " + kind_.badge.en});
   return false;
 }
 

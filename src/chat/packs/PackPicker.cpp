@@ -76,7 +76,8 @@ void PackRowCell::SetData(const PackRow& row) {
   const bool isSticker = GetObject().FindAbove<PackPicker>()->hasStickers;
   const std::string number = std::to_string(pack_.items.size());
   if (count) {
-    count->Set({.fa = number + (isSticker ? " استیکر" : " پیام"), .en = number + (isSticker ? " stickers" : " Chats")});
+    count->Set(
+        {.fa = number + (isSticker ? " استیکر" : " پیام"), .en = number + (isSticker ? " stickers" : " phrases")});
   }
   Show(count, !pack_.isMissing);
   const std::string price = FormatInteger(pack_.price);
@@ -130,17 +131,18 @@ void PackPicker::RefreshData() {
   std::vector<PackRow> rows;
   if (ChatPack favorites = Packs().GetFavoritePack(); !favorites.items.empty()) {
     AddSection(rows,
-               {.fa = hasStickers ? "استیکر های پر استفاده" : "پیام های پر استفاده",
-                .en = hasStickers ? "Favorite Stickers" : "Favorite Chats"},
+               {.fa = hasStickers ? "استیکرهای پراستفاده" : "پیام‌های پراستفاده",
+                .en = hasStickers ? "Favourite stickers" : "Favourite phrases"},
                {std::move(favorites)});
   }
+  AddSection(
+      rows,
+      {.fa = hasStickers ? "استیکرهای خریداری‌شده" : "بسته‌های خریداری‌شده",
+       .en = hasStickers ? "Bought stickers" : "Bought phrases"},
+      packs);
   AddSection(rows,
-             {.fa = hasStickers ? "استیکر های خریداری شده" : "بسته های خریداری شده",
-              .en = hasStickers ? "Bought Stickers" : "Bought Chats"},
-             packs);
-  AddSection(rows,
-             {.fa = hasStickers ? "استیکر های فروشی" : "بسته های فروشی",
-              .en = hasStickers ? "Selling Stickers" : "Selling Chats"},
+             {.fa = hasStickers ? "استیکرهای فروشی" : "بسته‌های فروشی",
+              .en = hasStickers ? "Stickers for sale" : "Phrases for sale"},
              offered);
   LoadData(std::move(rows), GetData().empty() ? Reload::FromStart : Reload::InPlace);
 }

@@ -39,8 +39,8 @@ PreDefineChatManager::PreDefineChatManager()
     : ChatPacks({"CPB",
                  "favorite_chats",
                  "ChatPack_",
-                 {.fa = "آیا از خرید مطمئن هستید؟", .en = "Are You Sure To Buy?"},
-                 {.fa = "شما برای خرید", .en = "This"}}) {}
+                 {.fa = "آیا از خرید مطمئن هستید؟", .en = "Are you sure you want to buy this?"},
+                 {.fa = "شما برای خرید", .en = "this"}}) {}
 
 void PreDefineChatManager::Init() {
   packs_.clear();

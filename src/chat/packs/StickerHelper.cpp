@@ -52,8 +52,8 @@ StickerHelper::StickerHelper()
     : ChatPacks({"SPB",
                  "favorite_stickers",
                  "StickerPack_",
-                 {.fa = "آیا از خرید این استیکر مطمئن هستید؟", .en = "Are You Sure To Buy This Sticker?"},
-                 {.fa = "شما برای خرید این بسته استیکر", .en = "This Sticker Pack"}}) {}
+                 {.fa = "آیا از خرید این استیکر مطمئن هستید؟", .en = "Are you sure you want to buy this sticker pack?"},
+                 {.fa = "شما برای خرید این بسته استیکر", .en = "this sticker pack"}}) {}
 
 void StickerHelper::Awake() {
   Instance = this;
@@ -229,9 +229,9 @@ void StickerHelper::TellEnd(int packId, bool isHere) {
   const Pack* pack = Find(packId);
   if (isHere && pack) {
     Tell({.fa = "دانلود استیکر \"" + pack->name.fa + "\" با موفقیت انجام شد",
-          .en = "Sticker \"" + pack->name.en + "\" Download Done"});
+          .en = "Sticker \"" + pack->name.en + "\" downloaded"});
   } else {
-    Tell({.fa = "دانلود استیکر با خطا مواجه شد، دوباره تلاش کنید", .en = "Sticker Download Failed, Please Try Again"});
+    Tell({.fa = "دانلود استیکر با خطا مواجه شد، دوباره تلاش کنید", .en = "Sticker download failed, please try again"});
   }
 }
 

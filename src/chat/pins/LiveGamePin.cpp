@@ -26,17 +26,17 @@ bool LiveGamePin::SetData(const PinData& pin) {
   roomId_ = pin.content.GetOr("id", std::string());
   gameMode_ = pin.content.GetOr("game_mode", std::string());
   const OnlineMapRecord map = MapCatalogue::FindOnlineMap(gameMode_);
-  words_->Set({.fa = "یک مسابقه خفن در " + (map ? MapCatalogue::TableName(*map).fa : gameMode_) + " درحال برگزاری هست",
-               .en = "a Competition is Taking Place in " + (map ? MapCatalogue::TableName(*map).en : gameMode_)});
+  words_->Set({.fa = "یک مسابقهٔ خفن در " + (map ? MapCatalogue::TableName(*map).fa : gameMode_) + " در حال برگزاری است",
+               .en = "A competition is taking place in " + (map ? MapCatalogue::TableName(*map).en : gameMode_)});
   GetObject().Get("prediction").SetActive(GameSettings::CanPredict());
   return true;
 }
 
 void LiveGamePin::Act() {
-  if (roomId_.empty()) return Tell({.fa = "بازی تمام شده است!", .en = "Game was over!"});
+  if (roomId_.empty()) return Tell({.fa = "بازی تمام شده است!", .en = "The game is over!"});
   if (PresentRoom::IsIn()) {
-    return Tell({.fa = "امکان نمایش بازی زنده در صفحه جستجوی بازی وجود ندارد",
-                 .en = "You Can't Watch LiveGame In Match Making Panel"});
+    return Tell({.fa = "امکان نمایش بازی زنده در صفحهٔ جستجوی بازی وجود ندارد",
+                 .en = "You can't watch live games during matchmaking"});
   }
   if (!watch || !watch(roomId_, gameMode_)) TellOfBadLink();
 }

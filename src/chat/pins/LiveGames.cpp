@@ -45,7 +45,7 @@ Routine Wait(std::shared_ptr<Answer> answer, LiveGames::OnPin onPin) {
   } else if (room) {
     TellOfBadLink();
   } else {
-    Tell({.fa = "بازی در این میز پیدا نشد", .en = "No Game Found In This Table"});
+    Tell({.fa = "بازی در این میز پیدا نشد", .en = "No game found at this table"});
   }
 }
 
@@ -89,8 +89,8 @@ std::optional<PinData> LiveGames::MakePin(const RealTimeRoomInfo& room) {
 void LiveGames::Find(const std::string& gameMode, OnPin onPin) {
   RevavIzodaroRealTime& service = RevavIzodaroRealTime::Get();
   if (!service.IsConnected()) {
-    return Tell({.fa = "به دلیل عدم اتصال به ولور نتورک،امکان پین کردن وجود ندارد",
-                 .en = "You Can't Pin Because RevavIzodaro Not Connected"});
+    return Tell({.fa = "به دلیل عدم اتصال به ولور نتورک، امکان پین کردن وجود ندارد",
+                 .en = "You can't pin because RevavIzodaro isn't connected"});
   }
   const OnlineMapRecord map = MapCatalogue::FindOnlineMap(gameMode);
   const auto answer = std::make_shared<Answer>();

@@ -78,7 +78,7 @@ void OfferPin::ShowPictures(const std::vector<Picture>& pictures) {
 
 void OfferPin::Act() {
   if (!specialOffer || !specialOffer() || !openOffer) {
-    return Tell({.fa = "درحال حاضر امکان خرید وجود ندارد", .en = "You Can't Buy The Offer Right Now"});
+    return Tell({.fa = "در حال حاضر امکان خرید وجود ندارد", .en = "You can't buy the offer right now"});
   }
   if (ChatManager::leaveRoom) ChatManager::leaveRoom(false);  // nobody waits for a player who is shopping
   openOffer();

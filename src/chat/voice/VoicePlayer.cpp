@@ -80,7 +80,7 @@ void VoicePlayer::Unpack(const std::string& objectId, const std::string& bytes) 
 void VoicePlayer::Fail(const std::string& objectId, const std::string& problem) {
   log::Error("DownloadVoice Err: " + problem);
   clips_.erase(objectId);
-  Tell({.fa = "دریافت فایل صوتی با خطا مواجه شد", .en = "Voice Message Download Fail"});
+  Tell({.fa = "دریافت فایل صوتی با خطا مواجه شد", .en = "Voice message download failed"});
 }
 
 void VoicePlayer::Play(const std::string& objectId) {

@@ -66,7 +66,7 @@ bool CityMusic::TryBuyThisMusic(const Music& music) {
     if (price.type == SouvenirPriceType::Coin) TellOfFewCoins();
     if (price.type == SouvenirPriceType::Ticket) TellOfFewTickets();
     if (price.type == SouvenirPriceType::DonateTicket) {
-      Tell({.fa = "شما بلیط حامی کافی ندارید", .en = "You Don't Have Enough Donate Ticket"});
+      Tell({.fa = "شما بلیت حامی کافی ندارید", .en = "You don't have enough donate tickets"});
     }
     return false;
   }

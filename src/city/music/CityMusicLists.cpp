@@ -119,7 +119,7 @@ void CityMusicsCellViewRow::OnClickBuyMusic() {
   const Goods goods{music->name,
                     cover->coverImage->picture,
                     {.coins = priceIn(Coin), .tickets = priceIn(Ticket), .donateTickets = priceIn(DonateTicket)}};
-  PopupManager::AskToBuy(goods, areYouReallySure, [id = id_] { CityMusicShop::Instance->OnClickBuyMusic(id); });
+  PopupManager::AskToBuy(goods, areYouSure, [id = id_] { CityMusicShop::Instance->OnClickBuyMusic(id); });
 }
 
 void CityMusicsCellViewRow::OnclickPlayPreview() { CityMusicShop::Instance->OnclickPlayPreview(id_); }

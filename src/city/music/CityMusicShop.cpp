@@ -80,7 +80,7 @@ void CityMusicShop::ShowCategories(bool isShown) {
   musicShopReturnToCategoriesButtonObj->SetActive(!isShown);
   sortMusicsButtonObj->SetActive(false);
   if (!isShown) return;
-  musicShopCategoriesHeaderText->Set({.fa = "دسته بندی", .en = "Categories"});
+  musicShopCategoriesHeaderText->Set({.fa = "دسته‌بندی", .en = "Categories"});
   about->Set({.fa = "آهنگ برای شهر شما", .en = "A song for your city"});
 }
 

@@ -93,10 +93,10 @@ void CityLockPanel::Show(int index, int owned) {
   const std::string number = std::to_string(index + 1);
   const std::string previous = std::to_string(index);
   newCityPriceText->text = UIManager::SetNut(CityConfig::cityUnlockCosts.at(static_cast<std::size_t>(index)));
-  unlockingNewCityText->Set(
-      {.fa = "آیا میخواهید شهر " + number + " باز شود؟", .en = "Do you want to unlock city " + number + " ?"});
-  unlockingNewCityWarningText->Set(
-      {.fa = "هنوز شهر " + previous + " رو باز نکردی!", .en = "City " + previous + " isn't unlocked yet!"});
+  unlockingNewCityText->Set({.fa = "آیا می‌خواهید شهر " + number + " باز شود؟",
+                             .en = "Do you want to unlock city " + number + "?"});
+  unlockingNewCityWarningText->Set({.fa = "هنوز شهر " + previous + " را باز نکرده‌اید!",
+                                    .en = "City " + previous + " isn't unlocked yet!"});
   unlockingNewCityWarningTextParentObj->SetActive(isPreviousLocked_);
   unlock->SetActive(Trades::CountOpen("city") == 0);
   GetObject().SetActive(true);
@@ -106,7 +106,7 @@ void CityLockPanel::OnClickUnlockCity() {
   if (isPreviousLocked_) return Tell({.fa = "شهر قبلی هنوز باز نشده", .en = "Previous city isn't unlocked yet"});
   const int cost = CityConfig::cityUnlockCosts.at(static_cast<std::size_t>(index_));
   if (!Economy::CheckCanPayTicketPrice(cost, false)) return TellOfFewTickets();
-  PopupManager::Ask(areYouReallySure, [this] { Unlock(); });
+  PopupManager::Ask(areYouSure, [this] { Unlock(); });
   PopupManager::ShowPrice({.tickets = cost});
 }
 
@@ -174,7 +174,7 @@ void CityNamePanel::OnClickSetName() {
     PlaySound(AudioManager::instance->dontPlay);
     return TellOfFewTickets();
   }
-  PopupManager::Ask(areYouReallySure, [this] { SetName(); });
+  PopupManager::Ask(areYouSure, [this] { SetName(); });
   PopupManager::ShowPrice({.tickets = cost});
 }
 
@@ -200,7 +200,7 @@ void CityNamePanel::OnAnswer(Trades::State state, const std::string& word) {
     return Tell({.fa = "ارتباط ضعیف است. نام به‌زودی تغییر می‌کند.",
                  .en = "The connection is weak. The name will change soon."});
   }
-  Tell({.fa = "نام شما با موفقیت تغییر یافت!", .en = "Name Changed Sucessfully!"});
+  Tell({.fa = "نام شما با موفقیت تغییر یافت!", .en = "Name changed successfully!"});
 }
 
 }  // namespace veloria

@@ -135,7 +135,7 @@ void CityUIManager::OpenComments() {
   comments->Open({.id = city.id,
                   .request = &Social::CommentSouvenirCity,
                   .reactions = "city_comment_like_history",
-                  .question = areYouReallySure,
+                  .question = areYouSure,
                   .isOwn = !Manager().isVisitor,
                   .isClosed = !isOpen && Manager().isVisitor && !GameSettings::IsChatAdmin()});
 }
@@ -151,7 +151,7 @@ void CityUIManager::OnClickCommentsLockToggle(bool isOn) {
 
 void CityUIManager::OnClickClearMap() {
   PopupManager::Ask(
-      {.fa = "آیا از خالی کردن این شهر مطمئن هستید؟!", .en = "Are you sure to clear this city?!"},
+      {.fa = "آیا از خالی کردن این شهر مطمئن هستید؟", .en = "Are you sure you want to clear this city?"},
       [] {
         CityWorld& world = *CityWorld::Instance;
         world.CloseSelection();

@@ -60,14 +60,14 @@ void CityVisitorPanel::OnClickLikeButton() {
 void CityVisitorPanel::OnClickDonateItem(int index) {
   PlaySound(AudioManager::instance->buttonClickDown);
   const int amount = donateAmounts.at(static_cast<std::size_t>(index));
-  PopupManager::Ask(areYouReallySure, [=, this] { Donate(amount); });
+  PopupManager::Ask(areYouSure, [=, this] { Donate(amount); });
   PopupManager::ShowPrice({.donateTickets = amount});
 }
 
 void CityVisitorPanel::Donate(int amount) {
   CityUIManager::Instance->sheet->Close();
   if (Economy::TicketDonate() < amount)
-    return Tell({.fa = "اعتبار کافی برای حمایت ندارید", .en = "Not enough credit for Donate"});
+    return Tell({.fa = "اعتبار کافی برای حمایت ندارید", .en = "Not enough credit to donate"});
   UIManager::instance->ShowLoading(true);
   const CityManager& manager = *CityManager::Instance;
   const std::string owner = manager.Response().clientData.id;
@@ -77,7 +77,7 @@ void CityVisitorPanel::Donate(int amount) {
 
 void CityVisitorPanel::OnAnswer(Trades::State state, const std::string& word) {
   UIManager::HideLoading();
-  if (state == Trades::State::Done) return Tell({.fa = "حمایت با موفقیت انجام شد", .en = "Donate Successful"});
+  if (state == Trades::State::Done) return Tell({.fa = "حمایت با موفقیت انجام شد", .en = "Donation successful"});
   if (state == Trades::State::Open) {
     return Tell({.fa = "ارتباط ضعیف است. حمایت شما به‌زودی می‌رسد.",
                  .en = "The connection is weak. Your tickets will arrive soon."});

@@ -24,7 +24,8 @@ namespace {
 constexpr float cardMoveSpeed = 0.03f;
 constexpr float cardMoveToNextPlayer = 0.06f;
 
-const Words wrongCard = {.fa = "کارت اشتباهی را انتخاب کرده اید", .en = "You Dont Play This Card"};
+const Words wrongCard = {.fa = "کارت اشتباهی را انتخاب کرده‌اید",
+                         .en = "You can't play this card"};
 
 }  // namespace
 

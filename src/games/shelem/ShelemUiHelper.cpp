@@ -106,7 +106,7 @@ void ShelemUiHelper::SetTotalScore(int scoreA, int scoreB) {
   totalScoreAText->text = std::to_string(scoreA);
   totalScoreBText->text = std::to_string(scoreB);
   const std::string variance = std::to_string(std::abs(scoreA - scoreB));
-  varianceText->Set({.fa = "اختلاف امتیاز: " + variance, .en = "Variance: " + variance});
+  varianceText->Set({.fa = "اختلاف امتیاز: " + variance, .en = "Difference: " + variance});
 }
 
 void ShelemUiHelper::AddScoreItem(const HandEnded& hand, int ownTeam) {

@@ -29,7 +29,7 @@ void InGameSetting::LeaveTable() {
 
 void InGameSetting::CopyRoomId() {
   Application::SetClipboard(PresentGame::roomId);
-  Tell({.fa = "شناسه میز شما کپی شد", .en = "RoomId Copied"});
+  Tell({.fa = "شناسهٔ میز شما کپی شد", .en = "Table ID copied"});
 }
 
 void InGameSetting::OnEnable() {

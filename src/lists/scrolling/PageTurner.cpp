@@ -43,7 +43,7 @@ void PageTurner::Show(int page) {
   dots->SetActive(count <= room);
   const std::string number = std::to_string(page + 1);
   const std::string total = std::to_string(count);
-  pageText->Set({.fa = "صفحه " + number + " از " + total, .en = "Page : " + number + " From " + total});
+  pageText->Set({.fa = "صفحهٔ " + number + " از " + total, .en = "Page " + number + " of " + total});
 }
 
 }  // namespace veloria

@@ -14,20 +14,20 @@ namespace veloria {
 struct RoomView;
 struct ZoruZadaView;
 
-inline const Words somethingWentWrong{.fa = "مشکلی در ارتباط پیش آمده :(", .en = "Something went Wrong"};
+inline const Words somethingWentWrong{.fa = "مشکلی در ارتباط پیش آمده :(", .en = "Something went wrong"};
 inline const Words unreachable{.fa = "ارتباط با سرور ممکن نشد. \n لطفاً دوباره تلاش کنید.",
-                               .en = "Cannot connect to server \n please try later."};
+                               .en = "Cannot connect to server.\nPlease try later."};
 inline const Words linkLost{.fa = "ارتباط شما با سرور قطع شد.",
                             .en = "Your connection to the server has been disconnected."};
 inline const Words wrongPassword{.fa = "رمز عبور اشتباه است!", .en = "Wrong password!"};
-inline const Words gameWasOver{.fa = "بازی تمام شده است!", .en = "Game was over!"};
+inline const Words gameWasOver{.fa = "بازی تمام شده است!", .en = "The game is over!"};
 inline const Words voiceNeedsVip{.fa = "برای استفاده از این قابلیت نیاز به اشتراک VIP دارید",
-                                 .en = "You Don't Have VIP Account"};
+                                 .en = "You don't have a VIP membership"};
 // While he waits.
 inline const Words findingGame{.fa = "در جستجوی بازی", .en = "Finding game"};
 inline const Words creatingGame{.fa = "ایجاد بازی", .en = "Creating game"};
 inline const Words joiningGame{.fa = "در حال پیوستن به بازی", .en = "Joining game"};
-inline const Words returningToGame{.fa = "درحال بازگشت به بازی ...", .en = "Returning to the game ..."};
+inline const Words returningToGame{.fa = "در حال بازگشت به بازی ...", .en = "Returning to the game ..."};
 // For a player who lets his turns pass.
 inline const Words lastIdleTurn{
     .fa = "اگر نوبت بعدی را هم بازی نکنید، از بازی بیرون می‌روید",

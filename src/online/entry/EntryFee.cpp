@@ -86,10 +86,10 @@ void EntryFee::Upload(const std::string& roomId) {
 }
 
 void EntryFee::Refund(const OnlineGameModeInfo& map, bool isWhole, OnlineScreens& screens) {
-  screens.CloseWaitPage(
-      isWhole ? Words{.fa = "ارتباط با سرور قطع شد و تمام ورودی بازگردانده شد", .en = "All entry cost were refunded"}
-              : Words{.fa = "نصف ورودی بازگردانده شد", .en = "Half entry cost were refunded"},
-      readingTime);
+  screens.CloseWaitPage(isWhole ? Words{.fa = "ارتباط با سرور قطع شد و تمام ورودی بازگردانده شد",
+                                        .en = "The whole entry fee was refunded"}
+                                : Words{.fa = "نصف ورودی بازگردانده شد", .en = "Half of the entry fee was refunded"},
+                        readingTime);
   if (map.coinFee) {
     Economy::IncreaseCoin(isWhole ? map.pay : map.pay / 2, "Refund");
   } else {

@@ -88,10 +88,11 @@ void OnlineSession::OnReply(const OnlineData& data) {
   if (data.clientStatus == OnlineData::Status::Banned) return SetBanStatus(data);
   // Moderators of the global chat get in even while online play is closed.
   if (!data.isOnlineActive && way_ == Way::In && !GameSettings::IsChatAdmin()) {
-    return Refuse({.fa = "بخش آنلاین در دسترس نیست!", .en = "You Can't Play Now!"});
+    return Refuse({.fa = "بخش آنلاین در دسترس نیست!", .en = "You can't play online now!"});
   }
   if (!IsNewEnough(VelorNetConfig::Shipped().appVersion, core_.settings.onlineVersion)) {
-    return Refuse({.fa = "لطفا بازی را به روز رسانی کنید!", .en = "Please update game!"});
+    return Refuse(
+        {.fa = "لطفاً بازی را به‌روزرسانی کنید!", .en = "Please update the game!"});
   }
   isAllowed_ = true;
   onOnlineData.Invoke(data);

@@ -11,13 +11,13 @@ namespace veloria {
 namespace {
 
 constexpr const char* seatsName = "SeatActions";
-const Words requested{.fa = "درخواست دوستی انجام شد", .en = "Friend Request Send Success"};
-const Words requestedBefore{.fa = "درخواست دوستی قبلاً ارسال شده است", .en = "Friend Request Send Before"};
-const Words requestFailed{.fa = "ارتباط با سرور انجام نشد", .en = "Friend Request Send Fail"};
-const Words reported{.fa = "گزارش نت ضعیف ارسال شد", .en = "User Report Success"};
-const Words reportFailed{.fa = "ارتباط با سرور انجام نشد", .en = "User Report Send Fail"};
-const Words voiceReported{.fa = "گزارش صدا ارسال شد", .en = "Voice Report Success"};
-const Words voiceReportFailed{.fa = "ارسال گزارش صدا انجام نشد", .en = "Voice Report Send Fail"};
+const Words requested{.fa = "درخواست دوستی انجام شد", .en = "Friend request sent"};
+const Words requestedBefore{.fa = "درخواست دوستی قبلاً ارسال شده است", .en = "Friend request already sent"};
+const Words requestFailed{.fa = "ارتباط با سرور انجام نشد", .en = "Friend request not sent"};
+const Words reported{.fa = "گزارش نت ضعیف ارسال شد", .en = "Report sent"};
+const Words reportFailed{.fa = "ارتباط با سرور انجام نشد", .en = "Report not sent"};
+const Words voiceReported{.fa = "گزارش صدا ارسال شد", .en = "Voice report sent"};
+const Words voiceReportFailed{.fa = "ارسال گزارش صدا انجام نشد", .en = "Voice report not sent"};
 
 // Computer players answer nothing, and nobody needs to know that they are none.
 bool IsComputer(const std::string& playerId) { return playerId.starts_with("bot_"); }

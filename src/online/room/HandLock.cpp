@@ -8,8 +8,8 @@ namespace {
 
 constexpr auto patience = std::chrono::seconds(2);
 constexpr auto betweenWords = std::chrono::seconds(6);
-const Words tooSlowToPlay{.fa = "به دلیل کندی اینترنت نمیتوانید بازی کنید",
-                          .en = "You Can't Play Because Of Slow Connection"};
+const Words tooSlowToPlay{.fa = "به دلیل کندی اینترنت نمی‌توانید بازی کنید",
+                          .en = "You can't play because of your slow connection"};
 
 }  // namespace
 

@@ -134,7 +134,7 @@ void OnlineActionsManager::JoinRoom(models::OnlineGameModeData recipe) {
 
 void OnlineActionsManager::CancelWaitForPlay(bool needCoolDown) {
   engines_.Present().KickPlayerOut({.needsCoolDown = needCoolDown});
-  core_.screens.CloseWaitPage({.fa = "در حال لغو ...", .en = "Canceling progress ..."}, 1);
+  core_.screens.CloseWaitPage({.fa = "در حال لغو ...", .en = "Cancelling ..."}, 1);
 }
 
 void OnlineActionsManager::OnRoomListReceived(const std::vector<RealTimeRoomInfo>& rooms) {
@@ -218,7 +218,8 @@ void OnlineActionsManager::OnDisconnected() {
   engines_.Present().KickPlayerOut({.becomesInactive = true, .goesToMainMenu = true});
   core_.screens.ShowTimeOut();
   if (!std::exchange(isOutdated_, false)) return;
-  core_.screens.CloseWaitPage({.fa = "لطفاً بازی را به روزرسانی کنید!", .en = "Please update game!"}, 2);
+  core_.screens.CloseWaitPage(
+      {.fa = "لطفاً بازی را به‌روزرسانی کنید!", .en = "Please update the game!"}, 2);
 }
 
 void OnlineActionsManager::OnLinkLost() {

@@ -17,7 +17,7 @@ constexpr const char* managerName = "OnlineRoomManager";
 constexpr std::chrono::seconds hiccup{10};  // a link that is lost no longer leaves out little
 const Words tooLate{.fa = "بازی شروع شده است و شما تماشا می‌کنید",
                     .en = "The game has begun, you are watching"};
-const Words idle{.fa = "به دلیل عدم فعالیت بازی شما قطع شد", .en = "You Kicked From The Game Due to InActivity"};
+const Words idle{.fa = "به دلیل عدم فعالیت، بازی شما قطع شد", .en = "You were removed from the game for inactivity"};
 
 }  // namespace
 

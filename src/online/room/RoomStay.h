@@ -47,8 +47,9 @@ class RoomStay : public RoomEngine {
   // Out of a room that can't be understood.
   void GiveUp(const Leaving& leaving);
 
-  static inline const Words slow{.fa = "به علت داشتن تأخیر در بازی از میز خارج می شوید",
-                                 .en = "You Kicked From The Game Due to Slow Play Game"};
+  static inline const Words slow{
+      .fa = "به علت داشتن تأخیر در بازی از میز خارج می‌شوید",
+      .en = "You were removed from the game for slow play"};
   // Nobody keeps the place of whoever waits, watches or talks for long.
   static inline const Words placeLost{.fa = "ارتباطتان قطع شده بود و جایتان از دست رفت",
                                       .en = "You were disconnected and lost your place"};

@@ -8,8 +8,8 @@
 namespace veloria {
 
 // For whom a moderator has silenced.
-inline const Words voiceIsClosed{.fa = "به علت تخلف این امکان غیر فعال است",
-                                 .en = "Due to violation, this feature is disabled"};
+inline const Words voiceIsClosed{.fa = "به علت تخلف، این امکان غیرفعال است",
+                                 .en = "Due to a violation, this feature is disabled"};
 
 // Those who use the voice service, which has one connection for all of them.
 enum class VoiceType { game, clan, visitor, ZoruZada };

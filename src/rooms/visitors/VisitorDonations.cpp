@@ -31,8 +31,8 @@ VELORIA_COMPONENT(VisitorDonations)
 
 namespace {
 
-const Words noDonationNow{.fa = "درحال حاضر امکان حمایت برای شما وجود ندارد", .en = "You Can Not Donate Right Now"};
-const Words tooPoorToDonate{.fa = "اعتبار کافی برای حمایت ندارید", .en = "Not enough credit for Donate"};
+const Words noDonationNow{.fa = "در حال حاضر امکان حمایت برای شما وجود ندارد", .en = "You can't donate right now"};
+const Words tooPoorToDonate{.fa = "اعتبار کافی برای حمایت ندارید", .en = "Not enough credit to donate"};
 const Words later{.fa = "ارتباط ضعیف است. حمایت شما به‌زودی می‌رسد.",
                   .en = "The connection is weak. Your tickets will arrive soon."};
 
@@ -182,8 +182,8 @@ void VisitorDonations::ReceiveDonate(const models::RoomPlayerDonationData& donat
   const std::string name = gift->playerName, amount = std::to_string(gift->amount);
   constexpr const char* rightToLeft = "\u200F";  // keeps a Latin name before the number
   const char* const place = tray ? "اتاق" : "میز";
-  donateReceiveText->Set({.fa = name + rightToLeft + " " + amount + " بلیت از " + place + " حمایت کرد",
-                          .en = name + " " + amount + " Tickets Donated"});
+  donateReceiveText->Set({.fa = name + rightToLeft + " با " + amount + " بلیت از " + place + " حمایت کرد",
+                          .en = name + " donated " + amount + " tickets"});
   donateDonePopup->GetObject().SetActive(true);
   donateDonePopup->Stop();
   donateDonePopup->Play();

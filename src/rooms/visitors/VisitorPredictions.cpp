@@ -28,11 +28,14 @@ VELORIA_COMPONENT(VisitorPredictions)
 
 namespace {
 
-const Words notAvailable{.fa = "در این میز امکان پیشبینی وجود ندارد", .en = "Predict is not available in this table"};
-const Words noPredictionNow{.fa = "درحال حاضر امکان پیشبینی برای شما وجود ندارد",
-                            .en = "You Can Not Predict Right Now"};
-const Words tooPoorToPredict{.fa = "اعتبار کافی برای پیشبینی ندارید", .en = "Not enough credit for Predict"};
-const Words done{.fa = "پیشبینی شما انجام شد با تشکر", .en = "Prediction Successful"};
+const Words notAvailable{.fa = "در این میز امکان پیش‌بینی وجود ندارد",
+                         .en = "Predictions are not available at this table"};
+const Words noPredictionNow{
+    .fa = "در حال حاضر امکان پیش‌بینی برای شما وجود ندارد",
+    .en = "You can't predict right now"};
+const Words tooPoorToPredict{.fa = "اعتبار کافی برای پیش‌بینی ندارید",
+                             .en = "Not enough credit to predict"};
+const Words done{.fa = "پیش‌بینی شما انجام شد، با تشکر", .en = "Prediction Successful"};
 constexpr float answerTakes = 5;         // seconds at most
 constexpr float answerMostlyTakes = 2;   // on a slow link, too
 constexpr int levelOfPredictors = 3;     // from which on the back end counts them

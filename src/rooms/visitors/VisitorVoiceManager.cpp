@@ -18,7 +18,7 @@ VELORIA_COMPONENT(VisitorVoiceProfileOptionHelper)
 
 namespace {
 
-const Words noVoice{.fa = "در این میز این قابلیت در دسترس نیست", .en = "This feature is not available in this table"};
+const Words noVoice{.fa = "در این میز این قابلیت در دسترس نیست", .en = "This feature is not available at this table"};
 
 }  // namespace
 

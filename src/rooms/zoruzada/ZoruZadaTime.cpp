@@ -89,7 +89,7 @@ void ZoruZadaTime::BuyExtraTime(int offer) {
     PlaySound(AudioManager::instance->dontPlay);
     return TellOfFewTickets();
   }
-  PopupManager::Ask({.fa = "آیا از خرید زمان اضافه مطمئن هستید؟", .en = "Are you Sure to Buy Extra Time?"},
+  PopupManager::Ask({.fa = "آیا از خرید زمان اضافه مطمئن هستید؟", .en = "Are you sure you want to buy extra time?"},
                     [this, place, price] { Pay(place, price); });
   PopupManager::ShowPrice({.tickets = price});
 }

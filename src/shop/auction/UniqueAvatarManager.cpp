@@ -39,7 +39,8 @@ void TellOfLowBid(const UniqueAvatarManager::Auction& auction) {
     return Tell({.fa = "اولین پیشنهاد باید دست‌کم " + least + " بلیت باشد",
                  .en = "The first bid must be at least " + least + " tickets"});
   }
-  Tell({.fa = "تعداد بلیط شما نباید از آخرین پیشنهاد کمتر باشد", .en = "You Bid is Lower Than Other Users"});
+  Tell(
+      {.fa = "تعداد بلیت شما نباید از آخرین پیشنهاد کمتر باشد", .en = "Your bid is lower than that of another player"});
 }
 
 void PlaceBid(const Json& bid, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
@@ -195,7 +196,7 @@ void UniqueAvatarManager::SubmitYourBid() {
   }
   if (Economy::Level() < leastLevel) {
     PlaySound(AudioManager::instance->dontPlay);
-    return Tell({.fa = "سطح کافی برای شرکت در مزایده ندارید", .en = "You don't have enough LEVEL"});
+    return Tell({.fa = "سطح کافی برای شرکت در مزایده ندارید", .en = "Your level is too low for the auction"});
   }
   UIManager::instance->ShowLoading(true);
   Trades::Make(

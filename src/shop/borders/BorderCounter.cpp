@@ -33,19 +33,21 @@ std::optional<Sale> FindBorder(int index, bool isTicket) {
   const BorderInfo* border = BorderOf(index);
   if (!border || border->bought || border->itemCount < 1) return std::nullopt;
   const int price = BorderCounter::PriceOf(*border, isTicket);
-  const Sale sale{.title = {.fa = "قاب", .en = "Border"},
-                  .picture = BorderUtil::GetLegendaryBorderSprite(index),
-                  .coins = isTicket ? 0 : price,
-                  .tickets = isTicket ? price : 0,
-                  .sink = "Border_" + std::to_string(index),
-                  .question = {.fa = "آیا از خرید این قاب مطمئن هستین؟", .en = "Are you Sure to Buy Item"}};
+  const Sale sale{
+      .title = {.fa = "قاب", .en = "Border"},
+      .picture = BorderUtil::GetLegendaryBorderSprite(index),
+      .coins = isTicket ? 0 : price,
+      .tickets = isTicket ? price : 0,
+      .sink = "Border_" + std::to_string(index),
+      .question = {.fa = "آیا از خرید این قاب مطمئن هستید؟", .en = "Are you sure you want to buy this border?"}};
   if (!Checkout::CanPay(sale.coins, sale.tickets)) {
     UIPrestige::Close();  // what he lacks has opened, and leads to the shop
     return std::nullopt;
   }
   if (Economy::Level() >= BorderCounter::leastLevel) return sale;
-  Tell({.fa = "برای خرید قاب باید بیشتر از سطح " + std::to_string(BorderCounter::leastLevel) + " باشید",
-        .en = "You Have't Enough Level"});
+  Tell({.fa = "برای خرید قاب باید دست‌کم در سطح " +
+              std::to_string(BorderCounter::leastLevel) + " باشید",
+        .en = "Your level is too low"});
   return std::nullopt;
 }
 

@@ -63,7 +63,7 @@ Cosmetic View(ShopItemType kind, const Object3dProductData& dice) {
 const std::vector<CosmeticKind>& CosmeticKind::All() {
   using enum ShopItemType;
   const auto toBuy = [](const std::string& thing) {
-    return Words{.fa = "آیا از خرید این " + thing + " مطمئن هستین؟", .en = "Are You Sure To Buy ?"};
+    return Words{.fa = "آیا از خرید این " + thing + " مطمئن هستید؟", .en = "Are you sure you want to buy this?"};
   };
   static const std::vector<CosmeticKind> kinds = {
       {.itemType = Avatar,

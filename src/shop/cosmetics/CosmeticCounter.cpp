@@ -18,7 +18,7 @@ namespace {
 // Whether membership is no hindrance. If it is, the player is told.
 bool HasMembership(const Cosmetic& item) {
   if (!item.vip || VipManager::VIP()) return true;
-  Tell({.fa = "برای خرید این آیتم نیاز به کارت VIP+ دارید", .en = "You Don't Have VIP+ Account"});
+  Tell({.fa = "برای خرید این آیتم نیاز به اشتراک VIP+ دارید", .en = "You don't have a VIP+ membership"});
   return false;
 }
 

@@ -83,7 +83,8 @@ void OrderCard(const Json& card, const std::string& key, const Post::Callback& o
 void TakeCard(const Json& card, const std::string& answer) {
   AchievementManager::CheckAchievement("BuyGift");
   if (answer == "clan gift send success") {
-    return Tell({.fa = "کارت هدیه به صندوق نامه اعضا اکیپ ارسال شد", .en = "Gift Card Send to Clan Members inbox"});
+    return Tell({.fa = "کارت هدیه به نامه‌های اعضای اکیپ ارسال شد",
+                 .en = "The gift card was sent to the clan members' inboxes"});
   }
   if (card["receiver"].As<std::string>().empty()) return ShowNewCode(answer);
   Json notice = card;
@@ -113,8 +114,7 @@ void SendNotice(const Json& card, const std::string& key, const Post::Callback& 
 const bool isNoticeTrade = Trades::Know(
     noticeTrade,
     {.ask = SendNotice,
-     .done = [](const Json&,
-                const std::string&) { Tell({.fa = "هدیه با موفقیت ارسال شد", .en = "Gift Send Success"}); },
+     .done = [](const Json&, const std::string&) { Tell({.fa = "هدیه با موفقیت ارسال شد", .en = "Gift sent"}); },
      .refused = [](const Json& card) { ShowNewCode(card["code"].As<std::string>()); }});
 
 std::optional<Sale> FindCard(const std::string&) {
@@ -262,8 +262,7 @@ void GiftCard::ShowSum() {
 }
 
 void GiftCard::SetClanGift(bool isForClan) {
-  if (isForClan && !Clans::HasClan())
-    return Tell({.fa = "در حال حاضر وارد بخش اکیپ نشدید", .en = "You Haven't any clan"});
+  if (isForClan && !Clans::HasClan()) return Tell({.fa = "شما عضو هیچ اکیپی نیستید", .en = "You have no clan"});
   isClanGift_ = isForClan;
   PlaySound(AudioManager::instance->buttonClickDown);
   ShowSum();
@@ -271,7 +270,9 @@ void GiftCard::SetClanGift(bool isForClan) {
 
 void GiftCard::ShowLastGiftCard() {
   const std::string code = Preferences::GetString(codeKey, noCode);
-  if (code == noCode) return Tell({.fa = "شما کارت هدیه خریداری نکرده اید", .en = "You don't Buy any Gift Card"});
+  if (code == noCode)
+    return Tell({.fa = "شما کارت هدیه خریداری نکرده‌اید",
+                 .en = "You haven't bought any gift card"});
   GiftCodePanel::Open(code);
 }
 

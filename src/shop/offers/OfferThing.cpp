@@ -32,7 +32,7 @@ void OfferThing::Init(const GiftPanelReward& reward) {
     look.ShowIn(*picture);
   }
   const bool isMembership = reward.giftRewardType == GiftRewardType::vip;
-  const Words days{.fa = reward.value + " روز اشتراک VIP+", .en = reward.value + " Days VIP+ Subscription"};
+  const Words days{.fa = reward.value + " روز اشتراک VIP+", .en = reward.value + " days of VIP+"};
   if (label) label->text = isMembership ? Present(days) : look.text;
   if (owned) owned->SetActive(GiftUtil::IsOwned(reward.giftRewardType, IntegerOrNone(reward.value)));
 }

@@ -32,7 +32,7 @@ namespace {
 constexpr int leastGift = 1000;
 const Words enoughWishes{.fa = "امروز به اندازهٔ کافی به او تبریک گفته‌اید",
                          .en = "You have sent this player enough wishes today"};
-const Words fewDonateTickets{.fa = "بلیط حامی کافی ندارید", .en = "Not enough donate ticket"};
+const Words fewDonateTickets{.fa = "بلیت حامی کافی ندارید", .en = "Not enough donate tickets"};
 
 // --- What is sent: paid first, and given back when it is refused ---
 
@@ -207,7 +207,7 @@ void SendGiftPanel::Select(int value) {
 void SendGiftPanel::OnClickSendBirthDayGift() {
   if (Economy::TicketDonate() < leastGift) return Tell(fewDonateTickets);
   if (sendingDonateTicketValue_ < 0) {
-    return Tell({.fa = "یکی از مقادیر بلیط را انتخاب کنید", .en = "Choose a ticket pack"});
+    return Tell({.fa = "یکی از مقادیر بلیت را انتخاب کنید", .en = "Choose a ticket pack"});
   }
   PopupManager::Ask(areYouSure, [this] { Send(); });
   PopupManager::ShowPrice({.donateTickets = sendingDonateTicketValue_});
@@ -245,7 +245,7 @@ void SendMessagePanel::Open(const models::ClientExposedData& player) {
 
 void SendMessagePanel::OnClickSendBirthDayMessage() {
   if (Trim(sendMessageInputField->Text()).empty()) {
-    return Tell({.fa = "پیام نمیتواند خالی باشد", .en = "Message can't be empty"});
+    return Tell({.fa = "پیام نمی‌تواند خالی باشد", .en = "Message can't be empty"});
   }
   const int cost = BirthDayManager::birthDayMessageCost;
   if (cost > 0 && Economy::FreeTickets() < cost) {

@@ -65,7 +65,7 @@ void LeaderBoard::Leave() {
 }
 
 void LeaderBoard::GiveUp() {
-  if (screen_->IsShown()) Tell({.fa = "اینترنت رو بررسی کنید", .en = "Check Internet"});
+  if (screen_->IsShown()) Tell({.fa = "اینترنت را بررسی کنید", .en = "Check your internet"});
   Leave();
 }
 

@@ -89,8 +89,8 @@ void LeaderBoardScreen::Awake() {
   boards.waiting.Add(*this, [this](LeaderBoard::Wait wait) {
     const bool isOffline = wait == LeaderBoard::Wait::Offline;
     loading->SetActive(wait != LeaderBoard::Wait::Over);
-    loadingLbl->Set({.fa = isOffline ? "اینترنت رو بررسی کنید" : "در حال ارتباط ...",
-                     .en = isOffline ? "Check Internet" : "Connecting ..."});
+    loadingLbl->Set({.fa = isOffline ? "اینترنت را بررسی کنید" : "در حال ارتباط ...",
+                     .en = isOffline ? "Check your internet" : "Connecting ..."});
   });
 }
 
@@ -104,7 +104,7 @@ void LeaderBoardScreen::ShowClosed(int level) {
   if (level == -1) {
     comingSoonLabel->Set({.fa = "در دست تعمیر", .en = "Maintenance"});
   } else {
-    comingSoonLabel->Set({.fa = "نیاز به سطح " + needed, .en = "Need rank " + needed});
+    comingSoonLabel->Set({.fa = "نیاز به سطح " + needed, .en = "Requires level " + needed});
   }
   comingSoonPanel->SetActive(true);
 }

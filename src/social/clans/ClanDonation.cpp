@@ -134,7 +134,7 @@ void ClanDonation::Send(DonateGoal kind, int amount) {
     }
     if (state == Trades::State::Refused) return;  // he is told of that, however late
     const bool isGiven = word == "clan donated" || word == "clan stone donated";
-    if (!isGiven) return Tell({.fa = clans::tryAgain, .en = "clan stone donate unSuccessful"});
+    if (!isGiven) return Tell({.fa = clans::tryAgain, .en = "The donation failed"});
     ClanThanks::DonatedPanel(goal.Icon());
     ClansManager::instance->GetClans(true, true);
   });

@@ -66,14 +66,14 @@ void ClanMemberMenu::Close() {
 void ClanMemberMenu::Kick() {
   Close();
   PopupManager::Ask(
-      {.fa = "آیا با اخراج این کاربر از اکیپ موافقید؟", .en = "Are you sure to Kick this Client ?"},
+      {.fa = "آیا با اخراج این کاربر از اکیپ موافقید؟", .en = "Are you sure you want to remove this player?"},
       [] {
         ClanForm form = OwnClanForm();
         form.requestId = ClansManager::instance->selectedMember.clientId;
         clans::Ask("remove_member", form, [](const std::string& answer) {
           if (answer == "remove close") return Tell(clans::closedBySeason);
           if (answer != "leave clan") return;
-          Tell({.fa = "کاربر اخراج شد", .en = "Client Kicked"});
+          Tell({.fa = "کاربر اخراج شد", .en = "Player removed"});
           ClansManager::instance->GetClans(true, true);
         });
       },
@@ -95,31 +95,35 @@ void ClanMemberMenu::SetRole(const Change& change) {
 }
 
 void ClanMemberMenu::EnableAdmin() {
-  SetRole({{.fa = "آیا میخواهید این کاربر را ادمین کنید؟", .en = "Are you sure to Enable Admin ?"},
+  SetRole({{.fa = "آیا می‌خواهید این کاربر را ادمین کنید؟",
+            .en = "Do you want to make this player an admin?"},
            "admin",
            "admin",
-           {.fa = "کاربر ادمین اکیپ شد", .en = "Client is Admin now"}});
+           {.fa = "کاربر ادمین اکیپ شد", .en = "The player is an admin now"}});
 }
 
 void ClanMemberMenu::DisableAdmin() {
-  SetRole({{.fa = "آیا میخواهید این کاربر ادمین نباشد؟", .en = "Are you sure to Disable Admin ?"},
+  SetRole({{.fa = "آیا می‌خواهید این کاربر ادمین نباشد؟",
+            .en = "Do you want to remove this player as admin?"},
            "remove_admin",
            "remove",
-           {.fa = "به کاربر معمولی تغییر کرد", .en = "Client is Normal now"}});
+           {.fa = "به کاربر معمولی تغییر کرد", .en = "The player is an ordinary member now"}});
 }
 
 void ClanMemberMenu::EnableDuelPermission() {
-  SetRole({{.fa = "آیا مجوز شرکت در دوئل می دهید؟", .en = "Are you sure to Give Dueler Permission ?"},
-           "dueller",
-           "dueller",
-           {.fa = "کاربر مجوز دوئل دریافت کرد", .en = "Client is Dueller now"}});
+  SetRole(
+      {{.fa = "آیا مجوز شرکت در دوئل می‌دهید؟", .en = "Do you want to let this player duel?"},
+       "dueller",
+       "dueller",
+       {.fa = "کاربر مجوز دوئل دریافت کرد", .en = "The player may duel now"}});
 }
 
 void ClanMemberMenu::DisableDuelPermission() {
-  SetRole({{.fa = "آیا مجوز شرکت در دوئل را غیر فعال می کنید؟", .en = "Are you sure to Get Dueler Permission ?"},
+  SetRole({{.fa = "آیا مجوز شرکت در دوئل را غیرفعال می‌کنید؟",
+            .en = "Do you want to stop this player from duelling?"},
            "remove_dueller",
            "remove_dueller",
-           {.fa = " مجوز دوئل غیر فعال شد", .en = "Client is Normal now"}});
+           {.fa = "مجوز دوئل غیرفعال شد", .en = "The player may not duel any more"}});
 }
 
 void ClanMemberMenu::ChangeAdmin() { ClansManager::instance->selectedMember.isAdmin ? DisableAdmin() : EnableAdmin(); }

@@ -53,8 +53,8 @@ void ClanReport::Describe(Type& type) {
 }
 
 void ClanReport::Ask(const char* action) {
-  static const Words failedDay{.fa = clans::tryAgain, .en = "clan daily report unSuccessful"};
-  static const Words failedSeason{.fa = clans::tryAgain, .en = "clan season report unSuccessful"};
+  static const Words failedDay{.fa = clans::tryAgain, .en = "The day's report couldn't be loaded"};
+  static const Words failedSeason{.fa = clans::tryAgain, .en = "The season's report couldn't be loaded"};
   ClansManager& manager = *ClansManager::instance;
   const std::string id = manager.selectedMember.clientId;
   const std::vector<ClansMember> members = MembersOf(manager.selectedClan);
@@ -65,7 +65,7 @@ void ClanReport::Ask(const char* action) {
       action, {.requestId = id, .clanId = manager.selectedClan.clanId},
       [isDay, member = *member, &manager](const std::string& answer) {
         if (answer == "no season found") {
-          return Tell({.fa = "فصلی در جریان نیست", .en = "There Is No Season Currently"});
+          return Tell({.fa = "فصلی در جریان نیست", .en = "There is no season currently"});
         }
         log::Guard("clan report", [&] {
           const MemberReport report = MemberReport::Read(answer);

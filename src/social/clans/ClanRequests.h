@@ -13,13 +13,13 @@ namespace veloria::clans {
 
 using Answered = std::function<void(const std::string& answer)>;
 
-inline const Words unreachable{.fa = "مشکلی پیش آمده لطفا بعدا تلاش کنید", .en = "You Can't connect to server "};
+inline const Words unreachable{.fa = "مشکلی پیش آمده است. لطفاً بعداً تلاش کنید", .en = "Can't connect to the server"};
 inline const Words closedBySeason{.fa = "در طول مسابقات این امکان وجود ندارد",
-                                  .en = "During Season, This Action Is Not Available"};
-inline const Words noClan{.fa = "شما عضو هیچ اکیپی نیستین", .en = "You Have not any Clan"};
-inline const Words isClosed{.fa = "عضو گیری اکیپ بسته میباشد", .en = "clan's recruitment is closed"};
-inline const Words isFull{.fa = "ظرفیت اکیپ تکمیل شده است", .en = "Clan is Full"};
-inline constexpr const char* tryAgain = "مشکلی رخ داد لطفا دوباره تلاش کنید";
+                                  .en = "This action is not available during the season"};
+inline const Words noClan{.fa = "شما عضو هیچ اکیپی نیستید", .en = "You have no clan"};
+inline const Words isClosed{.fa = "عضوگیری اکیپ بسته است", .en = "The clan's recruitment is closed"};
+inline const Words isFull{.fa = "ظرفیت اکیپ تکمیل شده است", .en = "The clan is full"};
+inline constexpr const char* tryAgain = "مشکلی رخ داد. لطفاً دوباره تلاش کنید";
 
 // Covers the screen until an answer comes. Without `failure` a failed request says nothing.
 void Ask(const char* action, const ClanForm& form, Answered onAnswer, const Words* failure = nullptr);

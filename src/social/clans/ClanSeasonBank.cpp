@@ -88,7 +88,7 @@ void ClanSeasonBank::SelectClanSeasonBankMember(const std::string& id) {
 
 void ClanSeasonBank::SubmitAllRewards() {
   if (!shares.IsWhole()) {
-    return Tell({.fa = "لطفا تمامی جوایز را پخش کنید", .en = "Please Distribute All Rewards"});
+    return Tell({.fa = "لطفاً تمامی جوایز را پخش کنید", .en = "Please distribute all rewards"});
   }
   PopupManager::Ask(areYouSure, [this] { GenerateClanSeasonRewards(); });
 }
@@ -103,8 +103,8 @@ void ClanSeasonBank::GenerateClanSeasonRewards() {
     }
     if (state == Trades::State::Refused && word != "nothing to share") return;  // ClanPurse::notShared follows
     const bool isShared = word == "gift ok";
-    Tell(isShared ? Words{.fa = "جوایز ارسال شد", .en = "Rewards Have been Sent To Players"}
-                  : Words{.fa = "جوایز قبلا ارسال شده است", .en = "Rewards Have been Sent To Players Before"});
+    Tell(isShared ? Words{.fa = "جوایز ارسال شد", .en = "Rewards have been sent to players"}
+                  : Words{.fa = "جوایز قبلاً ارسال شده است", .en = "Rewards have already been sent to players"});
     Clans::data.myClanData.seasonRewardReceived = true;
     Clans::changed.Invoke();
     if (self) UIManager::instance->ClosePanel(self->GetObject());

@@ -44,7 +44,7 @@ void ClanRewardsObj::SetData(const Reward& reward) {
   const bool isNamed = reward.place < static_cast<int>(std::size(ordinals));
   const Words ordinal = isNamed ? ordinals[reward.place] : Words{};
   title->Set({.fa = isNamed ? "جوایز اکیپ " + ordinal.fa : "جوایز اکیپ",
-              .en = isNamed ? "The " + ordinal.en + " Clan Rewards" : "Clan Rewards"});
+              .en = isNamed ? "The " + ordinal.en + " Clan's Rewards" : "Clan Rewards"});
   cupObj->SetActive(reward.reward.cup != -1);
   if (reward.reward.cup != -1) cupImage->picture = HonorCupUtil::GetHonorCupSpriteById(reward.reward.cup);
 }
@@ -85,9 +85,9 @@ void ClanSeasonCard::ChangeEndSeasonBanner() {
       return texts->Set({.fa = "تا پایان فصل", .en = "Until the season ends"});
     case SeasonStatus::reward:
       if (Clans::Own().IsCreator(OwnId()) && ClanSeason::OwnReward()) {
-        return texts->Set({.fa = " برای دریافت جوایز کلیک کنید", .en = " Click For Getting Rewards"});
+        return texts->Set({.fa = " برای دریافت جوایز کلیک کنید", .en = "Tap to get the rewards"});
       }
-      return texts->Set({.fa = " منتظر دریافت جوایز باشید", .en = " Wait For Rewards"});
+      return texts->Set({.fa = " منتظر دریافت جوایز باشید", .en = "Wait for the rewards"});
   }
 }
 

@@ -87,7 +87,7 @@ void ClanSettings::EditClanBio() {
                       Clans::changed.Invoke();
                       Tell(saved);
                     },
-                    {.fa = clans::tryAgain, .en = "bio Update unSuccessful"});
+                    {.fa = clans::tryAgain, .en = "The text couldn't be saved"});
 }
 
 void ClanSettings::EditClanRules() {
@@ -102,7 +102,7 @@ void ClanSettings::EditClanRules() {
                       Clans::changed.Invoke();
                       Tell(saved);
                     },
-                    {.fa = clans::tryAgain, .en = "rules Update unSuccessful"});
+                    {.fa = clans::tryAgain, .en = "The rules couldn't be saved"});
 }
 
 void ClanSettings::AskFromNowOn(const Words& failure, std::function<void()> order) {
@@ -118,7 +118,7 @@ void ClanSettings::AskFromNowOn(const Words& failure, std::function<void()> orde
 }
 
 void ClanSettings::ChangeClanState() {
-  static const Words failure{.fa = clans::tryAgain, .en = "state Update unSuccessful"};
+  static const Words failure{.fa = clans::tryAgain, .en = "The recruitment couldn't be changed"};
   clans::Lock("ChangeClanState", {state->GetObject()});
   const bool wanted = !Own().isSubActive;
   ShowState();
@@ -159,13 +159,13 @@ void ClanSettings::ChangeMinLevel() {
                       Own().minLevel = level;
                       Tell(saved);
                     },
-                    {.fa = clans::tryAgain, .en = "level Update unSuccessful"});
+                    {.fa = clans::tryAgain, .en = "The level couldn't be changed"});
 }
 
 // --- What admins may do ---
 
 void ClanSettings::Switch(int AdminPermissions::* permission, const char* name, const Ref<Toggle>& toggle) {
-  static const Words failure{.fa = clans::tryAgain, .en = "permission Update unSuccessful"};
+  static const Words failure{.fa = clans::tryAgain, .en = "The permission couldn't be changed"};
   clans::Lock(name, {toggle->GetObject()});
   const int wanted = Own().Permissions().*permission == 0 ? 1 : 0;
   ShowPermissions();

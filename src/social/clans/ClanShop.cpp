@@ -30,9 +30,10 @@ int CountRunning() {
   }));
 }
 
-const Words sureOfStone{.fa = "آیا از انتخاب این سنگ مطمئن هستید؟", .en = "Are you sure to choose this stone?"};
-const Words failedChoice{.fa = clans::tryAgain, .en = "clan stone update unSuccessful"};
-const Words failedUse{.fa = clans::tryAgain, .en = "clan stone use unSuccessful"};
+const Words sureOfStone{.fa = "آیا از انتخاب این سنگ مطمئن هستید؟",
+                        .en = "Are you sure you want to choose this stone?"};
+const Words failedChoice{.fa = clans::tryAgain, .en = "The stone couldn't be chosen"};
+const Words failedUse{.fa = clans::tryAgain, .en = "The stone couldn't be used"};
 const Words usedLater{.fa = "ارتباط ضعیف است. سنگ به‌زودی به کار می‌افتد.",
                       .en = "The connection is weak. The stone will run soon."};
 
@@ -142,7 +143,8 @@ void ClanShop::UseStone(DonateGoal kind) {
       });
     });
   };
-  PopupManager::Ask({.fa = "آیا از استفاده این سنگ مطمئن هستید؟", .en = "Are you sure to use this stone?"}, use);
+  PopupManager::Ask({.fa = "آیا از استفاده از این سنگ مطمئن هستید؟", .en = "Are you sure you want to use this stone?"},
+                    use);
 }
 
 void ClanShop::CheckDefaultGoalDonate() {

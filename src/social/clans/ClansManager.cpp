@@ -38,15 +38,16 @@ namespace {
 
 constexpr int levelFromMenu = 20;
 
-const Words onlyOne{.fa = " هر کس فقط میتواند یک اکیپ بسازد", .en = "You Can't Create More"};
+const Words onlyOne{.fa = "هر کس فقط می‌تواند یک اکیپ بسازد",
+                    .en = "You can't create more than one clan"};
 
 void TellOfFounding(const std::string& word) {
   if (word == "clan created") {
-    Tell({.fa = " اکیپ با موفقیت ساخته شد", .en = "Clan Create Success"});
+    Tell({.fa = " اکیپ با موفقیت ساخته شد", .en = "Clan created"});
   } else if (word == "you create a clan before") {
     Tell(onlyOne);
   } else if (word == "duplicate name") {
-    Tell({.fa = "نام اکیپ باید یکتا باید این نام قبلا انتخاب شده", .en = "Clan's Name must be unique"});
+    Tell({.fa = "نام اکیپ باید یکتا باشد. این نام قبلاً انتخاب شده است", .en = "The clan's name must be unique"});
   } else if (word == "create close") {
     Tell(clans::closedBySeason);
   } else {
@@ -153,7 +154,7 @@ void ClansManager::OpenChat() { ClanChat::Open(selectedClan); }
 
 void ClansManager::GetClans() {
   if (Economy::Level() < levelFromMenu) {
-    return Tell({.fa = "برای ورود به اکیپ سطح 20 به بالا نیاز است", .en = "You Need LVL 20 To Enter the Clan"});
+    return Tell({.fa = "برای ورود به اکیپ سطح 20 به بالا نیاز است", .en = "You need level 20 to enter the clan"});
   }
   TutorialHint::Follow("Tutorial_Clans", "Opened_Clans");
   PlaySound(AudioManager::instance->buttonClick);
@@ -239,7 +240,7 @@ void ClansManager::GetClanRules(std::function<void()> onDone) {
       },
       [](const Post::Respond&) {
         UIManager::instance->ShowLoading(false);
-        Tell({.fa = clans::tryAgain, .en = "A Problem Occured Plaese Try Again"});
+        Tell({.fa = clans::tryAgain, .en = "A problem occurred, please try again"});
       });
 }
 
@@ -262,7 +263,7 @@ void ClansManager::showClanRules() { ShowRules(selectedClan.rules, false); }
 // --- Members ---
 
 void ClansManager::CreateClan(const std::string& name, int flag) {
-  if (Folded(name).empty()) return Tell({.fa = "یک نام برای اکیپ انتخاب کنید", .en = "Set a name for Clan"});
+  if (Folded(name).empty()) return Tell({.fa = "یک نام برای اکیپ انتخاب کنید", .en = "Set a name for the clan"});
   const int price = Clan_Price();
   if (!Economy::CanPay(price, false)) {
     UIManager::instance->GoToMainMenu();
@@ -285,18 +286,19 @@ void ClansManager::CreateClan(const std::string& name, int flag) {
       GetClans(true, false);
     });
   };
-  PopupManager::Ask({.fa = "آیا میخواید با هزینه" + std::to_string(price) + "بلیط اکیپ بسازید؟",
-                     .en = "Are you sure to create a Clan?"},
-                    found);
+  PopupManager::Ask(
+      {.fa = "آیا می‌خواهید با هزینهٔ " + std::to_string(price) + " بلیت اکیپ بسازید؟",
+       .en = "Are you sure you want to create a clan?"},
+      found);
 }
 
 void ClansManager::SendJoinRequest() {
   PlaySound(AudioManager::instance->buttonClickDown);
-  if (Clans::HasClan()) return Tell({.fa = "شما عضو یک اکیپ هستین", .en = "you Have a clan"});
+  if (Clans::HasClan()) return Tell({.fa = "شما عضو یک اکیپ هستید", .en = "You have a clan"});
   if (!selectedClan.isSubActive) return Tell(clans::isClosed);
   if (Economy::Level() < selectedClan.minLevel) {
     const std::string level = std::to_string(selectedClan.minLevel);
-    return Tell({.fa = "سطح مورد نیاز اکیپ  " + level, .en = "The Minimum Level To Join : " + level});
+    return Tell({.fa = "سطح مورد نیاز اکیپ: " + level, .en = "The minimum level to join: " + level});
   }
   ShowRules(selectedClan.rules, true);
 }
@@ -304,7 +306,8 @@ void ClansManager::SendJoinRequest() {
 void ClansManager::SubmitClanRule() {
   UIManager::instance->ClosePanel(Panels::Page("clans/rules"));
   if (!std::exchange(isClanRulesInJoin_, false)) return;
-  PopupManager::Ask({.fa = "آیا میخواهید عضو این اکیپ شوید؟", .en = "Are you sure to want to Join this Clan?"},
+  PopupManager::Ask({.fa = "آیا می‌خواهید عضو این اکیپ شوید؟",
+                     .en = "Are you sure you want to join this clan?"},
                     [this] { AskToJoin(); });
 }
 
@@ -316,7 +319,8 @@ void ClansManager::AskToJoin() {
        .clanName = selectedClan.clanId,
        .sendAdmins = selectedClan.Permissions().canAdminsAcceptRequests},
       [](const std::string& answer) {
-        if (answer == "send") Tell({.fa = "در خواست شما به مدیر اکیپ ارسال شد", .en = "Send Msg Success"});
+        if (answer == "send")
+          Tell({.fa = "درخواست شما به مدیر اکیپ ارسال شد", .en = "Your request was sent to the leader"});
       },
       &clans::unreachable);
 }
@@ -333,9 +337,9 @@ void ClansManager::SubscribeClient(const std::string& id) {
         [](const std::string& answer) {
           if (answer == "clan joined") {
             Clans::Load();
-            Tell({.fa = "کاربر به اکیپ شما اضافه شد", .en = "Client Jointed to your clan"});
+            Tell({.fa = "کاربر به اکیپ شما اضافه شد", .en = "The player has joined your clan"});
           } else if (answer == "you have a clan") {
-            Tell({.fa = "این کاربر قبلا به اکیپ اضافه شده است", .en = "Client Joined before"});
+            Tell({.fa = "این کاربر قبلاً به اکیپ اضافه شده است", .en = "This player already has a clan"});
           } else if (answer == "sub close") {
             Tell(clans::closedBySeason);
           }
@@ -352,7 +356,7 @@ void ClansManager::LeaveClan() {
       ClanChat::Leave();
       UIManager::instance->GoToMainMenu();  // from whose page he would be shown out
       Clans::Forget();
-      Tell({.fa = "شما از اکیپ خارج شدین", .en = "You Leave The Clan"});
+      Tell({.fa = "شما از اکیپ خارج شدید", .en = "You have left the clan"});
       Clans::Load();
     });
   };
@@ -363,17 +367,18 @@ void ClansManager::LeaveClan() {
       if (!Clans::HasClan()) return;
       const Words loss = LossByLeaving();
       PopupManager::Ask({.fa = "در صورت خروج\nدیگر عضو هیچ اکیپی نیستید" + loss.fa,
-                         .en = "When you leave,\nYou are no longer a member of any Clans" + loss.en},
+                         .en = "When you leave,\nyou are no longer a member of any clan" + loss.en},
                         leave, PopupManager::type::Danger);
     });
   };
-  PopupManager::Ask({.fa = "آیا میخواهید از اکیپ خارج شوید ؟", .en = "Are you sure to Leave the Clan ?"}, askAgain,
-                    PopupManager::type::Danger);
+  PopupManager::Ask({.fa = "آیا می‌خواهید از اکیپ خارج شوید؟",
+                     .en = "Are you sure you want to leave the clan?"},
+                    askAgain, PopupManager::type::Danger);
 }
 
 void ClansManager::OnClickCreateClanZoruZada() {
   const OnlineMapRecord map = MapCatalogue::FindOnlineMap("RoroDiz");
-  if (!map) return Tell({.fa = "ساخت اتاق دارو رایز انجام نشد!", .en = "Create Room Failed!"});
+  if (!map) return Tell({.fa = "ساخت اتاق دارو رایز انجام نشد!", .en = "The room couldn't be created!"});
   const auto offer = [this, map] {
     PopupManager::Ask({.fa = "یک اتاق صوتی برای اکیپ باز می‌کنید؟",
                        .en = "Open a voice room for your clan?"},

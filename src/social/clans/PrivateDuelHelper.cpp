@@ -43,7 +43,7 @@ void PrivateDuelItem::OnClickStartBtn() {
         UIManager& ui = *UIManager::instance;
         ui.ShowLoading(false);
         if (isActive) {
-          return Tell({.fa = "امکان دوئل خصوصی در طول فصل وجود ندارد", .en = "Can't Private Duel In Season Duration"});
+          return Tell({.fa = "امکان دوئل خصوصی در طول فصل وجود ندارد", .en = "No private duels during the season"});
         }
         ui.ClosePanel(PrivateDuelHelper::Instance->GetObject());
         OnlineDoor::play->OpenPrivateMap(*info, "DUEL_SERVER_ADDRESS");

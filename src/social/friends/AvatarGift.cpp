@@ -28,7 +28,7 @@ void ReturnAvatarPrice(const Json& gift) {
 }
 
 void TellItIsSent(const Json& gift, const std::string&) {
-  Tell({.fa = "هدیه به دوست مورد نظر ارسال شد", .en = "Gift Send Success"});
+  Tell({.fa = "هدیه به دوست مورد نظر ارسال شد", .en = "Gift sent"});
   AvatarGift::sent.Invoke(gift["message"].As<int>());
 }
 
@@ -39,7 +39,7 @@ const bool isAvatarTrade = Trades::Know(
 // Between question and answer he may have spent his tickets.
 bool CanPay(const AvatarOffer& offer) {
   if (Economy::FreeTickets() >= offer.price) return true;
-  Tell(Economy::WhyFewTickets({.fa = "بلیط کافی ندارید", .en = "You have't enough tickets"}));
+  Tell(Economy::WhyFewTickets({.fa = "بلیت کافی ندارید", .en = "You don't have enough tickets"}));
   return false;
 }
 
@@ -55,7 +55,7 @@ void Send(const AvatarOffer& offer, const std::string& friendId, const std::stri
       Tell({.fa = "ارتباط ضعیف است. هدیهٔ شما به‌زودی می‌رسد.",
             .en = "The connection is weak. Your gift will come soon."});
     } else if (state == Trades::State::Refused && !TellIfGone(word)) {
-      Tell({.fa = "خطایی رخ داده بعدا تلاش کنید", .en = "Gift Send unSuccess"});
+      Tell({.fa = "خطایی رخ داده است. بعداً تلاش کنید", .en = "The gift couldn't be sent"});
     }
   });
 }
@@ -69,9 +69,9 @@ bool AvatarGift::IsOnItsWay(int messageId) {
 
 void AvatarGift::SendTo(const Friend& person) {
   if (!CanPay(offered)) return;
-  PopupManager::Ask(
-      {.fa = "آیا مطمئن هستین؟\nارسال کد هدیه به " + person.clientName, .en = "Are you sure to send Gift Code?"},
-      [offer = offered, id = person.clientId, token = person.vnnToken] { Send(offer, id, token); });
+  PopupManager::Ask({.fa = "آیا مطمئن هستید؟\nارسال کد هدیه به " + person.clientName,
+                     .en = "Are you sure you want to send the gift code?"},
+                    [offer = offered, id = person.clientId, token = person.vnnToken] { Send(offer, id, token); });
   PopupManager::ShowPrice({.tickets = offered.price});
 }
 

@@ -101,7 +101,7 @@ void FriendsScreen::SendRequest() {
   const Color yellow{1, 0.92156863f, 0.015686275f};
   const Color red{1, 0.45f, 0.45f};
   if (FriendsManager::instance->friendsData.size() >= FriendsManager::mostFriends) {
-    return ShowResult({.fa = "فهرست دوستانتان پر است", .en = "You Have Maximum Friends limit"}, red);
+    return ShowResult({.fa = "فهرست دوستانتان پر است", .en = "Your list of friends is full"}, red);
   }
   const std::string id = Folded(friendIdInput->Text());  // phones begin it with a capital, pasted ones bring blanks
   if (id.empty()) {
@@ -126,8 +126,9 @@ void FriendsScreen::SendRequest() {
         self->asked_.clear();
         // Silently, since a change takes the answer away.
         if (isNew && Folded(self->friendIdInput->Text()) == id) self->friendIdInput->SetSilently("");
-        if (isNew) return self->ShowResult({.fa = "درخواست فرستاده شد", .en = "Friend Request Succsess"}, green);
-        self->ShowResult({.fa = "قبلاً درخواست داده‌اید", .en = "Friend Invited Before"}, yellow);
+        if (isNew) return self->ShowResult({.fa = "درخواست فرستاده شد", .en = "Friend request sent"}, green);
+        self->ShowResult({.fa = "قبلاً درخواست داده‌اید", .en = "Friend request already sent"},
+                         yellow);
       },
       [=](const Post::Respond& error) {
         if (self) self->asked_.clear();

@@ -124,7 +124,7 @@ void UiFriendRequest::ShowLastMessage() {
   if (isDay(DateTime::Now().Plus(-day))) {
     lastMessageTime->Set({.fa = "دیروز", .en = "Yesterday"});
   } else if (isDay(DateTime::Now())) {
-    lastMessageTime->Set(Words::Same(time.Format("HH:mm tt")));
+    lastMessageTime->Set(Words::Same(time.Format("HH:mm")));
   } else {
     lastMessageTime->Set({.fa = PersianDate::Of(time).Text(), .en = time.Format("yy-MM-dd")});
   }
@@ -189,7 +189,7 @@ void UiFriendRequest::RejectRequest() {
 void UiFriendRequest::DeleteFriends() {
   const std::string id = person_.clientId;
   PopupManager::Ask(
-      {.fa = "آیا از پاک شدن این دوست مطمئن هستین؟", .en = "Are you Sure?"},
+      {.fa = "آیا از پاک شدن این دوست مطمئن هستید؟", .en = "Are you sure?"},
       [id] {
         Social::ActionFriendRequest(
             "delete", id,
@@ -239,7 +239,7 @@ void UiFriendRequest::SendNotifMessage() {
           TimeManager::instance->RemoveTimer(name, false, true);
           TellWhyNotSent(word);
         },
-        [] { Tell({.fa = "با موفقیت انجام شد", .en = "Send Successful"}); });
+        [] { Tell({.fa = "با موفقیت انجام شد", .en = "Sent successfully"}); });
   }
   sendNotificationBtn->interactable = false;
   const Ref<UiFriendRequest> self = this;

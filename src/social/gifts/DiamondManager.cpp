@@ -25,25 +25,28 @@ void Ask(const Json& diamonds, const std::string& key, const Post::Callback& onD
 bool WaitsForNumber(const Json&, const std::string& reason) {
   if (reason != numberMissing) return false;
   if (!std::exchange(isNumberMissing, true)) {
-    Tell({.fa = "لطفا شماره موبایل خود را در تنظیمات ثبت کنید", .en = "Please register your phone number in settings"});
+    Tell({.fa = "لطفاً شمارهٔ موبایل خود را در تنظیمات ثبت کنید", .en = "Please register your phone number in settings"});
   }
   return true;
 }
 
-const bool isDiamondTrade =
-    Trades::Know("diamonds", {.ask = Ask,
-                              .done =
-                                  [](const Json&, const std::string&) {
-                                    isNumberMissing = false;
-                                    Tell({.fa = "الماس های شما به حساب کاربری شما در وبسایت اضافه شد",
-                                          .en = "Your diamonds are added to website profile"});
-                                  },
-                              .refused =
-                                  [](const Json&) {
-                                    Tell({.fa = "واریز الماس های شما با مشکل مواجه شده است، به ادمین مراجعه کنید",
-                                          .en = "Your diamonds withrawal has an issue, contact admin"});
-                                  },
-                              .mayChange = WaitsForNumber});
+const bool isDiamondTrade = Trades::Know(
+    "diamonds",
+    {.ask = Ask,
+     .done =
+         [](const Json&, const std::string&) {
+           isNumberMissing = false;
+           Tell({.fa = "الماس‌های شما به حساب کاربری شما در وبسایت اضافه شد",
+                 .en = "Your diamonds were added to your website profile"});
+         },
+     .refused =
+         [](const Json&) {
+           Tell(
+               {.fa =
+                    "واریز الماس‌های شما با مشکل مواجه شده است، به ادمین مراجعه کنید",
+                .en = "Your diamonds couldn't be paid in, contact an admin"});
+         },
+     .mayChange = WaitsForNumber});
 
 }  // namespace
 

@@ -40,7 +40,7 @@ void FreeCoins::Describe(Type& type) { VELORIA_OPERATIONS(FreeCoins, FreeCoinVid
 void FreeCoins::FreeCoinVideo() {
   if (!Checkout::Fits({.bringsCoins = videoGift})) return;
   const auto onReward = [this] {
-    GiftManager::instance->Gift("جایزه دیدن ویدیو", videoGift, "FreeCoinVideo");
+    GiftManager::instance->Gift("جایزهٔ دیدن ویدیو", videoGift, "FreeCoinVideo");
     Preferences::SetInt(countKey, AdsCount() + 1);
     if (AdsCount() >= GameSettings::AdsLimitCount()) DisableAdsButton();
     watched.Invoke();

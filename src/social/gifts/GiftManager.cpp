@@ -39,18 +39,18 @@ bool GiveSticker(int id) {
     return false;
   }
   if (pack->isBought) {
-    Tell({.fa = "استیکر قبلا خریداری شده!", .en = "Sticker Purchased Before!"});
+    Tell({.fa = "استیکر قبلاً خریداری شده!", .en = "Sticker already purchased!"});
     return true;
   }
   stickers.SaveBoughtItem(id);
   Tell({.fa = "خرید استیکر \"" + pack->name.fa + "\" با موفقیت انجام شد",
-        .en = "Sticker \"" + pack->name.en + "\" Purchase Done"});
+        .en = "Sticker \"" + pack->name.en + "\" purchased"});
   return true;
 }
 
 void GivePhrases(int id) {
   PreDefineChatManager& phrases = *PreDefineChatManager::Instance;
-  if (phrases.IsBought(id)) return Tell({.fa = "قبلا خریداری شده!", .en = "Purchased Before!"});
+  if (phrases.IsBought(id)) return Tell({.fa = "قبلاً خریداری شده!", .en = "Already purchased!"});
   phrases.SaveBoughtItem(id);
 }
 
@@ -152,17 +152,17 @@ void GiftManager::GetGiftCode(const std::string& code) {
 bool GiftManager::SayWhyNothingCame(Trades::State state, const std::string& word) {
   if (state == Trades::State::Done && word != wasUsed) return false;
   if (state == Trades::State::Done) {
-    Tell({.fa = "کد قبلا استفاده شده است", .en = "already owned"});
+    Tell({.fa = "کد قبلاً استفاده شده است", .en = "Already used"});
   } else if (state == Trades::State::Open) {
     TellItComesLater();
   } else if (word == "expired") {
-    Tell({.fa = "کد منقضی شده است", .en = "expired"});
+    Tell({.fa = "کد منقضی شده است", .en = "Expired"});
   } else if (word == "limit reached") {
-    Tell({.fa = "جایزه تمام شده است", .en = "limit reached"});
+    Tell({.fa = "جایزه تمام شده است", .en = "Limit reached"});
   } else if (word == levelTooLow) {
     Tell({.fa = "این هدیه در سطح بالاتری منتظر شماست", .en = "This gift waits for you at a higher level"});
   } else {
-    Tell({.fa = "کد اشتباه است", .en = "wrong code"});
+    Tell({.fa = "کد اشتباه است", .en = "Wrong code"});
   }
   return true;
 }
@@ -174,8 +174,8 @@ void GiftManager::GetGiftFromPush(const std::string& giftCode, const std::string
   if (giftCode.empty()) return tell(false);
   Claim(giftCode, playerId, [tell](Trades::State state, const std::string& word) {
     if (state == Trades::State::Open) TellItComesLater();
-    if (state == Trades::State::Refused) Tell({.fa = "هدیه تمام شده است", .en = "Gift is Finished"});
-    if (word == wasUsed) Tell({.fa = "هدیه قبلا استفاده شده", .en = "Gift Is Used Before"});
+    if (state == Trades::State::Refused) Tell({.fa = "هدیه تمام شده است", .en = "The gift has run out"});
+    if (word == wasUsed) Tell({.fa = "هدیه قبلاً استفاده شده", .en = "The gift has already been used"});
     tell(state == Trades::State::Done && word != wasUsed);
   });
 }

@@ -172,13 +172,13 @@ void MessageManager::BuyAvatar(const InboxMessage& message) {
   if (avatar < 0 || price < 0) return;
   const AvatarInfo* known = AvatarUtil::GetAvatarById(avatar);
   if (known && known->bought) {
-    return Tell({.fa = "آواتار قبلا گرفته شده", .en = "You have this Avatar"});
+    return Tell({.fa = "آواتار قبلاً گرفته شده", .en = "You have this avatar"});
   }
   if (AvatarGift::IsOnItsWay(message.id)) {
     return Tell({.fa = "این آواتار در راه دوست شماست", .en = "This avatar is on its way to your friend"});
   }
   if (Economy::TicketsAtHand() < price) {
-    return Tell({.fa = "بلیط کافی ندارید", .en = "You haven't enough tickets"});
+    return Tell({.fa = "بلیت کافی ندارید", .en = "You don't have enough tickets"});
   }
   ShopInfo::instance->GrantAvatar(avatar);
   Economy::DecreaseTicket(price, "UniqueAvatar");

@@ -39,9 +39,9 @@ void GraphEntry::InitEntry(const MatchRecord& record, int top) {
 }
 
 void GraphEntry::Tell(int bar) {
-  static const Words names[] = {{.fa = "تعداد بازی ها", .en = "Games"},
+  static const Words names[] = {{.fa = "تعداد بازی‌ها", .en = "Games"},
                                 {.fa = "تعداد بردها", .en = "Wins"},
-                                {.fa = "تعداد باخت ها", .en = "Loses"}};
+                                {.fa = "تعداد باخت‌ها", .en = "Losses"}};
   const int counts[] = {record_.games, record_.wins, record_.loses};
   const std::string count = FormatInteger(counts[bar]);
   if (counts[bar] == 0) return;

@@ -48,13 +48,13 @@ void ProfileReportHelper::ChangeText() { characterCountText->text = messageInput
 bool ProfileReportHelper::IsLongEnough() const {
   if (Utf16Length(messageInputField->Text()) >= static_cast<std::size_t>(minChar)) return true;
   messageInputField->ShowError();
-  Tell({.fa = "شما باید بیشتر از 9 حرف استفاده کنید", .en = "You Have To Use More Than 9 Characters"});
+  Tell({.fa = "شما باید بیشتر از 9 حرف استفاده کنید", .en = "You have to use more than 9 characters"});
   return false;
 }
 
 void ProfileReportHelper::OnClickReportBtn() {
   if (!IsLongEnough()) return;
-  PopupManager::Ask({.fa = "آیا از ارسال گزارش مطمئن هستید", .en = "Are You Sure About Sending This Report"},
+  PopupManager::Ask({.fa = "آیا از ارسال گزارش مطمئن هستید؟", .en = "Are you sure you want to send this report?"},
                     [this] { GetObject().FindAbove<ProfileActions>()->ReportUser(messageInputField->Text()); });
 }
 
@@ -101,10 +101,10 @@ void ProfileActions::ReportUser(const std::string& message) {
   constexpr http::Duration timeout{60000};
   Social::ReportClient(
       "profile", playerId_, "profile report", message,
-      [](const Post::Respond&) { Tell({.fa = "گزارش پروفایل ارسال شد", .en = "Profile Report Success"}); },
+      [](const Post::Respond&) { Tell({.fa = "گزارش پروفایل ارسال شد", .en = "Profile report sent"}); },
       [](const Post::Respond& error) {
         log::Warning("ReportUser: " + error.data);
-        if (!TellIfGone(error.data)) Tell({.fa = "ارتباط با سرور انجام نشد", .en = "User Report Send Fail"});
+        if (!TellIfGone(error.data)) Tell({.fa = "ارتباط با سرور انجام نشد", .en = "Report not sent"});
       },
       timeout);
 }
@@ -112,22 +112,22 @@ void ProfileActions::ReportUser(const std::string& message) {
 void ProfileActions::SendFriendRequest() {
   constexpr int level = 50;
   const auto tellItWasSent = [] {
-    Tell({.fa = "درخواست دوستی قبلاً ارسال شده است", .en = "Friend Request Send Before"});
+    Tell({.fa = "درخواست دوستی قبلاً ارسال شده است", .en = "Friend request already sent"});
   };
   if (Economy::Level() < level) {
     return Tell(
-        {.fa = "برای ارسال درخواست دوستی به سطح 50 به بالا نیاز دارید", .en = "You Need LVL 50 To Send Request"});
+        {.fa = "برای ارسال درخواست دوستی به سطح 50 به بالا نیاز دارید", .en = "You need level 50 to send a request"});
   }
   if (isYourFriend_) return tellItWasSent();
   Social::SendFriendRequest(
       playerId_,
       [id = playerId_, tellItWasSent](const Post::Respond& reply) {
         if (reply.data != id) return tellItWasSent();
-        Tell({.fa = "درخواست دوستی انجام شد", .en = "Friend Request Send Success"});
+        Tell({.fa = "درخواست دوستی انجام شد", .en = "Friend request sent"});
         FriendsManager::instance->Refetch();
       },
       [](const Post::Respond& error) {
-        const Words failure{.fa = "ارتباط با سرور انجام نشد", .en = "Friend Request Send Fail"};
+        const Words failure{.fa = "ارتباط با سرور انجام نشد", .en = "Friend request not sent"};
         Tell(error.response_type == "404" ? playerIsGone : failure);
       });
 }

@@ -32,7 +32,7 @@ void ProfileBirthday::OnClickOpenEditBirthDayPanel() {
   if (Economy::Level() < neededLevel) {
     const std::string level = std::to_string(neededLevel);
     return Tell({.fa = "برای ثبت تاریخ تولد به سطح " + level + " نیاز است",
-                 .en = "You Need LVL " + level + " To Set Your Birthday"});
+                 .en = "You need level " + level + " to set your birthday"});
   }
   wantedDay_ = inputMonth_ = 1;
   birthDayChoice->SetActive(!birthday_);

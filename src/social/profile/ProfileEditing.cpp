@@ -117,14 +117,15 @@ std::optional<Words> ProfileEditing::CheckName(const std::string& name) {
   const auto isOnly = [&](char letter) { return name.find_first_not_of(letter) == std::string::npos; };
   const auto isDigit = [](unsigned char letter) { return std::isdigit(letter) != 0; };
   if (std::ranges::count_if(name, isDigit) > 4) {
-    return Words{.fa = "شما نمیتوانید بیشتر از چهار عدد استفاده کنید", .en = "You Can't Use More Than 4 Numbers"};
+    return Words{.fa = "شما نمی‌توانید بیشتر از چهار عدد استفاده کنید",
+                 .en = "You can't use more than 4 numbers"};
   }
   if (Utf16Length(name) < 3) {
-    return Words{.fa = "شما باید بیشتر از دو حرف استفاده کنید", .en = "You Have To Use More Than 2 Characters"};
+    return Words{.fa = "شما باید بیشتر از دو حرف استفاده کنید", .en = "You have to use more than 2 characters"};
   }
-  if (isOnly('-') || isOnly('_')) return Words{.fa = "نام معتبر وارد کنید", .en = "Name is Invalid"};
+  if (isOnly('-') || isOnly('_')) return Words{.fa = "نام معتبر وارد کنید", .en = "The name is invalid"};
   if (!StringExtensionsUtil::IsEnglishName(name)) {
-    return Words{.fa = "شما باید نام خود را به صورت انگلیسی وارد کنید", .en = "You Have To Use English Latter"};
+    return Words{.fa = "شما باید نام خود را به صورت انگلیسی وارد کنید", .en = "You have to use English letters"};
   }
   return {};
 }
@@ -148,7 +149,7 @@ void ProfileEditing::OnClickSetName() {
   }
   if (editNameInputField->Text() == Preferences::GetString("name")) return OnClickCloseEditNamePanel();
   if (!CanPay(NameCost())) return;
-  PopupManager::Ask(areYouReallySure, [this] { SetName(); });
+  PopupManager::Ask(areYouSure, [this] { SetName(); });
   PopupManager::ShowPrice({.tickets = NameCost()});
 }
 
@@ -176,9 +177,9 @@ void ProfileEditing::SetName() {
         log::Guard("SetName", [&] { stored = Json::Parse(reply.data).GetChecked("client_name", wanted); });
         take(stored);
         if (stored == wanted) {
-          Tell({.fa = "نام شما با موفقیت تغییر یافت!", .en = "Name Changed Sucessfully!"});
+          Tell({.fa = "نام شما با موفقیت تغییر یافت!", .en = "Name changed successfully!"});
         } else {
-          Tell({.fa = "نام شما با اصلاح حروف تغییر یافت!", .en = "Name With Modification Changed Sucessfully!"});
+          Tell({.fa = "نام شما با اصلاح حروف تغییر یافت!", .en = "Name changed successfully, with corrections!"});
         }
         if (self) {
           self->ShowCosts();

@@ -43,12 +43,12 @@ void ProfileManager::ShowOwn(bool goToAvatarSection, bool goToCitySection) {
 
 void ProfileManager::CheckProfile(const std::string& playerId, bool goToAvatarSection, bool goToCitySection) {
   if (PresentGame::IsAwaited()) {
-    return Tell({.fa = "امکان نمایش پروفایل در صفحه در جستجوی بازی وجود ندارد",
-                 .en = "You Can't See Profile In Match Making Panel"});
+    return Tell({.fa = "امکان نمایش پروفایل در صفحهٔ جستجوی بازی وجود ندارد",
+                 .en = "You can't see profiles during matchmaking"});
   }
   AudioManager::instance->PlayButtonClick();
   if (playerId.empty()) {
-    return Tell({.fa = "اطلاعاتی برای نمایش وجود ندارد", .en = "There Is No Info To Show"});
+    return Tell({.fa = "اطلاعاتی برای نمایش وجود ندارد", .en = "There is no info to show"});
   }
   const bool isOwn = playerId == OwnId();
   const Ref<ProfileHelper> page = Panels::Page<ProfileHelper>(isOwn ? "main/profile-own" : "main/profile-card");

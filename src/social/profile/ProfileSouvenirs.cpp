@@ -32,7 +32,7 @@ void SouvenirItemHelper::SetData(const SouvenirClientData& souvenir) {
   const std::string total = std::to_string(souvenir.totalItems);
   picture->picture = item.sprite;
   title->Set(item.name);
-  edition->Set({.fa = "نسخه " + number + " از " + total, .en = number + " of " + total + " Edition"});
+  edition->Set({.fa = "نسخهٔ " + number + " از " + total, .en = "Edition " + number + " of " + total});
   itemId_ = souvenir.itemId;
   basePlayer->PlayerSetup(souvenir.giver.value_or(models::RoomOnlinePlayer()), {});
   basePlayer->dontShowProfile = !souvenir.giver;

@@ -48,11 +48,13 @@ const bool isVisitorTrade = Trades::Know(
          },
      .done =
          [](const Json&, const std::string&) {
-           Tell({.fa = "اشتراک شما فعال شد", .en = "Your Subscription is activated"});
+           Tell({.fa = "اشتراک شما فعال شد", .en = "Your subscription is activated"});
            for (ProfileVisitors* section : World::Get().All<ProfileVisitors>()) section->UnlockWhoSawMe();
          },
      .refused =
-         [](const Json&) { Tell({.fa = "ارتباط با سرور برقرار نشد", .en = "Please Check internet Connection"}); }});
+         [](const Json&) {
+           Tell({.fa = "ارتباط با سرور برقرار نشد", .en = "Please check your internet connection"});
+         }});
 
 const bool areVisitorsSold = Checkout::Know(
     ItemType::ProfileVisitor,

@@ -43,11 +43,11 @@ void NotificationsManager::SetNotification(const std::string& notifId, int durat
     const bool isFarsi = LanguageManager::IsFarsi();
     const int seconds = duration == -1 ? reminder["duration_Second"].As<int>() : duration;
     // A second one of its kind takes the place of the first.
-    Reminders::Schedule(
-        {.id = id,
-         .title = reminder[isFarsi ? "fa_title" : "en_title"].As<std::string>(),
-         .text = Preferences::GetString("name") + ", " + reminder[isFarsi ? "fa_text" : "en_text"].As<std::string>(),
-         .time = static_cast<std::int64_t>(DateTime::Now().Plus(seconds).UnixSeconds())});
+    Reminders::Schedule({.id = id,
+                         .title = reminder[isFarsi ? "fa_title" : "en_title"].As<std::string>(),
+                         .text = Preferences::GetString("name") + (isFarsi ? "، " : ", ") +
+                                 reminder[isFarsi ? "fa_text" : "en_text"].As<std::string>(),
+                         .time = static_cast<std::int64_t>(DateTime::Now().Plus(seconds).UnixSeconds())});
   });
 }
 

@@ -167,13 +167,13 @@ void RateUsHelper::OnClickGetHelpBtn() {
       "rate", "ADMIN", "RateUs Message", word.messageInputField->Text(),
       [self](const Post::Respond&) {
         UIManager::instance->ShowLoading(false);
-        Tell({.fa = "پیام ارسال شد", .en = "Message Sent Successfully"});
+        Tell({.fa = "پیام ارسال شد", .en = "Message sent successfully"});
         if (self) self->Close();
       },
       [](const Post::Respond& error) {
         UIManager::instance->ShowLoading(false);
         log::Warning("RateUs: " + error.data);
-        Tell({.fa = "ارتباط با سرور انجام نشد", .en = "Something went Wrong"});
+        Tell({.fa = "ارتباط با سرور انجام نشد", .en = "Something went wrong"});
       },
       timeout);
   AppMetricaManager::ReportEvent("RateUsNeedHelp");

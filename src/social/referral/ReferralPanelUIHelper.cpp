@@ -146,7 +146,7 @@ void ReferralPanelUIHelper::OnClickRefresh() {
                                    }});
   ReferralManager::RefreshData(&UIManager::HideLoading, [] {
     UIManager::instance->ShowLoading(false);
-    Tell({.fa = "مشکلی در ارتباط به وجود آمد", .en = "Some error Happened"});
+    Tell({.fa = "مشکلی در ارتباط به وجود آمد", .en = "Something went wrong"});
   });
 }
 
@@ -190,7 +190,7 @@ void ReferralSign::Open() {
     ui.ShowOver(Panels::Page("main/referral"));
   };
   ReferralManager::RefreshData(show, [show] {
-    Tell({.fa = "مشکلی در ارتباط به وجود آمد", .en = "Some error Happened"});
+    Tell({.fa = "مشکلی در ارتباط به وجود آمد", .en = "Something went wrong"});
     show();
   });
 }

@@ -57,7 +57,7 @@ void SouvenirGifts::BuyAndSendSouvenir(const std::string& receiverId, const Asse
     if (state == Trades::State::Refused) return TellIfGone(word) ? void() : TellOfMishap();
     SouvenirPanelUIHelper::Close();
     if (state == Trades::State::Done) {
-      Tell({.fa = "یادگاری با موفقیت ارسال شد!", .en = "Souvenir Send Successful!"});
+      Tell({.fa = "یادگاری با موفقیت ارسال شد!", .en = "Souvenir sent successfully!"});
     } else {
       Tell({.fa = "ارتباط ضعیف است. یادگاری شما به‌زودی می‌رسد.",
             .en = "The connection is weak. Your souvenir will arrive soon."});

@@ -12,10 +12,9 @@ std::string TournamentBoosterInfo::GetBoosterDurationInString(float duration, bo
   const int hours = static_cast<int>(duration);
   const int minutes = RoundHalfToEven((duration - static_cast<float>(hours)) * 60);
   const std::string h = std::to_string(hours), m = std::to_string(minutes);
-  if (hours < 1) return isEnLan ? m + " Minutes Booster" : "شتاب‌دهندهٔ " + m + " دقیقه‌ای";
-  if (minutes <= 0) return isEnLan ? h + " Hours Booster" : "شتاب‌دهندهٔ " + h + " ساعته";
-  return isEnLan ? h + " Hours and " + m + " Minutes Booster"
-                 : "شتاب‌دهندهٔ " + h + " ساعت و " + m + " دقیقه";
+  if (hours < 1) return isEnLan ? m + "-minute booster" : "شتاب‌دهندهٔ " + m + " دقیقه‌ای";
+  if (minutes <= 0) return isEnLan ? h + "-hour booster" : "شتاب‌دهندهٔ " + h + " ساعته";
+  return isEnLan ? "Booster for " + h + " h " + m + " min" : "شتاب‌دهندهٔ " + h + " ساعت و " + m + " دقیقه";
 }
 
 std::vector<TournamentBoosterInfo> TournamentBoosterInfo::ReadAll() {
@@ -54,10 +53,9 @@ std::string GetRemainingBoosterTimeInString(int seconds, bool isEnLan) {
   const std::string h = std::to_string(seconds / 3600), m = std::to_string(seconds / 60 % 60),
                     s = std::to_string(seconds % 60);
   if (isEnLan) {
-    if (seconds >= 3600)
-      return "You have " + h + " hours and " + m + " minutes and " + s + " seconds on your booster left";
-    if (seconds >= 60) return "You have " + m + " minutes and " + s + " seconds on your booster left";
-    return "You have " + s + " seconds left on your booster left";
+    if (seconds >= 3600) return "You have " + h + " h " + m + " min " + s + " s left on your booster";
+    if (seconds >= 60) return "You have " + m + " min " + s + " s left on your booster";
+    return "You have " + s + " s left on your booster";
   }
   const std::string left = seconds >= 3600 ? h + " ساعت و " + m + " دقیقه و " + s + " ثانیه"
                            : seconds >= 60 ? m + " دقیقه و " + s + " ثانیه"

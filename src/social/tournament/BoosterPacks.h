@@ -17,14 +17,14 @@ struct TournamentBoosterInfo {
   float duration = 0;
   float multiplier = 0;
 
-  // "2 Hours Booster"; a part of an hour in minutes.
+  // "2-hour booster"; a part of an hour in minutes.
   static std::string GetBoosterDurationInString(float duration, bool isEnLan);
 
   // All packs of the catalogue. One that can't be read closes the shop.
   static std::vector<TournamentBoosterInfo> ReadAll();
 };
 
-// "You have 5 hours and 42 minutes and 10 seconds on your booster left"
+// "You have 5 h 42 min 10 s left on your booster"
 std::string GetRemainingBoosterTimeInString(int seconds, bool isEnLan);
 
 }  // namespace veloria

@@ -115,8 +115,10 @@ void TournamentBoosterUIHelper::Awake() {
   TournamentManager::changed.Add(*this, [this] { Follow(); });
   TournamentBoosterManager::changed.Add(*this, [this] { Follow(); });
   TournamentBoosterManager::expired.Add(*this, [] {
-    TellOfTournament({.fa = "مهلت شتاب دهنده شما تمام شد! میتوانید دوباره آن را تمدید کنید.",
-                      .en = "Your booster has expired! You can renew it again."});
+    TellOfTournament(
+        {.fa =
+             "مهلت شتاب‌دهندهٔ شما تمام شد! می‌توانید دوباره آن را تمدید کنید.",
+         .en = "Your booster has expired! You can renew it again."});
   });
   // "24-1.5"
   KeptRewards::TakeOver("tournament_booster", [](const std::string& booster) {
@@ -157,11 +159,13 @@ void TournamentBoosterUIHelper::ScheduleBoosterFinishSoonPopup() {
   if (timers.HasTimer(timerName)) timers.RemoveTimer(timerName);
   warnedOf_ = left > 0 ? end : 0;
   if (left <= lead) return;
-  timers.AddTimer({.timerName = timerName, .timerDuration = left - lead, .onComplete = [] {
-                     TellOfTournament(
-                         {.fa = "شتاب دهنده ات نیم ساعت دیگه تموم میشه! بدو از تورنومنت جا نمونی!",
-                          .en = "Your booster will expire in half an hour! hurry, don't miss the tournament!"});
-                   }});
+  timers.AddTimer(
+      {.timerName = timerName, .timerDuration = left - lead, .onComplete = [] {
+         TellOfTournament(
+             {.fa =
+                  "شتاب‌دهندهٔ شما نیم ساعت دیگر تمام می‌شود! از تورنومنت جا نمانید!",
+              .en = "Your booster will expire in half an hour! Hurry, don't miss the tournament!"});
+       }});
   NotificationsManager::SetNotification("tournamentBooster", left - lead);
 }
 

@@ -75,7 +75,7 @@ void TournamentInfoPanel::Show(bool isOver) {
   if (isOver) {
     okText->Set(Manager::endButtonText);
   } else {
-    okText->Set({.fa = "منتظر شروع تورنومنت باش", .en = "Wait for tournament start"});
+    okText->Set({.fa = "منتظر شروع تورنومنت باشید", .en = "Wait for the start"});
   }
   link_ = isOver ? Manager::endButtonLink : "";
   if (!GetObject().IsActive()) UIManager::instance->OpenPopup(GetObject());
@@ -97,7 +97,8 @@ void TournamentUIHelper::Awake() {
   instance = this;
   GameEnds::onlinePaid.Add(*this, CountGame);
   Manager::changed.Add(*this, [this] { Follow(); });
-  Manager::finished.Add(*this, [] { TellOfTournament({.fa = "تورنومنت تمام شد!", .en = "Tournament is Finished!"}); });
+  Manager::finished.Add(*this,
+                        [] { TellOfTournament({.fa = "تورنومنت تمام شد!", .en = "The tournament is finished!"}); });
   Manager::counted.Add(*this, [this](int points, bool flies) {
     points_ += points;
     flies_ = flies_ || flies;
@@ -159,8 +160,7 @@ Routine TournamentUIHelper::TellPoints() {
     // Whoever wanted to play again may be on his way, or reading why he can't.
     co_await Until([&turn] { return turn.HasCome() && UpperEdge::IsFree(); });
     const std::string points = std::to_string(std::exchange(points_, 0));
-    TellOfTournament(
-        {.fa = points + " امتیاز جایزه نقدی برای شما واریز شد", .en = points + " Score of Cash Prize Claimed"});
+    TellOfTournament({.fa = points + " امتیاز تورنومنت گرفتید", .en = "You got " + points + " tournament points"});
     co_await Until(&UpperEdge::IsFree);
   }
 }
@@ -192,7 +192,7 @@ void TournamentUIHelper::Show(const std::string& board) {
       return Panels::Page<TournamentInfoPanel>("main/tournament-info")
           .Show(Manager::tournamentState == TournamentState::End);
     case TournamentState::NoTournament:
-      return Tell({.fa = "تورنومنتی در جریان نیست!", .en = "No Tournament Running!"});
+      return Tell({.fa = "تورنومنتی در جریان نیست!", .en = "No tournament running!"});
     case TournamentState::None:
       return;
   }

@@ -9,16 +9,15 @@ namespace veloria {
 // Short news for the player.
 void Tell(const Words& news);
 
-// --- What many have to say. Some of it differs by a few letters: each place keeps the words that players know. ---
+// --- What many have to say ---
 inline const Words areYouSure{.fa = "آیا مطمئن هستید؟", .en = "Are you sure?"};
-inline const Words areYouReallySure{.fa = "آیا مطمئن هستید؟!", .en = "Are You Sure?!"};
-inline const Words congratulations{.fa = "مبارکت باشه", .en = "Congratulations"};
-inline const Words politeWordsOnly{.fa = "لطفا از کلمات بهتری استفاده کنید", .en = "Please Use Polite Words"};
-inline const Words closedForViolation{.fa = "به علت تخلف در چت، چت شما بسته می شود",
-                                      .en = "Due to violation in chat, your account chat will be disabled"};
+inline const Words congratulations{.fa = "مبارک باشد", .en = "Congratulations"};
+inline const Words politeWordsOnly{.fa = "لطفاً از کلمات بهتری استفاده کنید", .en = "Please use polite words"};
+inline const Words closedForViolation{.fa = "به علت تخلف در چت، چت شما بسته می‌شود",
+                                      .en = "Due to a violation in the chat, your chat is disabled"};
 inline const Words playerIsGone{.fa = "این بازیکن دیگر اینجا نیست", .en = "This player is no longer here"};
 inline const Words noServer{.fa = "ارتباط با سرور ممکن نشد. \n لطفاً دوباره تلاش کنید.",
-                            .en = "Cannot connect to server \n please try later."};
+                            .en = "Cannot connect to server.\nPlease try later."};
 
 // What concerns one player fails with this word of the back end's when he has ended his account: tells that. False for
 // other words.

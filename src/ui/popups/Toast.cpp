@@ -42,6 +42,8 @@ void Toast::TakeBack(const Words& news) {
   if (errorText->fa == news.fa) errorPanel->GetObject().SetActive(false);
 }
 
-void Toast::ComingSoon() { OpenErrorPanel({.fa = "این ویژگی به زودی اضافه خواهد شد.", .en = "Coming soon."}); }
+void Toast::ComingSoon() {
+  OpenErrorPanel({.fa = "این ویژگی به‌زودی اضافه خواهد شد.", .en = "Coming soon."});
+}
 
 }  // namespace veloria
