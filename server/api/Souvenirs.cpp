@@ -45,7 +45,7 @@ Reply SendSouvenir(const Call& call) {
   push::Deliver(call.core, receiver,
                 {.type = "souvenir_gift",
                  .title = {.fa = "یک یادگاری از " + name.fa, .en = "A souvenir from " + name.en},
-                 .text = {.fa = "حالا در نمایهٔ شماست", .en = "It is in your profile now"},
+                 .text = {.fa = "حالا در پروفایل شماست", .en = "It is in your profile now"},
                  .link = isAnonymous ? "" : call.player,
                  .sender = call.player});
   leaderboards::Add(call.core, "souvenir_buyers", call.player, 1);

@@ -29,7 +29,7 @@ void Prepare(Core& core) {
       const std::string number = std::to_string(tickets);
       Deliver(
           core, cut["player"].As<std::string>(), tickets,
-          {.fa = "بلیت‌های پیش‌بینی شما برگشت", .en = "The tickets for your guess are back"},
+          {.fa = "بلیت‌های پیش‌بینی شما برگشت", .en = "The tickets for your prediction are back"},
           {.fa = "بازی نیمه‌کاره ماند. این هم " + number + " بلیت شما",
            .en = "The game was cut off. Here are your " + number + " tickets"});
     }

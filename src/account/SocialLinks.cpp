@@ -15,20 +15,21 @@ namespace {
 struct Page {
   const char* flag;  // of its button
   const char* key;   // remembers that it was rewarded
-  const char* title;
+  const char* titleFa;
+  const char* resource;
   const char* item;
   int gift;
   bool isChosen = false;
 };
-Page instagram{"Insta", "instagram", "Instagram Gift", "Instagram", SocialLinks::instagramGift};
-Page telegram{"Telegram", "telegram", "Telegram Gift", "Telegram", SocialLinks::telegramGift};
+Page instagram{"Insta", "instagram", "هدیهٔ اینستاگرام", "Instagram Gift", "Instagram", SocialLinks::instagramGift};
+Page telegram{"Telegram", "telegram", "هدیهٔ تلگرام", "Telegram Gift", "Telegram", SocialLinks::telegramGift};
 
 // True when this visit was the rewarded one.
 bool Reward(const Page& page) {
   constexpr int most = 999;  // of a plain gift
   if (!page.isChosen || Preferences::GetInt(page.key) != 0) return false;
   PlayerData::Save(page.key, 1);
-  GiftManager::instance->Gift(page.title, page.gift, page.title);
+  GiftManager::instance->Gift(page.titleFa, page.gift, page.resource);
   if (page.gift <= most) {
     GameAnalyticsUtil::NewResourceEvent(FlowType::Source, GameAnalyticsCurrencyType::Coin,
                                         static_cast<float>(page.gift), "Gift", page.item);

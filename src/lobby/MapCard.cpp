@@ -80,7 +80,7 @@ void MapCard::ShowCondition(MapType game) {
       return winConditionTitle->Set({.fa = "امتیاز برنده", .en = "Points To Win"});
     case MapType::Mench:
     case MapType::MenchClassic:
-      return winConditionTitle->Set({.fa = "مهره تا برد", .en = "Pieces To Win"});
+      return winConditionTitle->Set({.fa = "مهره برنده", .en = "Pieces To Win"});
     default:
       winConditionTitle->Set({.fa = "دست برنده", .en = "Win Game"});
   }
@@ -98,7 +98,7 @@ void MapCard::ShowPlayers() {
   const bool isFriendly = map.ludoGameType == LudoGameType::Friendly;
   if (map.mapType == MapType::Mench || map.mapType == MapType::FourBarg) {
     if (count == 6) playersCount->Set({.fa = "شش‌نفره", .en = "Six Players"});
-    if (count == 4 && isFriendly) playersCount->Set({.fa = "چهارنفرهٔ تیمی", .en = "Four Players Friendly"});
+    if (count == 4 && isFriendly) playersCount->Set({.fa = "چهارنفرهٔ تیمی", .en = "Four Players, Teams"});
     if (count == 4 && !isFriendly) playersCount->Set({.fa = "چهارنفره", .en = "Four Players"});
     if (count == 3) playersCount->Set({.fa = "سه‌نفره", .en = "Three Players"});
     if (count == 2) playersCount->Set({.fa = "دونفره", .en = "Two Players"});

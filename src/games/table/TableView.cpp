@@ -173,7 +173,7 @@ void TableView::SetIngameNameCity(const std::string& name, int value, MapType ga
   if (!condition) return;
   condition->text = std::to_string(value);
   if (game == MapType::Mench) {
-    winCondition->Set({.fa = "مهره تا برد", .en = "Pieces To Win"});
+    winCondition->Set({.fa = "مهره برنده", .en = "Pieces To Win"});
   } else if (game == MapType::Shelem) {
     winCondition->Set({.fa = "امتیاز برنده", .en = "Points To Win"});
   } else {
