@@ -33,7 +33,7 @@ constexpr const char* timerName = "sms_verification";
 
 void TellProblem() { Tell({.fa = "مشکلی در ارتباط به وجود آمد", .en = "Something went wrong"}); }
 void TellCodeIsSent() { Tell({.fa = "کد تأیید ارسال شد", .en = "Verification code sent"}); }
-void TellWrongNumber() { Tell({.fa = "شمارهٔ موبایل معتبر نیست", .en = "Invalid Phone Number"}); }
+void TellWrongNumber() { Tell({.fa = "شمارهٔ موبایل معتبر نیست", .en = "Invalid phone number"}); }
 void TellWrongCode() { Tell({.fa = "کد وارد شده اشتباه است", .en = "Entered code is wrong"}); }
 void TellNumberIsTaken() {
   Tell({.fa = "این شماره قبلاً ثبت شده است", .en = "This phone number has already been registered"});
@@ -236,7 +236,7 @@ void SmsManager::ShowCodePage(const Json& sent) {
 
 void SmsManager::SubmitCode() {
   const std::string code = Folded(codeNumberInput->Text());
-  if (code.empty()) return Tell({.fa = "کد معتبر نیست", .en = "Invalid Code Number"});
+  if (code.empty()) return Tell({.fa = "کد معتبر نیست", .en = "Invalid code"});
   if (RegisteredNumber::IsKnownByEmail()) return VerifyEmailToPhoneNumberCode(code);
   ShowLoading(true);
   const auto onFailure = [](const Post::Respond& error) {

@@ -83,14 +83,14 @@ TEST_F(AccountTest, EveryAnswerToANumberLeavesAUsablePanel) {
     SmsManager::OpenSmsVerificationPanel();
     EXPECT_EQ(Page(), "number");
   }
-  EXPECT_EQ(SubmitNumber("0912"), "Invalid Phone Number");
+  EXPECT_EQ(SubmitNumber("0912"), "Invalid phone number");
 }
 
 TEST_F(AccountTest, ACodeMayBeTriedAgainUntilItExpires) {
   Answer(200, Sent("code sent", 3));
   SubmitNumber("+۹۸ ۹۱۲ ۱۲۳ ۴۵۶۷");
   EXPECT_THAT(server.Requests().back().body, testing::HasSubstr("09121234567"));
-  EXPECT_EQ(SubmitCode(""), "Invalid Code Number");
+  EXPECT_EQ(SubmitCode(""), "Invalid code");
   Answer(200, "wrong code");
   EXPECT_EQ(SubmitCode(), "Entered code is wrong");
   EXPECT_EQ(Page(), "code");

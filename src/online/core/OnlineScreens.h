@@ -15,7 +15,7 @@ struct RoomView;
 struct ZoruZadaView;
 
 inline const Words somethingWentWrong{.fa = "مشکلی در ارتباط پیش آمده :(", .en = "Something went wrong"};
-inline const Words unreachable{.fa = "ارتباط با سرور ممکن نشد. \n لطفاً دوباره تلاش کنید.",
+inline const Words unreachable{.fa = "ارتباط با سرور ممکن نشد.\nلطفاً دوباره تلاش کنید.",
                                .en = "Cannot connect to server.\nPlease try later."};
 inline const Words linkLost{.fa = "ارتباط شما با سرور قطع شد.",
                             .en = "Your connection to the server has been disconnected."};

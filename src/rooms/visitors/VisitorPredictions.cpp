@@ -35,7 +35,7 @@ const Words noPredictionNow{
     .en = "You can't predict right now"};
 const Words tooPoorToPredict{.fa = "اعتبار کافی برای پیش‌بینی ندارید",
                              .en = "Not enough credit to predict"};
-const Words done{.fa = "پیش‌بینی شما انجام شد، با تشکر", .en = "Prediction Successful"};
+const Words done{.fa = "پیش‌بینی شما انجام شد، با تشکر", .en = "Prediction successful"};
 constexpr float answerTakes = 5;         // seconds at most
 constexpr float answerMostlyTakes = 2;   // on a slow link, too
 constexpr int levelOfPredictors = 3;     // from which on the back end counts them

@@ -16,7 +16,7 @@ inline const Words politeWordsOnly{.fa = "لطفاً از کلمات بهتری 
 inline const Words closedForViolation{.fa = "به علت تخلف در چت، چت شما بسته می‌شود",
                                       .en = "Due to a violation in the chat, your chat is disabled"};
 inline const Words playerIsGone{.fa = "این بازیکن دیگر اینجا نیست", .en = "This player is no longer here"};
-inline const Words noServer{.fa = "ارتباط با سرور ممکن نشد. \n لطفاً دوباره تلاش کنید.",
+inline const Words noServer{.fa = "ارتباط با سرور ممکن نشد.\nلطفاً دوباره تلاش کنید.",
                             .en = "Cannot connect to server.\nPlease try later."};
 
 // What concerns one player fails with this word of the back end's when he has ended his account: tells that. False for
