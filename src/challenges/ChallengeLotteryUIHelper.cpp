@@ -128,7 +128,7 @@ void ChallengeLotteryUIHelper::ShowCups() {
 
   const std::string count = std::to_string(tickets);
   gift->GetObject().Parent()->SetActive(tickets > 0);
-  gift->Set({.fa = "برندهٔ هر جام " + count + " بلیت هم در پیام‌هایش می‌گیرد",
+  gift->Set({.fa = "برندهٔ هر جام " + count + " بلیت هم در نامه‌هایش می‌گیرد",
              .en = "The winner of each cup also gets " + count + " tickets, by letter"});
 }
 

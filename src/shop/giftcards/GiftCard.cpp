@@ -256,7 +256,7 @@ void GiftCard::ShowSum() {
   } else if (Receivers() == 0) {
     way->Set(nobodyElse);
   } else {
-    way->Set({.fa = "یک کارت در صندوق پیام‌های هر یک از " + others + " عضو دیگر",
+    way->Set({.fa = "یک کارت در نامه‌های هر یک از " + others + " عضو دیگر",
               .en = "One card in the inbox of each other member (" + others + ")"});
   }
 }

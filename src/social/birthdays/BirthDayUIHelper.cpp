@@ -179,12 +179,12 @@ void SendGiftPanel::Fill(const models::ClientExposedData& player) {
   if (panelType_ == DonateGiftCardType::Birthday) {
     title->Set({.fa = "هدیهٔ تولد", .en = "Birthday gift"});
     info->Set({.fa = "با بلیت حامی، تولدش را شیرین‌تر کنید.\n"
-                     "هدیهٔ شما به صندوق پیام‌های او می‌رود.",
+                     "هدیهٔ شما به نامه‌های او می‌رود.",
                .en = "Sweeten the day with donate tickets.\nThey will wait in the inbox."});
   } else {
     title->Set({.fa = "هدیه", .en = "Gift"});
     info->Set({.fa = "با بلیت حامی، خوشحالش کنید.\n"
-                     "هدیهٔ شما به صندوق پیام‌های او می‌رود.",
+                     "هدیهٔ شما به نامه‌های او می‌رود.",
                .en = "Donate tickets make friends.\nThey will wait in the inbox."});
   }
 }
