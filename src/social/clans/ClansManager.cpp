@@ -43,7 +43,7 @@ const Words onlyOne{.fa = "هر کس فقط می‌تواند یک اکیپ بس
 
 void TellOfFounding(const std::string& word) {
   if (word == "clan created") {
-    Tell({.fa = " اکیپ با موفقیت ساخته شد", .en = "Clan created"});
+    Tell({.fa = "اکیپ با موفقیت ساخته شد", .en = "Clan created"});
   } else if (word == "you create a clan before") {
     Tell(onlyOne);
   } else if (word == "duplicate name") {
