@@ -27,11 +27,11 @@ void Prepare(Core& core) {
     for (const Json& cut : core.database.Query("DELETE FROM open_guesses RETURNING player, tickets")) {
       const int tickets = cut["tickets"].As<int>();
       const std::string number = std::to_string(tickets);
-      Deliver(
-          core, cut["player"].As<std::string>(), tickets,
-          {.fa = "بلیت‌های پیش‌بینی شما برگشت", .en = "The tickets for your prediction are back"},
-          {.fa = "بازی نیمه‌کاره ماند. این هم " + number + " بلیت شما",
-           .en = "The game was cut off. Here are your " + number + " tickets"});
+      Deliver(core, cut["player"].As<std::string>(), tickets,
+              {.fa = "بلیت‌های پیش‌بینی شما برگشت",
+               .en = "The tickets for your prediction are back"},
+              {.fa = "بازی نیمه‌کاره ماند. این هم " + number + " بلیت شما",
+               .en = "The game was cut off. Here are your " + number + " tickets"});
     }
   });
 }
