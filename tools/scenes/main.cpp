@@ -1,5 +1,5 @@
 // scenes                      builds every scene and template of the game and its content packs, and tells all that
-//                             is wrong in their files
+//                             is wrong in their files, and which texts have no Persian words yet
 // scenes NAME OUT.png [en]    draws one scene as the game would open it
 
 #include <filesystem>
@@ -17,13 +17,20 @@ using namespace veloria;
 
 namespace {
 
+void ListUntranslated(const SceneFiles& files, const std::string& folder) {
+  for (const std::string& text : files.Untranslated()) std::cout << folder << text << " has no Persian words yet\n";
+}
+
 int Check() {
   std::vector<std::string> errors = SceneFiles::Assets().CheckAll();
   for (std::string& error : errors) error = "assets/" + error;
+  ListUntranslated(SceneFiles::Assets(), "assets/");
   const std::filesystem::path root = std::filesystem::path(Application::AssetsFolder()).parent_path();
   for (const auto& pack : std::filesystem::directory_iterator(root / "server/packs")) {
-    const std::vector<std::string> wrong = SceneFiles(pack.path()).CheckAll();
+    SceneFiles files(pack.path());
+    const std::vector<std::string> wrong = files.CheckAll();
     errors.insert(errors.end(), wrong.begin(), wrong.end());
+    ListUntranslated(files, "");
   }
   for (const std::string& error : errors) std::cerr << error << '\n';
   return errors.empty() ? 0 : 1;

@@ -30,6 +30,8 @@ class SceneFiles {
   std::vector<std::string> BuildTemplate(const std::string& name, Object& parent);
   // Builds all scenes and templates, and lists all mistakes.
   std::vector<std::string> CheckAll();
+  // The texts without Persian words in all that was built, with file and line.
+  const std::set<std::string>& Untranslated() const { return untranslated_; }
 
   // The files of the game's own assets.
   static SceneFiles& Assets();
@@ -41,6 +43,7 @@ class SceneFiles {
 
   std::string folder_;
   std::map<std::string, std::unique_ptr<scene::XmlFile>> files_;
+  std::set<std::string> untranslated_;
   std::set<std::string> read_;  // the files that were read since this set was last cleared
 };
 

@@ -125,12 +125,25 @@ void SceneReader::Gather(Element& element, const XmlFile& file, pugi::xml_node n
   element.layers.push_back({&file, node, outer});
 }
 
+void SceneReader::CompleteText(Element& element) {
+  const auto english = element.attributes.find("en");
+  const bool isPersian = element.attributes.contains("fa");
+  if (english == element.attributes.end()) {
+    if (isPersian) errors_.push_back(element.place + ": <" + element.tag + "> has a text in Persian alone");
+  } else if (!isPersian) {
+    const std::string text = english->second.value;
+    element.attributes["fa"] = {.value = text, .place = element.place, .isUsed = true};
+    files_.untranslated_.insert(element.place + ": \"" + text + "\"");
+  }
+}
+
 void SceneReader::Read(const XmlFile& file, pugi::xml_node node, const Element* outer, Object& parent,
                        Surroundings around) {
   Element& element = NewElement(file, node);
   Try([&] {
     if (++around.depth > 100) throw Error(element.place + ": templates that contain themselves");
     Gather(element, file, node, outer, 0);
+    CompleteText(element);
 
     const Element::Attribute* name = element.Find("name");
     Object& object = Object::Create(name ? name->value : element.tag, &parent);
@@ -237,11 +250,6 @@ void SceneReader::ReadFields(const Unread& unread) {
 std::vector<std::string> SceneReader::Finish() {
   for (const Unread& unread : unread_) ReadFields(unread);
   for (const Element& element : elements_) {
-    const bool isPersian = element.attributes.contains("fa");
-    if (isPersian != element.attributes.contains("en")) {
-      errors_.push_back(element.place + ": <" + element.tag + "> has a text in " + (isPersian ? "Persian" : "English") +
-                        " alone");
-    }
     for (const auto& [name, attribute] : element.attributes) {
       if (attribute.isUsed) continue;
       const std::string user = attribute.place == element.place ? "" : " (used at " + element.place + ")";

@@ -41,6 +41,8 @@ class SceneReader {
   // Adds the attributes and children of a node, and those of its styles and its template.
   void Gather(scene::Element& element, const scene::XmlFile& file, pugi::xml_node node, const scene::Element* outer,
               int depth);
+  // A text without Persian words is shown in English in both languages, until somebody translates it.
+  void CompleteText(scene::Element& element);
   scene::Element& NewElement(const scene::XmlFile& file, pugi::xml_node node);
   void PlaceObject(Object& object, const scene::Element& element, const Surroundings& around);
   void AddWidgets(Object& object, const scene::Element& element);

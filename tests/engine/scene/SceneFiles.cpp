@@ -7,6 +7,7 @@
 #include "engine/platform/Files.h"
 #include "engine/ui/Event.h"
 #include "engine/ui/Language.h"
+#include "engine/ui/Translation.h"
 #include "tests/engine/Fixture.h"
 
 namespace veloria {
@@ -146,6 +147,17 @@ TEST_F(SceneFilesTest, EveryFaultIsToldWithItsLine) {
                           HasSubstr("main.xml:11: <text> has a text in Persian alone")));
   WriteFile(folder + "/scenes/torn.xml", "<scene>\n<group>\n</scene>");
   EXPECT_THAT(files.CheckAll(), testing::Contains(HasSubstr("torn.xml:3")));
+}
+
+TEST_F(SceneFilesTest, ATextWithoutPersianWordsIsShownInEnglishAndListed) {
+  WriteFile(folder + "/theme.xml",
+            R"(<theme><style name="key"><text name="label" fa="$fa" en="$en"/></style></theme>)");
+  EXPECT_THAT(Build(R"(<scene>
+    <group name="save" style="key" en="Save"/>
+  </scene>)"),
+              ElementsAre());
+  EXPECT_EQ(root.Get("save/label").Get<Translation>().fa, "Save");
+  EXPECT_THAT(files.Untranslated(), ElementsAre(HasSubstr("main.xml:2: \"Save\"")));
 }
 
 TEST_F(SceneFilesTest, PlacesCountFromTheTopLeftAndMirrorInEnglish) {
