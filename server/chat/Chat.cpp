@@ -13,19 +13,29 @@ constexpr std::size_t mostChannels = 50;
 constexpr std::size_t longestName = 200;
 constexpr std::size_t mostHistory = 1024 * 1024;
 
-constexpr auto timeToAnswer = std::chrono::milliseconds(2500);
+constexpr auto timeToAnswer = std::chrono::seconds(6);
 
 // In bytes.
 std::size_t SizeOf(const net::ChannelMessage& message) { return net::Encode(message).size(); }
 
 }  // namespace
 
+Chat::Chat(net::Loop& loop, Core& core)
+    : core_(core), messages_(core), answering_(loop, [this] { AnswerLetters(); }), seconds_(loop, [this] {
+        if (PeopleHere() > 0) neighbours_.onSecond();
+      }) {}
+
+void Chat::SetNeighbours(Neighbours neighbours) {
+  neighbours_ = std::move(neighbours);
+  seconds_.Every(std::chrono::seconds(1));
+}
+
 void Chat::OnArrived(const std::string& player, net::RemoteConfigPacket&) {
   Forget(player);
   for (const net::PrivateMessage& answer : messages_.TakeAnswers(player)) {
     Send(player, Action::SendPrivateMessage, answer);
   }
-  if (greet) core_.database.Reading([&] { greet(player); });
+  if (neighbours_.onGuest) core_.database.Reading([&] { neighbours_.onGuest(player); });
 }
 
 void Chat::OnRequest(const std::string& player, const net::Envelope& request) {
@@ -35,7 +45,9 @@ void Chat::OnRequest(const std::string& player, const net::Envelope& request) {
 void Chat::Publish(const std::string& player, const net::ChannelMessage& message, std::chrono::minutes ago) {
   Guard(player, [&] {
     if (const auto known = messages_.Known(player, message)) return Send(player, Action::PublishMessage, *known);
-    Tell(player, Action::PublishMessage, messages_.Add(player, message, ago));
+    const net::ChannelMessage said = messages_.Add(player, message, ago);
+    TellWords(player, Action::PublishMessage, said);
+    if (neighbours_.onWords) neighbours_.onWords(said);
   });
 }
 
@@ -45,16 +57,16 @@ void Chat::Publish(const std::string& player, const net::PrivateMessage& message
     const net::PrivateMessage letter = messages_.Add(player, message);
     TellBoth(Action::SendPrivateMessage, letter);
     if (!IsHere(*letter.receiverId)) messages_.KeepAnswer(letter);
-    if (!answerLetter) return;
+    if (!neighbours_.onLetter) return;
     if (unread_.empty()) answering_.Once(timeToAnswer);
-    unread_.emplace(*letter.receiverId, *letter.senderId);
+    unread_[{*letter.receiverId, *letter.senderId}] += *letter.message + "\n";
   });
 }
 
 void Chat::AnswerLetters() {
   const auto unread = std::exchange(unread_, {});
   core_.database.Reading([&] {
-    for (const auto& [receiver, author] : unread) answerLetter(receiver, author);
+    for (const auto& [people, text] : unread) neighbours_.onLetter(people.first, people.second, text);
   });
 }
 
@@ -130,6 +142,7 @@ void Chat::Subscribe(const std::string& player, const net::ChatSubscribeRequest&
     reply.channelNamesSubscribed->push_back(channel);
     if (size > mostHistory) continue;
     for (auto& message : messages_.History(channel, request.messagesFromHistory)) {
+      Translate(core_, player, message);
       size += SizeOf(message);
       reply.messagesFromHistory->push_back(std::move(message));
     }
@@ -176,6 +189,18 @@ void Chat::Tell(const std::string& sender, Action action, const Packet& packet) 
   std::set<std::string> listeners = channel == channels_.end() ? std::set<std::string>() : channel->second;
   listeners.insert(sender);
   for (const std::string& listener : listeners) Send(listener, action, payload);
+}
+
+// Those who live here speak everybody's language.
+void Chat::TellWords(const std::string& sender, Action action, const net::ChannelMessage& message) {
+  if (!IsTranslated(message)) return Tell(sender, action, message);
+  const auto channel = channels_.find(*message.channelName);
+  if (channel == channels_.end()) return;
+  for (const std::string& listener : channel->second) {
+    net::ChannelMessage read = message;
+    Translate(core_, listener, read);
+    Send(listener, action, read);
+  }
 }
 
 void Chat::TellBoth(Action action, const net::PrivateMessage& message) {

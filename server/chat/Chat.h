@@ -5,6 +5,7 @@
 
 #include "server/Audience.h"
 #include "server/chat/Messages.h"
+#include "server/chat/Neighbours.h"
 
 namespace veloria::server {
 
@@ -12,17 +13,14 @@ namespace veloria::server {
 // nothing and gets no answer, since clients know no chat errors; it leaves a line in the log.
 class Chat : public Audience {
  public:
-  Chat(net::Loop& loop, Core& core) : core_(core), messages_(core), answering_(loop, [this] { AnswerLetters(); }) {}
+  Chat(net::Loop& loop, Core& core);
 
   // Writes into a channel or to another player in a player's name.
   void Publish(const std::string& player, const net::ChannelMessage& message, std::chrono::minutes ago = {});
   void Publish(const std::string& player, const net::PrivateMessage& message);
   void Exclude(const std::string& player, const std::string& channel) { Unsubscribe(player, {{{channel}}}); }
 
-  // Set where residents answer: hears of each private letter a moment later.
-  std::function<void(const std::string& receiver, const std::string& author)> answerLetter;
-  // Set there, too: hears of whoever comes in.
-  std::function<void(const std::string& player)> greet;
+  void SetNeighbours(Neighbours neighbours);
 
  private:
   void OnArrived(const std::string& player, net::RemoteConfigPacket& config) override;
@@ -39,6 +37,7 @@ class Chat : public Audience {
   // To all who listen to the channel, and to the sender even if he doesn't.
   template <net::PacketType Packet>
   void Tell(const std::string& sender, Action action, const Packet& packet);
+  void TellWords(const std::string& sender, Action action, const net::ChannelMessage& message);
   void TellBoth(Action action, const net::PrivateMessage& message);
   void Forget(const std::string& player);
 
@@ -46,8 +45,10 @@ class Chat : public Audience {
 
   Core& core_;
   Messages messages_;
-  std::set<std::pair<std::string, std::string>> unread_;  // receivers and authors
+  Neighbours neighbours_;
+  std::map<std::pair<std::string, std::string>, std::string> unread_;  // letters by receiver and author
   net::Timer answering_;
+  net::Timer seconds_;
   std::map<std::string, std::set<std::string>> channels_;  // who listens, by channel
   std::map<std::string, std::set<std::string>> heard_;     // the same by player
 };

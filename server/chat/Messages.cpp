@@ -134,8 +134,17 @@ void Quote(const std::optional<Quoted>& quoted, net::TextMap& properties) {
   Correct(properties, "r_msg", !said("voice_id").empty() ? "Voice" : isSticker ? "Sticker" : quoted->message);
 }
 
+void Translate(Core& core, const std::string& reader, net::ChannelMessage& message) {
+  if (!IsTranslated(message)) return;
+  const auto english = message.properties->extract(inEnglish);
+  core.database.Reading(
+      [&] { message.message = players::TextFor(core, reader, {.fa = *message.message, .en = english.mapped()}); });
+}
+
 void DropLink(net::TextMap& properties) {
-  if (properties) std::erase_if(*properties, [](const auto& entry) { return entry.first.starts_with("dozuriz_"); });
+  if (!properties) return;
+  std::erase_if(*properties,
+                [](const auto& entry) { return entry.first.starts_with("dozuriz_") || entry.first == inEnglish; });
 }
 
 Messages::Messages(Core& core) : core_(core) {
@@ -324,6 +333,8 @@ void Messages::CheckQuote(const std::string& author, net::TextMap& properties) {
   Quoted quoted{.sender = row["sender"].As<std::string>(),
                 .message = ToText(row["message"]).value_or(removalNotice),
                 .properties = ToMap(row["properties"])};
+  const std::string english = TextOf(quoted.properties, inEnglish);
+  if (!english.empty()) quoted.message = players::TextFor(core_, author, {.fa = quoted.message, .en = english});
   if (!quoted.properties) {
     quoted.properties = {{{"NickName", ""}, {"verification_type", "0"}}};
     Attest(core_, quoted.sender, quoted.properties);

@@ -23,7 +23,15 @@ struct Quoted {
 // answers nothing.
 void Quote(const std::optional<Quoted>& quoted, net::TextMap& properties);
 
-// Messages with a button come from the services alone: players' own ones lead nowhere.
+// What a message says in English, when it speaks both languages: among its properties.
+inline constexpr const char* inEnglish = "in_english";
+inline bool IsTranslated(const net::ChannelMessage& message) {
+  return message.properties && message.properties->contains(inEnglish);
+}
+// Leaves the language of its reader.
+void Translate(Core& core, const std::string& reader, net::ChannelMessage& message);
+
+// Messages with a button, or in both languages, come from the services alone: players' own ones lead nowhere.
 void DropLink(net::TextMap& properties);
 
 // The lasting messages of channels and private conversations. A message is gone when its time to live is over, or with

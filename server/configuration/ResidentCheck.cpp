@@ -47,6 +47,25 @@ void ExpectTalk(const Json& record, const char* list, std::size_t people) {
   }
 }
 
+// What they say in a chat, and everybody reads in their own language.
+void ExpectLines(const Json& record) { ExpectList(record, "chat", {{"fa", Kind::Text}, {"en", Kind::Text}}); }
+
+// What they understand there, and what they say to it.
+void CheckTopics(const Json& town) {
+  ExpectList(town, "topics", {{"about", Kind::Text}, {"fa", Kind::Record}, {"en", Kind::Record}});
+  ExpectEach(town, "topics", "about", [](const Json& topic) {
+    for (const char* language : {"fa", "en"}) {
+      for (const char* list : {"words", "answers"}) {
+        Expect(topic[language], {list, Kind::List});
+        const Json::List& texts = topic[language][list].Entries();
+        const bool areTexts =
+            std::ranges::all_of(texts, [](const Json& text) { return text.IsText() && text != Json(""); });
+        if (texts.empty() || !areTexts) throw Error("\"" + std::string(list) + "\" must be texts");
+      }
+    }
+  });
+}
+
 void CheckPeople(const Json& town) {
   ExpectList(town, "people",
              {{"name", Kind::Text},
@@ -91,6 +110,7 @@ void CheckTownsClans(const Json& town) {
   std::set<std::string> clansmen;
   ExpectEach(town, "clans", "name", [&](const Json& clan) {
     if (clan["level"].As<int>() < 1) throw Error("\"level\" must be at least 1");
+    ExpectLines(clan);
     if (clan["members"].Size() == 0) throw Error("\"members\" is empty");
     for (const Json& place : clan["members"].Entries()) {
       const Json member = Json::Record{{"members", place}};
@@ -142,7 +162,9 @@ void CheckResidents(const Json& town) {
   CheckTownsClans(town);
   CheckWelcome(town);
   const std::size_t people = town["people"].Size();
-  ExpectTalk(town, "chat", people);
+  ExpectLines(town);
+  for (const Json& line : town["chat"].Entries()) ExpectPerson(line, "by", people);
+  CheckTopics(town);
   ExpectList(town, "news", {{"item", Kind::Integer}, {"comments", Kind::List}});
   ExpectEach(town, "news", "item", [&](const Json& news) { ExpectTalk(news, "comments", people); });
   ExpectList(town, "tables",
@@ -153,6 +175,7 @@ void CheckResidents(const Json& town) {
                            {"people", Kind::Integer},
                            {"bio", Kind::Text},
                            {"chat", Kind::List}});
+  ExpectLines(town["talk"]);
   if (town["talk"]["people"].As<int>() < 1) throw Error("\"talk\": \"people\" must be at least 1");
 }
 

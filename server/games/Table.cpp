@@ -268,7 +268,7 @@ void Table::Predict(const std::string& player, const RoomCall& call) {
   if (guessFee > 0) house_.noteGuess(room_.Id(), player, guessFee);
 }
 
-void Table::Settle(std::vector<RoomOnlinePlayer> people, const std::vector<std::string>&) {
+void Table::Settle(std::vector<RoomOnlinePlayer> people, const std::shared_ptr<const residents::Phrases>&) {
   for (RoomOnlinePlayer& player : people) {
     player.firstJoinOrder = static_cast<std::uint8_t>(++residents_);
     player.playerType = OnlinePlayerType::Bot;

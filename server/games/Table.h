@@ -47,7 +47,8 @@ class Table : public Rules {
   // the table.
   bool PassesOn(const std::string& player, const std::string& receiver, std::string_view data) const override;
   std::map<std::string, VoiceRights> Voices() const override;
-  void Settle(std::vector<models::RoomOnlinePlayer> people, const std::vector<std::string>& talk) override;
+  void Settle(std::vector<models::RoomOnlinePlayer> people,
+              const std::shared_ptr<const residents::Phrases>& phrases) override;
   int Residents() const override;
   // Spectators have guessed, or clans wait for it.
   bool OwesResult() const override;

@@ -158,14 +158,15 @@ void VoiceRoom::Introduce(const std::string& player, RoomOnlinePlayer profile) {
   members_.onlinePlayers.push_back(std::move(profile));
   const bool isCreatorBack = player == state_.creatorId;
   if (isCreatorBack) isTimeOffered_ = false;
+  if (company_) SpeakTo(player);
   // People who live here let their guests speak.
   if (isCreatorBack || (residents_ > 0 && state_.HasSpeakerPlace(setup_))) state_.speakerPlayerIds.push_back(player);
   Push({.after = apart}, members_, state_);
   if (isFirst) Begin(player);
 }
 
-void VoiceRoom::Settle(std::vector<RoomOnlinePlayer> people, const std::vector<std::string>& talk) {
-  constexpr std::size_t onStage = 4;
+void VoiceRoom::Settle(std::vector<RoomOnlinePlayer> people, const std::shared_ptr<const residents::Phrases>& phrases) {
+  constexpr std::size_t onStage = 4, saidBefore = 6;
   constexpr std::int64_t betweenLines = 70;  // seconds
   for (std::size_t i = 0; i < people.size(); ++i) {
     const std::string id = people[i].playerId;
@@ -174,13 +175,36 @@ void VoiceRoom::Settle(std::vector<RoomOnlinePlayer> people, const std::vector<s
     if (i > 1 && i < onStage) ChooseSpeaker(state_.creatorId, id, true);
   }
   residents_ = static_cast<int>(people.size());
-  for (std::size_t i = 0; i < talk.size(); ++i) {
-    const RoomOnlinePlayer& author = people[i % people.size()];
-    const auto ago = betweenLines * static_cast<std::int64_t>(talk.size() - i);
-    AddLine({.senderId = author.playerId,
-             .message = talk[i],
-             .properties = SignatureOf(author),
-             .sendTimeInUnix = std::time(nullptr) - ago});
+  company_.emplace(phrases, std::time(nullptr));
+  const std::vector<residents::Company::Remark> said = company_->Former(saidBefore);
+  for (const residents::Company::Remark& remark : said) Say(remark);
+  for (std::size_t i = 0; i < said.size(); ++i) {
+    state_.chatData[i].sendTimeInUnix -= betweenLines * static_cast<std::int64_t>(said.size() - i);
+  }
+}
+
+void VoiceRoom::Say(const residents::Company::Remark& remark) {
+  const RoomOnlinePlayer& speaker = members_.onlinePlayers[remark.by % static_cast<std::size_t>(residents_)];
+  RoomChatData line{.senderId = speaker.playerId,
+                    .message = speaksEnglish_ ? remark.words.en : remark.words.fa,
+                    .properties = SignatureOf(speaker),
+                    .sendTimeInUnix = std::time(nullptr)};
+  if (const RoomChatData* const answered = FindBy(state_.chatData, &RoomChatData::id, remark.answered)) {
+    net::TextMap quote{{{"reply", "True"}, {"r_messageId", remark.answered}}};
+    for (const char* key : {"r_name", "r_msg", "r_clientId", "r_verification_type"}) (*quote)[key];
+    Quote(Quoted{answered->senderId, answered->message, PropertiesOf(*answered)}, quote);
+    for (const auto& [key, value] : *quote) line.properties[key] = value;
+  }
+  AddLine(std::move(line));
+  if (remark.words.fa != remark.words.en) inBoth_[state_.chatData.back().id] = remark.words;
+}
+
+void VoiceRoom::SpeakTo(const std::string& guest) {
+  if (std::ssize(members_.onlinePlayers) > residents_ + 1) return;
+  speaksEnglish_ = house_.readsEnglish(guest);
+  for (RoomChatData& line : state_.chatData) {
+    const auto words = inBoth_.find(line.id);
+    if (words != inBoth_.end()) line.message = speaksEnglish_ ? words->second.en : words->second.fa;
   }
 }
 
@@ -229,6 +253,10 @@ void VoiceRoom::OnTick() {
     Notify(room_, state_.creatorId, offer, {{{"player_buy_extra_time", models::Text("set_buy_extra_time")}}});
   }
   KeepLed();
+  if (company_) {
+    const bool hasGuests = std::ssize(members_.onlinePlayers) > residents_;
+    if (const auto remark = company_->Speak(hasGuests, Clock::now())) Say(*remark);
+  }
   if (Clock::now() >= pushes_.SentAt() + std::chrono::seconds(10)) Push({});
 }
 
@@ -306,6 +334,7 @@ void VoiceRoom::Write(const std::string& player, const RoomChatData& line) {
            .message = line.message,
            .properties = std::move(signedProperties),
            .sendTimeInUnix = std::time(nullptr)});
+  if (company_) company_->Hear(player, state_.chatData.back().id, line.message, Clock::now());
 }
 
 void VoiceRoom::AddLine(RoomChatData line) {

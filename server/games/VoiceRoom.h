@@ -5,6 +5,7 @@
 #include "server/games/Exits.h"
 #include "server/games/Spectators.h"
 #include "server/games/WaitingRoom.h"
+#include "server/residents/Company.h"
 
 namespace veloria::server {
 
@@ -35,7 +36,8 @@ class VoiceRoom : public Rules {
   // What is said is only for those who are here.
   Properties ShowOutside(const Properties& changes) const override;
   std::map<std::string, VoiceRights> Voices() const override;
-  void Settle(std::vector<models::RoomOnlinePlayer> people, const std::vector<std::string>& talk) override;
+  void Settle(std::vector<models::RoomOnlinePlayer> people,
+              const std::shared_ptr<const residents::Phrases>& phrases) override;
   int Residents() const override { return setup_.roomState == models::RoomState::Ended ? 0 : residents_; }
   void OnTick() override;
 
@@ -56,6 +58,9 @@ class VoiceRoom : public Rules {
   void SendOut(const std::string& player, const std::string& member, bool forEver);
   void Write(const std::string& player, const models::zoruzada::RoomChatData& line);
   void AddLine(models::zoruzada::RoomChatData line);
+  void Say(const residents::Company::Remark& remark);
+  // The residents' lines, in the language of whoever is their only guest.
+  void SpeakTo(const std::string& guest);
   void Delete(const std::string& player, const std::string& id);
   void Erase(models::zoruzada::RoomChatData& line);
   void SetUp(const std::string& player, const RoomCall& call);
@@ -82,6 +87,9 @@ class VoiceRoom : public Rules {
   Clock::time_point ledAt_;  // when a leader was last here
   bool isTimeOffered_ = false;
   int residents_ = 0;
+  std::optional<residents::Company> company_;  // that they keep their guests
+  std::map<std::string, Words> inBoth_;        // what they have said, by its id
+  bool speaksEnglish_ = false;
 };
 
 }  // namespace veloria::server

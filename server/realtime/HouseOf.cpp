@@ -174,6 +174,13 @@ House HouseOf(Core& core, VoiceDoor voices) {
       .attest = [&core](auto& player, auto& profile) { AttestSeat(core, player, profile); },
       .isModerator = [&core](auto& player) { return players::IsModerator(core, player); },
       .signs = [&core](auto& player, auto& properties) { return Sign(core, player, properties); },
+      .readsEnglish =
+          [&core](auto& player) {
+            bool isEnglish = false;
+            log::Guard("A guest's language",
+                       [&] { core.database.Reading([&] { isEnglish = players::ReadsEnglish(core, player); }); });
+            return isEnglish;
+          },
       .isOffered = [&core](int amount) { return IsOffered(core, amount); },
   };
 }

@@ -195,12 +195,9 @@ void RealTime::KeepRunning(std::vector<RunningTable> tables, std::vector<models:
                              &rooms = servers_->rooms.handler] { rooms.KeepRunning(tables, residents); });
 }
 
-void RealTime::SetResidents(std::vector<std::string> players, OnLetter onLetter, OnGuest onGuest) {
+void RealTime::SetResidents(std::vector<std::string> players, Neighbours inChat) {
   servers_->chat.loop.Post(
-      [&chat = servers_->chat.handler, onLetter = std::move(onLetter), onGuest = std::move(onGuest)] {
-        chat.answerLetter = onLetter;
-        chat.greet = onGuest;
-      });
+      [&chat = servers_->chat.handler, inChat = std::move(inChat)] { chat.SetNeighbours(inChat); });
   servers_->rooms.loop.Post([this, players = std::move(players)] { servers_->residents = players; });
 }
 

@@ -11,6 +11,7 @@
 #include "models/room/Players.h"
 #include "server/Addresses.h"
 #include "server/Core.h"
+#include "server/chat/Neighbours.h"
 #include "server/http/Message.h"
 
 namespace veloria::net {
@@ -64,10 +65,8 @@ class RealTime {
   void Await(const std::string& host, const std::string& friendId, bool isAwaited);
   // Lets people who live here play at these tables for ever.
   void KeepRunning(std::vector<RunningTable> tables, std::vector<models::RoomOnlinePlayer> residents);
-  // Those who live here are online all day, and hear of the letters that people write and of whoever comes to the chat.
-  using OnLetter = std::function<void(const std::string& receiver, const std::string& author)>;
-  using OnGuest = std::function<void(const std::string& player)>;
-  void SetResidents(std::vector<std::string> players, OnLetter onLetter, OnGuest onGuest);
+  // Those who live here are online all day, and hear what happens in the chat.
+  void SetResidents(std::vector<std::string> players, Neighbours inChat);
   // Takes out of the rooms what the player of a deleted account has said, soon.
   void Forget(const std::string& player);
   // Ends a player's links, soon. He comes back with a token that still holds.

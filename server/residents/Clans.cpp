@@ -105,8 +105,7 @@ void SettleClans(Core& core, const Clansmen& ids, const Json& sources) {
     Clansmen& members = present.emplace_back();
     std::ranges::copy_if(people, std::back_inserter(members),
                          [&](const std::string& id) { return clans::Of(core, id).clan == clan; });
-    constexpr std::int32_t twoDays = 2 * 24 * 60;
-    TalkIn(core, clan + "-chat", members, TalkOf(today, source["chat"]), twoDays);
+    TalkIn(core, clan + "-chat", members, source["chat"], today);
     Give(core, members);
   };
   for (const Json& source : sources.Entries()) {

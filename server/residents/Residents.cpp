@@ -1,5 +1,6 @@
 #include "server/residents/Residents.h"
 
+#include "net/packets/Chat.h"
 #include "server/auctions/Auctions.h"
 #include "server/challenges/Winners.h"
 #include "server/leaderboards/Scores.h"
@@ -17,6 +18,7 @@
 #include "server/realtime/RealTime.h"
 #include "server/residents/Cities.h"
 #include "server/residents/Clans.h"
+#include "server/residents/Company.h"
 #include "server/residents/Tables.h"
 #include "server/residents/Talk.h"
 #include "server/residents/Try.h"
@@ -28,6 +30,7 @@ namespace veloria::server::residents {
 namespace {
 
 constexpr std::int32_t day = 24 * 60;  // minutes
+constexpr const char* publicChat = "Global";
 
 const Json& Town(const Core& core) { return core.configuration.File("residents.json"); }
 
@@ -128,16 +131,17 @@ void FollowFile(Core& core, const std::vector<std::string>& ids) {
 
 Words WordsOf(const Json& text) { return {.fa = text["fa"].As<std::string>(), .en = text["en"].As<std::string>()}; }
 
-// Each line of the town's talk has its author.
-void Talk(Core& core, const std::vector<std::string>& ids, std::int64_t today) {
-  std::vector<std::string> speakers;
-  Json lines = Json::List();
-  const Json talk = TalkOf(today, Town(core)["chat"]);
-  for (const Json& line : talk.Entries()) {
-    speakers.push_back(ids.at(line["by"].As<std::size_t>()));
-    lines.Add(line["text"]);
-  }
-  TalkIn(core, "Global", speakers, lines, day);
+void SayInPublic(Core& core, const std::vector<std::string>& ids, const Company::Remark& remark,
+                 std::chrono::minutes ago = {}) {
+  // Newcomers are friends of the first ones, so those answer: they can be called to a table.
+  const std::size_t speakers = remark.answered.empty() ? ids.size() : Town(core)["friends"].As<std::size_t>();
+  Say(core,
+      {.speaker = ids[remark.by % std::clamp<std::size_t>(speakers, 1, ids.size())],
+       .channel = publicChat,
+       .words = remark.words,
+       .minutesToLive = day,
+       .answered = remark.answered},
+      ago);
 }
 
 // A letter of a kind, with a code of its own when it brings something.
@@ -261,16 +265,32 @@ void TalkOfNews(Core& core, const std::vector<std::string>& ids) {
   }
 }
 
-// The first one from a friend.
-void AnswerLetter(Core& core, const std::string& resident, const std::string& author) {
+// A friend's first letter gets an answer in any case, the next ones where they are understood. Nobody hears the same
+// words twice from one of them.
+void AnswerLetter(Core& core, const Phrases& phrases, const std::string& resident, const std::string& author,
+                  const std::string& text) {
   const Json home = PlaceOf(core, resident);
   if (home.IsNull() || !players::AreFriends(core, resident, author)) return;
   // The chat itself forgets its letters after some days.
-  const Json isFirst = core.database.First(
-      "INSERT OR IGNORE INTO answered_letters (resident, author) VALUES (?, ?) RETURNING 1", {resident, author});
-  if (isFirst.IsNull()) return;
-  const Json::List& answers = Town(core)["answers"].Entries();
-  WriteTo(core, resident, author, WordsOf(answers[home["place"].As<std::size_t>() % answers.size()]));
+  const bool isFirst =
+      !core.database
+           .First("INSERT OR IGNORE INTO answered_letters (resident, author) VALUES (?, ?) RETURNING 1",
+                  {resident, author})
+           .IsNull();
+  std::vector<Words> answers;
+  if (const std::vector<std::string>* const known = phrases.AnswersTo(text)) {
+    std::ranges::transform(*known, std::back_inserter(answers), Words::Same);
+  } else if (isFirst) {
+    for (const Json& answer : Town(core)["answers"].Entries()) answers.push_back(WordsOf(answer));
+  }
+  std::ranges::rotate(
+      answers, answers.begin() + home["place"].As<std::ptrdiff_t>() % std::max<std::ptrdiff_t>(std::ssize(answers), 1));
+  for (const Words& answer : answers) {
+    const Json isNew = core.database.First(
+        "INSERT OR IGNORE INTO said_answers (resident, author, answer) VALUES (?, ?, ?) RETURNING 1",
+        {resident, author, answer.fa});
+    if (!isNew.IsNull()) return WriteTo(core, resident, author, answer);
+  }
 }
 
 // Two write to a newcomer when he first comes to the chat: by then he has chosen his language.
@@ -282,6 +302,23 @@ void SendGreetings(Core& core, const std::string& player) {
   for (const Json& greeting : Town(core)["greetings"].Entries()) {
     WriteTo(core, ids[sender++ % ids.size()], player, WordsOf(greeting));
   }
+}
+
+Neighbours LiveInChat(Core& core, const std::vector<std::string>& ids, const std::shared_ptr<const Phrases>& phrases,
+                      const std::shared_ptr<Company>& company) {
+  return {.onLetter = [&core, phrases](auto& receiver, auto& author,
+                                       auto& text) { AnswerLetter(core, *phrases, receiver, author, text); },
+          .onGuest = [&core](auto& player) { SendGreetings(core, player); },
+          .onWords =
+              [ids, company](const net::ChannelMessage& message) {
+                if (message.channelName != publicChat || std::ranges::find(ids, *message.senderId) != ids.end()) return;
+                company->Hear(*message.senderId, *message.messageId, *message.message, Clock::now());
+              },
+          .onSecond =
+              [&core, ids, company] {
+                const auto remark = company->Speak(true, Clock::now());
+                if (remark) core.database.Reading([&] { SayInPublic(core, ids, *remark); });
+              }};
 }
 
 }  // namespace
@@ -298,14 +335,19 @@ void Prepare(Core& core) {
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS answered_letters (resident TEXT NOT NULL,"
       " author TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE, PRIMARY KEY (author, resident))");
+  core.database.Query(
+      "CREATE TABLE IF NOT EXISTS said_answers (resident TEXT NOT NULL,"
+      " author TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE, answer TEXT NOT NULL,"
+      " PRIMARY KEY (author, resident, answer))");
 }
 
 void Settle(Core& core) {
   MoveIn(core);
   const std::vector<std::string> ids = Ids(core);
-  core.realTime->SetResidents(
-      ids, [&core](const std::string& receiver, const std::string& author) { AnswerLetter(core, receiver, author); },
-      [&core](const std::string& player) { SendGreetings(core, player); });
+  const auto phrases = std::make_shared<Phrases>(Town(core)["chat"], Town(core)["topics"]);
+  const auto company = std::make_shared<Company>(phrases, core.Now());
+  const std::vector<Company::Remark> former = company->Former(6);
+  core.realTime->SetResidents(ids, LiveInChat(core, ids, phrases, company));
   FollowFile(core, ids);
   BuildCities(core, ids);
   TalkOfNews(core, ids);
@@ -324,7 +366,9 @@ void Settle(Core& core) {
   Celebrate(core, ids);
   Try(core, "bids", [&] { BidForAvatar(core, ids, today); });
   Try(core, "challenge", [&] { JoinRaffle(core, ids); });
-  Talk(core, ids, today);
+  for (std::size_t i = 0; i < former.size(); ++i) {
+    SayInPublic(core, ids, former[i], std::chrono::minutes(9 * (former.size() - i) - i * 7 % 5));  // not by the clock
+  }
   SettleClans(core, ids, Town(core)["clans"]);
 }
 

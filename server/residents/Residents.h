@@ -4,13 +4,13 @@
 
 #include "server/Core.h"
 
-// Some thirty players from `server/data/residents.json`, so that a new place isn't empty.
+// The computer players from `server/data/residents.json`, so that a new place isn't empty.
 namespace veloria::server::residents {
 
 void Prepare(Core& core);
 
 // Lets them move in, when they haven't yet, and live through the day: they score and talk, and three have their
-// birthday. Does so once a day, however often it is called. From then on they answer the first letter from anybody.
+// birthday. Does so once a day, however often it is called. From then on they answer whoever speaks to them.
 void Settle(Core& core);
 
 // Lets them play at tables that never end.

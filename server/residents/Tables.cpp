@@ -8,6 +8,7 @@
 #include "server/players/Players.h"
 #include "server/players/Privileges.h"
 #include "server/realtime/RealTime.h"
+#include "server/residents/Phrases.h"
 #include "server/rooms/Rules.h"
 
 namespace veloria::server::residents {
@@ -63,7 +64,7 @@ RunningTable GameTable(const Core& core, const Json& table) {
       .seats = recipe.playersCount};
 }
 
-RunningTable TalkRoom(const Core& core, const Json& room) {
+RunningTable TalkRoom(const Core& core, const Json& room, const Json& topics) {
   const std::string map = room["map"].As<std::string>();
   const Json& step = StepOf(core, map);
   models::OnlineGameModeData recipe{.roomType = models::RoomType::Vip,
@@ -84,7 +85,7 @@ RunningTable TalkRoom(const Core& core, const Json& room) {
                                                         {"voice_addr", core.realTime->VoiceAddress()},
                                                         models::Property(models::GenerateRoomStaticData(recipe))}},
       .seats = room["people"].As<std::size_t>()};
-  for (const Json& line : room["chat"].Entries()) talk.talk.push_back(line.As<std::string>());
+  talk.phrases = std::make_shared<const Phrases>(room["chat"], topics);
   return talk;
 }
 
@@ -92,11 +93,9 @@ RunningTable TalkRoom(const Core& core, const Json& room) {
 
 std::vector<RunningTable> Tables(const Core& core, const Json& town) {
   std::vector<RunningTable> running;
-  const auto add = [&](auto make, const Json& table) {
-    log::Guard("A table of the residents", [&] { running.push_back(make(core, table)); });
-  };
-  for (const Json& table : town["tables"].Entries()) add(GameTable, table);
-  add(TalkRoom, town["talk"]);
+  const auto add = [&](auto make) { log::Guard("A table of the residents", [&] { running.push_back(make()); }); };
+  for (const Json& table : town["tables"].Entries()) add([&] { return GameTable(core, table); });
+  add([&] { return TalkRoom(core, town["talk"], town["topics"]); });
   return running;
 }
 

@@ -1,6 +1,7 @@
 #include "server/residents/Talk.h"
 
 #include "server/chat/Invitation.h"
+#include "server/chat/Messages.h"
 #include "server/players/Exposed.h"
 #include "server/players/Players.h"
 #include "server/realtime/RealTime.h"
@@ -15,29 +16,35 @@ net::TextMap SignatureOf(Core& core, const std::string& resident) {
 
 }  // namespace
 
-Json TalkOf(std::int64_t day, const Json& lines) {
-  constexpr std::int64_t aDay = 6;
-  if (lines.Size() == 0) return lines;
-  Json said = Json::List();
-  for (std::int64_t i = day * aDay; i < (day + 1) * aDay; ++i) {
-    said.Add(lines[static_cast<std::size_t>(i) % lines.Size()]);
+void Say(Core& core, const Remark& remark, std::chrono::minutes ago) {
+  net::ChannelMessage message{.channelName = remark.channel,
+                              .message = remark.words.fa,
+                              .properties = SignatureOf(core, remark.speaker),
+                              .ttl = remark.minutesToLive};
+  (*message.properties)["channelName"] = remark.channel;
+  if (remark.words.en != remark.words.fa) (*message.properties)[inEnglish] = remark.words.en;
+  if (!remark.answered.empty()) {
+    // Whoever keeps the messages fills in what was said, and by whom.
+    for (const char* quoted : {"r_name", "r_msg", "r_clientId", "r_verification_type"}) (*message.properties)[quoted];
+    (*message.properties)["r_messageId"] = remark.answered;
+    (*message.properties)["reply"] = "True";
   }
-  return said;
+  core.realTime->Publish(remark.speaker, message, ago);
 }
 
 void TalkIn(Core& core, const std::string& channel, const std::vector<std::string>& speakers, const Json& lines,
-            std::int32_t minutesToLive) {
-  constexpr std::size_t hour = 55;
-  const std::size_t count = lines.Size();
-  for (std::size_t i = 0; i < count; ++i) {
-    const std::string& speaker = speakers[i % speakers.size()];
-    net::ChannelMessage message{.channelName = channel,
-                                .message = lines[i].As<std::string>(),
-                                .properties = SignatureOf(core, speaker),
-                                .ttl = minutesToLive};
-    (*message.properties)["channelName"] = channel;
+            std::int64_t day) {
+  constexpr std::size_t hour = 55, aDay = 6;
+  constexpr std::int32_t twoDays = 2 * 24 * 60;
+  for (std::size_t i = 0; i < aDay && lines.Size() > 0; ++i) {
+    const Json& line = lines[(static_cast<std::size_t>(day) * aDay + i) % lines.Size()];
     const std::size_t pause = i * 7 % 5;  // nobody talks by the clock
-    core.realTime->Publish(speaker, message, std::chrono::minutes(hour * (count - i) / count - pause));
+    Say(core,
+        {.speaker = speakers[i % speakers.size()],
+         .channel = channel,
+         .words = {.fa = line["fa"].As<std::string>(), .en = line["en"].As<std::string>()},
+         .minutesToLive = twoDays},
+        std::chrono::minutes(hour * (aDay - i) / aDay - pause));
   }
 }
 

@@ -10,12 +10,19 @@
 // How residents write to others.
 namespace veloria::server::residents {
 
-// What is said on a day, of all that a file has for a chat: the next day goes on from there.
-Json TalkOf(std::int64_t day, const Json& lines);
+// What a resident says in a channel. `answered` is the message that it quotes.
+struct Remark {
+  std::string speaker;
+  std::string channel;
+  Words words;  // everybody reads it in their own language
+  std::int32_t minutesToLive = 0;
+  std::string answered = {};
+};
+void Say(Core& core, const Remark& remark, std::chrono::minutes ago = {});
 
-// The lines of a chat, said in turn during the last hour.
+// A day's lines of a chat, of all that a file has, said in turn during the last hour. The next day goes on from there.
 void TalkIn(Core& core, const std::string& channel, const std::vector<std::string>& speakers, const Json& lines,
-            std::int32_t minutesToLive);
+            std::int64_t day);
 
 // What residents say below an item, in the order of a file, and what the others think of it. `by` is an author's place
 // among `ids`; an answer names the comment above it by its place, from 1.

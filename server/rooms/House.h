@@ -73,6 +73,7 @@ struct House {
   std::function<bool(const std::string& player)> isModerator;
   // Puts the name and the badge that he really has into a line of his; false when he may not write.
   std::function<bool(const std::string& player, net::TextMap& properties)> signs;
+  std::function<bool(const std::string& player)> readsEnglish;
   // Whether tickets are given in such amounts.
   std::function<bool(int amount)> isOffered;
 };

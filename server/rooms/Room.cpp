@@ -130,8 +130,9 @@ void Room::Open(const std::string& creator) {
   Play([&](Rules& rules) { rules.OnJoined(creator); });
 }
 
-void Room::Settle(std::vector<models::RoomOnlinePlayer> people, const std::vector<std::string>& talk) {
-  Play([&](Rules& rules) { rules.Settle(std::move(people), talk); });
+void Room::Settle(std::vector<models::RoomOnlinePlayer> people,
+                  const std::shared_ptr<const residents::Phrases>& phrases) {
+  Play([&](Rules& rules) { rules.Settle(std::move(people), phrases); });
 }
 
 void Room::Join(const std::string& player, const std::string& password) {

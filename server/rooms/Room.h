@@ -61,7 +61,7 @@ class Room {
   // Seats the first player and tells him of the new room.
   void Open(const std::string& creator);
   // Lets people who live here play, without anybody who made the room.
-  void Settle(std::vector<models::RoomOnlinePlayer> people, const std::vector<std::string>& talk);
+  void Settle(std::vector<models::RoomOnlinePlayer> people, const std::shared_ptr<const residents::Phrases>& phrases);
   // Lets a player in and tells all. Whoever still has a seat always gets in; throws RoomRefusal to the others when the
   // rules say no, or else when the room is closed, full or wants another password.
   void Join(const std::string& player, const std::string& password);

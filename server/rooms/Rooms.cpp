@@ -390,7 +390,7 @@ bool Rooms::IsCalledAway(const std::string& resident) const {
 
 bool Rooms::IsPlaying(const std::string& resident) const {
   return IsCalledAway(resident) || std::ranges::any_of(running_, [&](const Running& running) {
-           return running.table.talk.empty() && running.Has(resident);
+           return !running.table.phrases && running.Has(resident);
          });
 }
 
@@ -411,7 +411,7 @@ void Rooms::BeginNextGames() {
     resting_.erase(resting_.begin(), last);
     running.room = NewRandomId();
     auto room = std::make_unique<Room>(*this, house_, running.room, running.table.type, running.table.option);
-    room->Settle(running.players, running.table.talk);
+    room->Settle(running.players, running.table.phrases);
     rooms_[running.room] = std::move(room);
   }
 }

@@ -12,7 +12,7 @@ struct RunningTable {
   std::string type;  // the class of its rooms
   net::RoomOption option;
   std::size_t seats = 0;
-  std::vector<std::string> talk;  // what is said there
+  std::shared_ptr<const residents::Phrases> phrases;  // what is said there; none where a game is played
 };
 
 // Where a player has a seat, also while he is away.

@@ -13,6 +13,9 @@ namespace veloria::server {
 
 class Room;
 struct House;
+namespace residents {
+class Phrases;
+}
 
 // So long a table waits for an invited friend before others take his place.
 constexpr std::chrono::seconds invitationStands{25};
@@ -66,8 +69,9 @@ class Rules {
     return true;
   }
   // People who live here sit down, and the computer plays for them from the first move to the last. Where people talk,
-  // they have said these lines.
-  virtual void Settle(std::vector<models::RoomOnlinePlayer> people, const std::vector<std::string>& talk) {}
+  // these are their words.
+  virtual void Settle(std::vector<models::RoomOnlinePlayer> people,
+                      const std::shared_ptr<const residents::Phrases>& phrases) {}
   // How many of them play now.
   virtual int Residents() const { return 0; }
   // Whether its game is awaited by others than its people, and goes on though all of them have left.

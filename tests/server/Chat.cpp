@@ -1,7 +1,9 @@
 #include <gmock/gmock.h>
 
+#include "server/realtime/RealTime.h"
 #include "tests/server/Fixture.h"
 #include "tests/server/Peer.h"
+#include "tests/server/Player.h"
 
 using namespace veloria;
 using namespace veloria::server;
@@ -146,6 +148,25 @@ TEST_F(ChatTest, ResidentsTalkOfOtherThingsEachDay) {
     EXPECT_EQ(today.size(), 12u);
     for (const std::string& line : today) EXPECT_TRUE(said.insert(line).second) << line << ", on day " << day;
   }
+}
+
+TEST_F(ChatTest, WhatResidentsSayIsReadInEverybodysLanguage) {
+  Player shirin(*services, "one"), sara(*services, "two");
+  sara.Upload({{"lan", "en"}}, {});
+  const auto readsPersian = Enter(shirin.id), readsEnglish = Enter(sara.id);
+  for (Peer* const reader : {&*readsPersian, &*readsEnglish}) Subscribe(*reader, {"garden"}, 0);
+  const net::TextMap both{{{"in_english", "hello"}}};
+  services->Shared().realTime->Publish(
+      shirin.id, net::ChannelMessage{.channelName = "garden", .message = "سلام", .properties = both, .ttl = 5});
+  for (const auto& [reader, words] : {std::pair(&*readsPersian, "سلام"), {&*readsEnglish, "hello"}}) {
+    const auto heard = reader->Await<net::ChannelMessage>(Action::PublishMessage);
+    EXPECT_EQ(heard.message, words);
+    EXPECT_THAT(Subscribe(*reader, {"garden"}, 5), ElementsAre(std::string("garden: ") + words));
+  }
+  // Players say the same to all.
+  readsPersian->Send(Action::PublishMessage,
+                     net::ChannelMessage{.channelName = "garden", .message = "dorood", .properties = both, .ttl = 5});
+  EXPECT_EQ(readsEnglish->Await<net::ChannelMessage>(Action::PublishMessage).message, "dorood");
 }
 
 TEST_F(ChatTest, PrivateMessagesReachTheTwoAndNobodyElse) {

@@ -189,7 +189,7 @@ TEST_F(ServicesTest, ANewcomerIsGreetedOnceByThoseWhoLiveHere) {
     for (const Json& letter : inbox.Entries()) kinds.insert(letter["type"].As<std::string>());
     EXPECT_EQ(kinds.size(), inbox.Size()) << "one of each kind";
     EXPECT_EQ(kinds.size(), 8u);
-    EXPECT_EQ(newcomer.Read("leaderboard/?type=daily")["board"].Size(), 30u);
+    EXPECT_EQ(newcomer.Read("leaderboard/?type=daily")["board"].Size(), 39u);
     Restart();
   }
 }
@@ -237,36 +237,52 @@ TEST_F(ServicesTest, ResidentsSayYesAndWriteInTheNewcomersLanguage) {
   for (const Json& one : now.Entries()) EXPECT_EQ(one["accept"], Json("true"));
 }
 
-TEST_F(ServicesTest, AResidentAnswersOnlyTheFirstLetter) {
+TEST_F(ServicesTest, AResidentAnswersTheFirstLetterAndThenWhatSheUnderstands) {
   options.isLivedIn = true;
   Restart();
   Player newcomer(*services, "one");
-  const Json ranking = newcomer.Read("leaderboard/?type=daily");
-  const auto resident = [&](std::size_t place) {
-    return ranking["board"][place]["data"]["client_id"].As<std::string>();
-  };
-  for (const std::size_t place : {20, 21}) newcomer.Post("sendFirendRequest/", {{"friend_id", resident(place)}});
+  // Others have written to the newcomer by themselves.
+  const Json friends = newcomer.Read("friendsProfile/"), ranking = newcomer.Read("leaderboard/?type=daily");
+  std::vector<std::string> strangers;
+  for (const Json& row : ranking["board"].Entries()) {
+    const auto isSame = [&](const Json& one) { return one["client_id"] == row["data"]["client_id"]; };
+    if (std::ranges::none_of(friends.Entries(), isSame)) {
+      strangers.push_back(row["data"]["client_id"].As<std::string>());
+    }
+  }
+  strangers.resize(3);
+  for (const std::string& resident : strangers) newcomer.Post("sendFirendRequest/", {{"friend_id", resident}});
   using Action = Peer::Action;
-  const auto write = [](Peer& from, const std::string& to) {
-    from.Ask<net::PrivateMessage>(Action::SendPrivateMessage, net::PrivateMessage{.receiverId = to, .message = "Hi"});
+  const auto write = [](Peer& from, const std::string& to, const char* text) {
+    from.Ask<net::PrivateMessage>(Action::SendPrivateMessage, net::PrivateMessage{.receiverId = to, .message = text});
   };
   const auto lettersWith = [](Peer& peer, const std::string& other) {
     const net::PrivateMessageHistoryRequest request{other, 10};
     return peer.Ask<net::PrivateMessageHistoryResponse>(Action::PrivateMessageHistory, request).messages->size();
   };
-  const auto awaitAnswer = [](Peer& peer, const std::string& from) {
-    while (peer.Await<net::PrivateMessage>(Action::SendPrivateMessage).senderId != from) continue;
+  // What these two write, in whatever order.
+  const auto awaitAnswers = [&](Peer& peer, int one, int other) {
+    std::map<std::string, std::string> said;
+    while (!said.contains(strangers[one]) || !said.contains(strangers[other])) {
+      const auto letter = peer.Await<net::PrivateMessage>(Action::SendPrivateMessage);
+      said[*letter.senderId] = *letter.message;
+    }
+    return said;
   };
+  std::string answer;
   {
     Peer peer(*services, "chat", newcomer.id);
-    write(peer, resident(20));
-    awaitAnswer(peer, resident(20));
+    write(peer, strangers[0], "My cat is asleep");
+    write(peer, strangers[1], "Hi");
+    answer = awaitAnswers(peer, 0, 1)[strangers[1]];
   }
   SetClock(std::chrono::days(4));  // the chat has forgotten them by now
   Peer peer(*services, "chat", newcomer.id);
-  for (const std::size_t place : {20, 21}) write(peer, resident(place));
-  awaitAnswer(peer, resident(21));
-  EXPECT_EQ(lettersWith(peer, resident(20)), 1u);
+  write(peer, strangers[0], "My cat is asleep");
+  write(peer, strangers[1], "Hi");
+  write(peer, strangers[2], "My cat is asleep");
+  EXPECT_NE(awaitAnswers(peer, 1, 2)[strangers[1]], answer) << "never the same";
+  EXPECT_EQ(lettersWith(peer, strangers[0]), 0u);
 }
 
 }  // namespace veloria::server

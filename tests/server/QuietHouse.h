@@ -17,6 +17,7 @@ inline House QuietHouse() {
           .attest = [](auto&, auto&) {},
           .isModerator = [](auto&) { return false; },
           .signs = [](auto&, auto&) { return true; },
+          .readsEnglish = [](auto&) { return false; },
           .isOffered = [](int) { return true; }};
 }
 

@@ -45,14 +45,13 @@ TEST_F(ResidentTablesTest, EachGameCanBeWatchedWherePeopleLive) {
   options.isLivedIn = true;
   Restart();
   std::set<std::string> games, people;
-  for (const net::RoomInfo& room : WaitFor([](const auto& rooms) { return rooms.size() == 5; })) {
+  for (const net::RoomInfo& room : WaitFor([](const auto& rooms) { return rooms.size() == 7; })) {
     games.insert(room.properties->at("category_type"));
-    EXPECT_EQ(room.playerCount, 4);
     const auto record = models::Deserialize<models::RoomPlayersData>(room.properties->at("room_players_data"));
     for (const models::RoomOnlinePlayer& player : record->onlinePlayers) people.insert(player.playerId);
   }
-  EXPECT_THAT(games, testing::ElementsAre("1", "12", "4", "5", "6"));
-  EXPECT_EQ(people.size(), 20u) << "everybody sits at one table";
+  EXPECT_THAT(games, testing::ElementsAre("1", "12", "3", "4", "5", "6", "7"));
+  EXPECT_EQ(people.size(), 32u) << "everybody sits at one table";
 }
 
 TEST_F(ResidentTablesTest, APlaceIsLivedInWhateverItsRulesAndCataloguesSay) {
@@ -71,7 +70,7 @@ TEST_F(ResidentTablesTest, APlaceIsLivedInWhateverItsRulesAndCataloguesSay) {
   Restart();
   Player newcomer(*services, "one");
   EXPECT_EQ(newcomer.Read("friendsProfile/").Size(), 7u);
-  EXPECT_EQ(newcomer.Read("leaderboard/?type=daily")["board"].Size(), 30u);
+  EXPECT_EQ(newcomer.Read("leaderboard/?type=daily")["board"].Size(), 39u);
   const Json clans = Json::Parse(newcomer.Put("clans/", {{"action", "get_clans_list"}}).Data())["clans_data"];
   ASSERT_EQ(clans.Size(), 4u);
   for (const Json& clan : clans.Entries()) {
@@ -79,7 +78,7 @@ TEST_F(ResidentTablesTest, APlaceIsLivedInWhateverItsRulesAndCataloguesSay) {
     EXPECT_NE(clan["bio"], Json(""));
     EXPECT_GE(clan["member_count"].As<int>(), 5);
   }
-  WaitFor([](const auto& rooms) { return rooms.size() == 4; });
+  WaitFor([](const auto& rooms) { return rooms.size() == 6; });
 }
 
 TEST_F(ResidentTablesTest, WhoHasLeftTheFileOrHasANewNameInItIsSeenSoAtTheTables) {

@@ -1,0 +1,76 @@
+#include "server/residents/Company.h"
+
+#include <algorithm>
+
+namespace veloria::server::residents {
+
+namespace {
+
+constexpr std::chrono::minutes aWhile{5};  // how long others' talk is left alone, and answers are counted
+constexpr std::size_t mostAnswers = 4;     // in that time
+
+}  // namespace
+
+Company::Company(std::shared_ptr<const Phrases> phrases, std::int64_t time)
+    : phrases_(std::move(phrases)), chance_(static_cast<std::uint64_t>(time)) {
+  constexpr std::int64_t day = 24 * 3600, betweenLines = 120, ofAnEvening = 46;
+  // Lines come in pairs, the second one answers the first.
+  next_ = static_cast<std::size_t>(time / day * ofAnEvening + time % day / betweenLines) / 2 * 2;
+}
+
+Clock::duration Company::Between(int least, int most) { return std::chrono::seconds(chance_.Range(least, most + 1)); }
+
+Company::Remark Company::LineAt(std::size_t place) const {
+  const Phrases::Line& line = phrases_->lines[place % phrases_->lines.size()];
+  return {.by = line.by, .words = line.words, .answered = {}};
+}
+
+std::vector<Company::Remark> Company::Former(std::size_t count) const {
+  std::vector<Remark> said;
+  const std::size_t all = phrases_->lines.size();
+  for (std::size_t ago = std::min(count, all); ago > 0; --ago) said.push_back(LineAt(next_ + all - ago));
+  return said;
+}
+
+void Company::Hear(const std::string& person, const std::string& message, std::string_view text,
+                   Clock::time_point now) {
+  std::erase_if(heard_, [&](const auto& other) { return now - other.second >= aWhile; });
+  heard_[person] = now;
+  if (heard_.size() > 1) {
+    keepsOutUntil_ = now + aWhile;
+    replies_.clear();
+  }
+  if (keepsOutUntil_ && now < *keepsOutUntil_) return;
+  const std::vector<std::string>* const answers = phrases_->AnswersTo(text);
+  std::erase_if(answered_, [&](Clock::time_point at) { return now - at >= aWhile; });
+  if (!answers || answered_.size() >= mostAnswers) return;
+  const Clock::time_point due = now + Between(5, 19);  // whoever asks each second, is a little late
+  answered_.push_back(due);
+  const std::string& words = Choose(*answers);
+  replies_.push_back({due, {.by = next_ + answered_.size(), .words = Words::Same(words), .answered = message}});
+}
+
+const std::string& Company::Choose(const std::vector<std::string>& answers) {
+  const auto [choice, isFirst] = choices_.try_emplace(&answers);
+  if (isFirst) choice->second = static_cast<std::size_t>(chance_.Range(0, static_cast<int>(answers.size())));
+  return answers[choice->second++ % answers.size()];
+}
+
+std::optional<Company::Remark> Company::Speak(bool hasListeners, Clock::time_point now) {
+  const auto reply = std::ranges::find_if(replies_, [&](const Reply& one) { return one.due <= now; });
+  if (reply != replies_.end()) {
+    Remark remark = std::move(reply->remark);
+    replies_.erase(reply);
+    lineComes_ = now + Between(90, 150);
+    return remark;
+  }
+  if (!hasListeners) lineComes_.reset();
+  if (!hasListeners || phrases_->lines.empty()) return std::nullopt;
+  if (!lineComes_) lineComes_ = now + Between(15, 40);
+  const bool keepsOut = keepsOutUntil_ && now < *keepsOutUntil_;
+  if (now < *lineComes_ || keepsOut || !replies_.empty()) return std::nullopt;
+  lineComes_ = now + Between(90, 150);
+  return LineAt(next_++);
+}
+
+}  // namespace veloria::server::residents

@@ -1,0 +1,86 @@
+#include "server/residents/Company.h"
+
+#include <gmock/gmock.h>
+
+#include "server/configuration/Configuration.h"
+
+namespace veloria::server::residents {
+namespace {
+
+using namespace std::chrono_literals;
+
+class CompanyTest : public testing::Test {
+ protected:
+  static std::shared_ptr<const Phrases> Town() {
+    static const Json town = configuration::Configuration(configuration::Folder(), true).File("residents.json");
+    return std::make_shared<Phrases>(town["chat"], town["topics"]);
+  }
+  // What residents say in this time, and when.
+  std::vector<std::pair<Clock::duration, Company::Remark>> Listen(Clock::duration time, bool hasListeners = true) {
+    std::vector<std::pair<Clock::duration, Company::Remark>> said;
+    for (const Clock::time_point begin = now; now < begin + time; now += 1s) {
+      if (const auto remark = company.Speak(hasListeners, now)) said.emplace_back(now - begin, *remark);
+    }
+    return said;
+  }
+  std::size_t AnswersIn(Clock::duration time) {
+    const auto said = Listen(time);
+    return std::ranges::count_if(said, [](const auto& one) { return !one.second.answered.empty(); });
+  }
+
+  Clock::time_point now{1000h};
+  const std::shared_ptr<const Phrases> phrases = Town();
+  Company company{phrases, 1'800'000'000};
+};
+
+TEST_F(CompanyTest, ResidentsUnderstandFewThingsAndAnswerInTheSameLanguage) {
+  constexpr std::pair<const char*, const char*> cases[] = {
+      {"سلام، شما واقعی هستید؟", "کامپیوتری"},   {"Hi! Are you real?", "computer player"},
+      {"are you bots?", "computer player"},      {"شلم چجوریه؟", "شلم"},
+      {"How do you play Hokm?", "Hokm"},         {"کی میاد بازی؟", "دعوتم|صدا"},
+      {"who wants to play uno", "nvite|call"},   {"سلامتی مهمه", nullptr},
+      {"this is a line about nothing", nullptr}, {"", nullptr}};
+  for (const auto& [text, sign] : cases) {
+    const std::vector<std::string>* const answers = phrases->AnswersTo(text);
+    ASSERT_EQ(answers != nullptr, sign != nullptr) << text;
+    if (answers) EXPECT_THAT(*answers, testing::Each(testing::ContainsRegex(sign))) << text;
+  }
+}
+
+TEST_F(CompanyTest, AnEveningHearsALineAboutEveryTwoMinutesAndNoneTwice) {
+  EXPECT_TRUE(Listen(1h, false).empty()) << "nobody is there";
+  std::set<std::string> lines;
+  for (const Company::Remark& remark : company.Former(6)) lines.insert(remark.words.en);
+  const auto said = Listen(2h);
+  EXPECT_NEAR(static_cast<double>(said.size()), 60, 10);
+  for (const auto& [time, remark] : said) EXPECT_TRUE(lines.insert(remark.words.en).second) << remark.words.en;
+}
+
+TEST_F(CompanyTest, WhoeverGreetsThemGetsOneAnswerSoonAndAtMostFourInFiveMinutes) {
+  company.Hear("Shirin", "1", "سلام", now);
+  const auto said = Listen(21s);
+  ASSERT_EQ(said.size(), 1u);
+  EXPECT_EQ(said[0].second.answered, "1");
+  EXPECT_GE(said[0].first, 5s);
+  std::size_t answers = 1;
+  for (int i = 0; i < 8; ++i) {
+    company.Hear("Shirin", "2", "hello", now);
+    answers += AnswersIn(25s);
+  }
+  EXPECT_EQ(answers, 4u);
+  Listen(5min);
+  company.Hear("Shirin", "3", "hello", now);
+  EXPECT_EQ(AnswersIn(21s), 1u);
+}
+
+TEST_F(CompanyTest, TheyKeepOutWhileSeveralPeopleTalk) {
+  company.Hear("Shirin", "1", "سلام", now);
+  Listen(2s);
+  company.Hear("Farhad", "2", "سلام شیرین", now);
+  EXPECT_TRUE(Listen(5min).empty());
+  company.Hear("Farhad", "3", "سلام", now);
+  EXPECT_EQ(AnswersIn(21s), 1u);
+}
+
+}  // namespace
+}  // namespace veloria::server::residents
