@@ -13,6 +13,7 @@
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
 #include "lobby/MapEffect.h"
+#include "maps/Goal.h"
 #include "maps/MapCatalogue.h"
 #include "progression/AchievementManager.h"
 #include "ui/popups/Tell.h"
@@ -68,22 +69,10 @@ void MapCard::ShowMap(Color color) {
   vip->SetActive(map.vip);
   vipImage->picture = Picture::Named(map.vipm ? "icons/vip" : "icons/vip-plus");
   lvlConditionText->text = std::to_string(map.lvlNeed);
-  ShowCondition(map.mapType);
+  winConditionTitle->Set(GoalOf(map.mapType));
   ShowPlayers();
   ShowAchievement();
   ShowState();
-}
-
-void MapCard::ShowCondition(MapType game) {
-  switch (game) {
-    case MapType::Shelem:
-      return winConditionTitle->Set({.fa = "امتیاز برنده", .en = "Points To Win"});
-    case MapType::Mench:
-    case MapType::MenchClassic:
-      return winConditionTitle->Set({.fa = "مهره برنده", .en = "Pieces To Win"});
-    default:
-      winConditionTitle->Set({.fa = "دست برنده", .en = "Win Game"});
-  }
 }
 
 void MapCard::ShowAchievement() {

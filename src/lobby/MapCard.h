@@ -67,8 +67,6 @@ class MapCard : public Component {
 
  protected:
   void ShowMap(Color color);
-  // What wins this game.
-  void ShowCondition(MapType game);
 
  private:
   void ShowPlayers();

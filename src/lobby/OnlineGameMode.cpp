@@ -13,6 +13,7 @@
 #include "lobby/SevenDevilsOptions.h"
 #include "lobby/TutorialHelper.h"
 #include "lobby/TutorialManager.h"
+#include "maps/Goal.h"
 #include "maps/OnlineDoor.h"
 #include "services/backend/VelorServices.h"
 #include "settings/GameSettings.h"
@@ -79,7 +80,7 @@ void OnlineGameMode::OnlineInit(OnlineMapRecord map) {
   feeType->picture = feePictures.at(info->coinFee ? 0 : 1);
   sarasNarasIconObj->SetActive(info->haveSarasNaras);
   voiceObj->SetActive(info->havePlayerVoice);
-  if (info->mapType == MapType::ClanWars) ShowCondition(info->subMapType);
+  winConditionTitle->Set(GoalOf(info->Game()));
   if (info->mapType == MapType::ZoruZada) {
     winCondition->text = std::to_string(info->lifeTime);
     winConditionTitle->Set({.fa = "دقیقه", .en = "Minutes"});

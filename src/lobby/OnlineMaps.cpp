@@ -78,7 +78,7 @@ const OnlineGameMode* OnlineMaps::PresentMap() const { return Present() ? Presen
 MapType OnlineMaps::Game() const {
   if (open_ != MapType::ClanWars) return open_;
   const OnlineGameMode* const card = PresentMap();
-  return !card ? MapType::None : card->info->IsLudo() ? MapType::Mench : card->info->subMapType;
+  return card ? card->info->Game() : MapType::None;
 }
 
 void OnlineMaps::ShowStart() {

@@ -65,6 +65,8 @@ struct OnlineGameModeInfo : MapInfo {
   bool IsClanDuel() const { return id == "HokmDuel" || id == "FourStonesDuel"; }
   // Between clans, whatever they play.
   bool IsClanWar() const { return mapType == MapType::ClanWars && !isPrivate; }
+  // What is played there, between clans too.
+  MapType Game() const { return IsLudo() ? MapType::Mench : mapType == MapType::ClanWars ? subMapType : mapType; }
   // Also as the game of a clan war.
   bool IsLudo() const { return mapType == MapType::Mench || subMapType == MapType::MenchClassic; }
   // A tournament's table, which pays neither tickets nor experience. At Zeviz Izevad and Uno it pays like any other.

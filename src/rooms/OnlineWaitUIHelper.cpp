@@ -4,12 +4,13 @@
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
+#include "maps/Goal.h"
 #include "player/PresentGame.h"
 #include "rooms/OnlineUIHelper.h"
 #include "rooms/WaitingPlayer.h"
-#include "rooms/WinCondition.h"
 #include "social/friends/TableInvitation.h"
 #include "ui/UIManager.h"
+#include "ui/sound/AudioManager.h"
 
 namespace veloria {
 
@@ -66,8 +67,7 @@ void OnlineWaitUIHelper::SetWaitingRoomData(const OnlineGameModeInfo& map) {
   // A name too long for one line that can be read has two.
   Text& name = waitingRoomName->GetObject().Get<Text>();
   name.wraps = name.PreferredWidth() * name.smallestSize > name.GetObject().Size().x * name.fontSize;
-  const Words condition = WinConditionOf(map);
-  waitingRoomCondition->Set(condition);
+  waitingRoomCondition->Set(GoalOf(map.Game()));
   winNumber->text = std::to_string(map.winCondition);
 }
 
@@ -77,6 +77,7 @@ void OnlineWaitUIHelper::SetRemainingPlayers(const RoomView& room) {
   const models::RoomOnlinePlayer* const me = room.FindPlayer(room.now.localPlayerId);
   const bool isFull = isWaiting && missing == 0 && room.meta.startRoomManually;
   const bool canStart = isFull && me && me->firstJoinOrder == 1;
+  if (canStart && !startRoomBtn->IsActive()) PlaySound(AudioManager::instance->match);
   startRoomBtn->SetActive(canStart);
   friendListBtn->SetActive((canStart || (isWaiting && missing > 0)) && !room.meta.haveFirstPlayAi &&
                            FriendWaitingList::IsUseful());

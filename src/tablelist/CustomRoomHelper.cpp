@@ -9,10 +9,10 @@
 #include "engine/draw/Text.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Translation.h"
+#include "maps/Goal.h"
 #include "online/entry/EntryFee.h"
 #include "online/voice/VoiceManager.h"
 #include "rooms/OnlineUIHelper.h"
-#include "rooms/WinCondition.h"
 #include "tablelist/CustomWinConditionItem.h"
 #include "tablelist/RoomPreview.h"
 #include "ui/UIManager.h"
@@ -105,7 +105,7 @@ void CustomRoomHelper::Init(const OnlineGameModeInfo& map) {
   price->Show(isRoom && !map.isCustom ? map.pay : 0, map.coinFee);
   customErrorTxt->Set({});
   feePart->SetActive(map.isCustom);
-  customWinConditionItems->title->Set(WinConditionOf(map));
+  customWinConditionItems->title->Set(GoalOf(map.Game()));
   ShowOptions();
 }
 

@@ -10,11 +10,11 @@
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/Translation.h"
+#include "maps/Goal.h"
 #include "maps/MapCatalogue.h"
 #include "online/entry/EntryFee.h"
 #include "player/OwnId.h"
 #include "rooms/OnlineUIHelper.h"
-#include "rooms/WinCondition.h"
 #include "tablelist/CustomRoomHelper.h"
 #include "tablelist/RoomPassword.h"
 #include "tablelist/RoomPreview.h"
@@ -87,7 +87,7 @@ void OnlineVipUIHelper::ShowCondition(const CategoryModel& game) {
   }
   if (map_.isCustom || IsShedding(map_.mapType)) return condition->Set(game.name);
   const std::string number = std::to_string(map_.winCondition);
-  const Words counted = WinConditionOf(map_);
+  const Words counted = GoalOf(map_.Game());
   condition->Set(
       {.fa = game.name.fa + "، " + number + " " + counted.fa, .en = game.name.en + ", " + counted.en + " " + number});
 }

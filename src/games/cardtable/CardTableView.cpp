@@ -24,9 +24,6 @@ namespace {
 constexpr float cardMoveSpeed = 0.03f;
 constexpr float cardMoveToNextPlayer = 0.06f;
 
-const Words wrongCard = {.fa = "کارت اشتباهی را انتخاب کرده‌اید",
-                         .en = "You can't play this card"};
-
 }  // namespace
 
 void CardTableView::Describe(Type& type) {
@@ -229,8 +226,13 @@ void CardTableView::SetCardsColor() {
   Hand().Settle();
 }
 
+Words CardTableView::Refusal() const {
+  return {.fa = "کارت اشتباهی را انتخاب کرده‌اید", .en = "You can't play this card"};
+}
+
 void CardTableView::RefuseCard() {
-  UIManager::instance->OpenErrorPanel(wrongCard, "toast-table");
+  refusal_ = Refusal();
+  UIManager::instance->OpenErrorPanel(refusal_, "toast-table");
   PlaySound(AudioManager::instance->dontPlay);
   if (Card* card = CardToFit()) card->Pulse();
 }
@@ -240,7 +242,7 @@ Card& CardTableView::TakeFromHand(int seat, int index, Object& parent) {
   if (&hand == &Hand() && showsHand_ && !isSyncing) {
     const TutorialHint* hint = yourTurn->FindBelow<TutorialHint>();
     if (hint && index == playedCard) TutorialHint::Follow(hint->key);
-    UIManager::instance->TakeBack(wrongCard);
+    UIManager::instance->TakeBack(refusal_);
   }
   const std::vector<Card*> held = hand.Cards();
   const auto found = std::ranges::find_if(held, [&](const Card* card) { return card->index == index; });

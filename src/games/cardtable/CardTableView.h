@@ -104,6 +104,8 @@ class CardTableView : public TableView {
   virtual bool IsFull() const { return false; }
   // The card on the table that the next one has to fit, if any.
   virtual Card* CardToFit() const { return nullptr; }
+  // Why a card that doesn't fit is refused.
+  virtual Words Refusal() const;
 
  private:
   // Of a card that lies on the deck.
@@ -112,6 +114,7 @@ class CardTableView : public TableView {
   Picture back_;
   std::optional<float> newsHeight_;  // as the scene has it
   int deckCount_ = 0;
+  Words refusal_;           // of the last card that was refused
   double landsAt_ = 0;      // the last card that was heard
   RoutineHandle turnCall_;  // on its way to the player's ear
   bool showsHand_ = true;

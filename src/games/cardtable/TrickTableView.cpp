@@ -118,6 +118,14 @@ Card* TrickTableView::CardToFit() const {
   return cards.empty() ? nullptr : cards.front();
 }
 
+Words TrickTableView::Refusal() const {
+  const Card* led = CardToFit();
+  if (!led) return TeamTableView::Refusal();
+  static constexpr std::array orders = {"Follow hearts", "Follow spades", "Follow clubs", "Follow diamonds"};
+  const int suit = static_cast<int>(rules::Card::At(led->index).suit);
+  return {.fa = std::string("باید ") + suitNames.at(suit).second + " بازی کنید", .en = orders.at(suit)};
+}
+
 void TrickTableView::ShowTrump(std::optional<rules::Trump> trump) {
   const bool isSuit = trump && *trump < rules::Trump::Saras;
   chosenCard->GetObject().SetActive(isSuit);

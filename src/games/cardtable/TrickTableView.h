@@ -41,6 +41,7 @@ class TrickTableView : public TeamTableView {
   std::vector<Card*> TrickCards() const;
   bool HasPlayed() const override;
   Card* CardToFit() const override;
+  Words Refusal() const override;
   // Nobody has taken anything in the hand that begins.
   void ClearTricks();
 

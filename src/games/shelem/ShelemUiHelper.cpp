@@ -26,7 +26,8 @@ constexpr float endRoundSeconds = 5;
 constexpr Color obligateColor = Color::Hex(0x1B2350);
 constexpr Color passColor = Color::Hex(0x7D6636);
 constexpr Color shelemColor = Color::Hex(0xA94F0A);
-constexpr Color lostColor = Color::Hex(0xFF8F9C);
+constexpr Color ownColor = Color::Hex(0x8FF3E6);
+constexpr Color otherColor = Color::Hex(0xFFB3B8);
 
 }  // namespace
 
@@ -122,8 +123,8 @@ void ShelemUiHelper::AddScoreItem(const HandEnded& hand, int ownTeam) {
   write("scoreA", std::to_string(hand.taken[own]));
   write("scoreB", std::to_string(hand.taken[1 - own]));
   write(hand.team == ownTeam ? "bidA" : "bidB", " / " + std::to_string(hand.bid)).GetObject().SetActive(true);
-  Text& total = write("result", std::to_string(result));
-  if (result < 0) total.color = lostColor;
+  write("result", std::to_string(result)).color = hand.team == ownTeam ? ownColor : otherColor;
+  if (result < 0) row.Get("missed").SetActive(true);
 }
 
 void ShelemUiHelper::ClearScores() {

@@ -19,6 +19,7 @@
 #include "games/table/AiPlayers.h"
 #include "games/table/InGameSetting.h"
 #include "games/table/Player.h"
+#include "maps/Goal.h"
 #include "player/OwnId.h"
 #include "seats/BasePlayer.h"
 #include "ui/UIManager.h"
@@ -172,13 +173,7 @@ void TableView::SetIngameNameCity(const std::string& name, int value, MapType ga
   cityName->text = name;
   if (!condition) return;
   condition->text = std::to_string(value);
-  if (game == MapType::Mench) {
-    winCondition->Set({.fa = "مهره برنده", .en = "Pieces To Win"});
-  } else if (game == MapType::Shelem) {
-    winCondition->Set({.fa = "امتیاز برنده", .en = "Points To Win"});
-  } else {
-    winCondition->Set({.fa = "دست برنده", .en = "Win Condition"});
-  }
+  winCondition->Set(GoalOf(game));
 }
 
 void TableView::ShowMap(const MapInfo& map, MapType game, Color ground) {
