@@ -11,8 +11,10 @@
 #include "engine/platform/Assets.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/Translation.h"
+#include "games/table/InGameSetting.h"
 #include "lobby/ZoruZadaRules.h"
 #include "maps/MapCatalogue.h"
+#include "player/PresentGame.h"
 #include "settings/IOSFeatureManager.h"
 #include "ui/UIManager.h"
 
@@ -81,7 +83,7 @@ bool TutorialManager::Has(MapType mapType) {
 void TutorialManager::Describe(Type& type) {
   VELORIA_FIELDS(TutorialManager, popupTutorial, question, decline, tutorialStep, stepText, pictures, gameName,
                  pageNumber, previousBtn, nextBtnText);
-  VELORIA_OPERATIONS(TutorialManager, OnSubmit, NextTutorial, PreviousTutorial);
+  VELORIA_OPERATIONS(TutorialManager, OnSubmit, NextTutorial, PreviousTutorial, ReadAtTable);
 }
 
 void TutorialManager::ShowTutorial(MapType mapType, std::function<void()> onDone, bool hasOldRules) {
@@ -102,7 +104,7 @@ void TutorialManager::OnSubmit(bool wantsToSee) {
   wantsToSee ? ShowSlides() : Finish();
 }
 
-// Whoever went back instead gets the offer again: at home there is no other way to the rules.
+// Whoever went back instead gets the offer again.
 void TutorialManager::Finish() {
   const auto onDone = std::exchange(onDone_, nullptr);
   if (!onDone) return;
@@ -117,6 +119,10 @@ void TutorialManager::StartTutorial(MapType mapType, bool hasOldRules) {
   tutorial_ = tutorial;
   onDone_ = nullptr;
   ShowSlides();
+}
+
+void TutorialManager::ReadAtTable() {
+  StartTutorial(InGameSetting::isTalk ? MapType::ZoruZada : PresentGame::map, PresentGame::hasOldRules);
 }
 
 void TutorialManager::ShowSlides() {

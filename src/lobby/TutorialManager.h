@@ -31,6 +31,8 @@ class TutorialManager : public Component {
   void ShowTutorial(MapType mapType, std::function<void()> onDone, bool hasOldRules = false);
   // Shows it now, if this game has one.
   void StartTutorial(MapType mapType, bool hasOldRules);
+  // Shows the rules of the present table over it; in a room where people talk, that room's.
+  void ReadAtTable();
   static bool Has(MapType mapType);
   // What the back key does on either panel: it leads back to the maps.
   void GoBack();

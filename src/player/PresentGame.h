@@ -13,7 +13,8 @@ class PresentGame {
   enum class GameMode { Offline, Online };
   static inline GameMode gameMode = GameMode::Offline;
   static inline models::MapType map = models::MapType::None;
-  static inline std::string roomId;  // of a table of people
+  static inline bool hasOldRules = false;  // see OnlineGameModeInfo
+  static inline std::string roomId;        // of a table of people
   static bool IsOnline() { return gameMode == GameMode::Online; }
 
   // Whether the player sits in the waiting room for it. Set by whoever knows that room.

@@ -36,6 +36,8 @@ void OnlineTableHelper::SetTable(const std::vector<models::RoomOnlinePlayer>& pl
   const models::RoomMetaData& meta = room_->MetaData();
   if (std::optional<OnlineGameModeInfo> map = games_->Info()) {
     if (meta.roomCondition > 0) map->winCondition = meta.roomCondition;  // of a table that people have made
+    PresentGame::map = map->Game();
+    PresentGame::hasOldRules = map->HasOldRules();
     view.SetFeeUi(map->pay, map->coinFee);
     view.ShowMap(*map, table_, map->color);
   }

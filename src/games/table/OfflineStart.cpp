@@ -167,6 +167,7 @@ OfflineTable& OfflineStart::SetTable(OfflineMapRecord map, std::vector<int> play
   PresentGame::gameMode = PresentGame::GameMode::Offline;
   settled_.reset();
   PresentGame::map = map->mapType;
+  PresentGame::hasOldRules = false;
   winGameConditionNum = map->winCondition;
   currentGameModeInfo = std::move(map);
   const OfflineGameModeInfo& info = *currentGameModeInfo;
