@@ -75,7 +75,7 @@ Routine SheddingTableView::Show(Events events, Moment after) {
     } else if (const auto* played = std::get_if<CardPlayed<int>>(&event)) {
       co_await LayCard(*played, SeatAfter(events, i));
     } else if (const auto* taken = std::get_if<CardsTaken<int>>(&event)) {
-      if (isGift) ShowSign("give", taken->seat);
+      if (isGift) ShowSign("draw", taken->seat, 1);
       co_await TakeCards(*taken);
     } else if (std::holds_alternative<PileRenewed>(event)) {
       co_await MoveUsedCardToDeck();
@@ -277,6 +277,7 @@ void SheddingTableView::ShowOpenChoice() {
 void SheddingTableView::CanTakeCard(bool can) { takeCardImage->SetActive(can); }
 
 void SheddingTableView::SetPlayerChoice() {
+  if (SeatCount() == 2) return ChoosePlayer(PlacesFor(2).back());
   choosePlayerBg->SetActive(true);
   for (const int seat : Seats()) {
     if (Seat(seat).index != 0) Seat(seat).GetObject().Get("choice").SetActive(true);

@@ -79,6 +79,15 @@ TEST_F(SheddingTableTest, AfterATwoTheTappedPlayerDrawsACard) {
   EXPECT_FALSE(View().choosePlayerBg->IsShown());
 }
 
+TEST_F(SheddingTableTest, AmongTwoNobodyIsAskedWhoDrawsACard) {
+  rules::sevendevils::Game game = DevilsGame(Hand({20, 31}));
+  game.settings.seats = game.table.seats = 2;
+  game.table.phase = Phase::ChoosePlayer;
+  GoOn(game, models::MapType::SevenDevils);
+  RunUntil([] { return View().Seat(1).hand->Cards().size() == 3; });
+  EXPECT_FALSE(View().choosePlayerBg->IsShown());
+}
+
 TEST_F(SheddingTableTest, ACardLeavesTheDeckAsThatLooksAndTurnsOverOnItsWay) {
   GoOn(DevilsGame(Hand({20, 31})), models::MapType::SevenDevils);
   View().StartRoutine(View().SetupCards(0, {8}));
