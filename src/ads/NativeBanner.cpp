@@ -2,6 +2,7 @@
 
 #include "ads/AdsManager.h"
 #include "ads/SpecialOfferAds.h"
+#include "economy/Economy.h"
 #include "engine/Describe.h"
 #include "engine/scene/SceneFiles.h"
 #include "player/PresentGame.h"
@@ -32,7 +33,8 @@ void NativeBanner::NativeBannerAd(const std::string& adItemId) {
     item = adItemId;
     return;
   }
-  if (PresentGame::IsOnline() && UIManager::instance->IsAtTable()) return;
+  // Nobody is led away from people, nor from his very first games.
+  if (UIManager::instance->IsAtTable() && (PresentGame::IsOnline() || Economy::Level() == 1)) return;
   if (!ad_) {
     ad_ = Instantiate(looks, &*place).Get<SpecialOfferAds>();
     Object& card = ad_->GetObject();

@@ -22,7 +22,7 @@ void Panels::Describe(Type& type) {
   VELORIA_FIELDS(Panels, mainMenu, bg, bgLight, bgPattern);
   VELORIA_OPTIONAL_FIELDS(Panels, table, gameMode, shop, setting, inGameSetting, exitPanel, clanPanel, mainMenuParticle,
                           loadingPanel, loadingPanelText, swapPanel);
-  VELORIA_OPERATIONS(Panels, OpenPanel, ClosePanel, OpenPopup, GoBack, StepBack, GoToMainMenu);
+  VELORIA_OPERATIONS(Panels, OpenPanel, ClosePanel, OpenPopup, GoBack, StepBack, GoToMainMenu, GoHome);
 }
 
 void Panels::CollectPanels(Object& scene) {
@@ -178,6 +178,14 @@ void Panels::GoBack() {
   } else {
     GoToMainMenu();
   }
+}
+
+void Panels::GoHome() {
+  const Ref<Object> page = Topmost();
+  const auto place = std::ranges::find(opened_, place_, &Opened::panel);
+  if (!place_ || place == opened_.end() || page == place_) return GoToMainMenu();
+  opened_.erase(place + 1, opened_.end() - 1);  // pages on the way here
+  Close(page);
 }
 
 void Panels::StepBack() {

@@ -94,6 +94,8 @@ class Panels {
   void OpenPanel(Ref<Object> panel);
   void ClosePanel(Ref<Object> panel);
   void GoToMainMenu() { OpenPanel(mainMenu); }
+  // What the button "Home" does: whoever came here from their table goes back to it.
+  void GoHome();
 
   // Shows where the player sits down: a table, a waiting room, a room to talk in. A table that is hidden loses its
   // moves, so OpenPanel opens no other page until he leaves. Windows may lie over it.

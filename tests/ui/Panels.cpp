@@ -190,6 +190,12 @@ TEST_F(PanelsTest, NobodyIsTakenFromHisTable) {
   EXPECT_TRUE(table->IsActive());
   ui.OpenPanel(ui.setting);
   EXPECT_TRUE(table->IsActive() && !ui.setting->IsActive());
+  // So does the button "Home", however far he has gone.
+  ui.LookAway();
+  ui.OpenPanel(ui.setting);
+  ui.OpenPanel(more);
+  ui.GoHome();
+  EXPECT_TRUE(ui.IsHeld() && !ui.setting->IsActive() && !more.IsActive());
   // Some adverts only open a window.
   ui.LookAway();
   ui.OpenPopup(ui.exitPanel);
