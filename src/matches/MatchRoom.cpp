@@ -200,9 +200,9 @@ void MatchRoom::Step(float seconds) {
   if (state_ != RoomState::Started || !game) return;
   if (owesFee_ && (core_.settings.firstFee || game->HasScore())) Pay();
   game->Speak(seconds);
-  if (game->TakeWarning()) core_.screens.ShowPopup(lastIdleTurn);
+  if (game->TakeWarning()) core_.screens.Warn(lastIdleTurn);
   if (!game->HasToGo()) return;
-  core_.screens.ShowPopup(idle);
+  core_.screens.Warn(idle);
   KickPlayerOut({.needsCoolDown = true});
 }
 

@@ -3,6 +3,7 @@
 #include "base/Words.h"
 #include "rooms/OnlineUIHelper.h"
 #include "rooms/WaitPage.h"
+#include "ui/sound/AudioManager.h"
 
 namespace veloria {
 
@@ -23,6 +24,7 @@ void LostLink::Await() {
   const RoomEngine& engine = ui_.GetOnline().engines.Present();
   const bool isLost = service.Connection() && !service.IsConnected();
   if (engine.IsGameOver() || (engine.NeedsRoomService() && !isLost)) return;
+  if (!IsAwaited()) PlaySound(AudioManager::instance->dontPlay);
   ui_.Cover().Show(reconnecting, WaitPage::Sign::LinkLost);
   watch_.Stop();
   watch_ = ui_.StartRoutine(Watch(engine.IsGameStarted()));

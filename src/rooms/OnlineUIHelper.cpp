@@ -276,6 +276,11 @@ void OnlineUIHelper::ShowPopup(const Words& words) {
   Tell(words);
 }
 
+void OnlineUIHelper::Warn(const Words& words) {
+  ShowPopup(words);
+  PlaySound(AudioManager::instance->dontPlay);
+}
+
 void OnlineUIHelper::ShowWaitPage(const Words& words) { Cover().Show(words); }
 
 void OnlineUIHelper::CloseWaitPage(const Words& words, float seconds) { Cover().CloseAfter(words, seconds); }
@@ -333,7 +338,7 @@ void OnlineUIHelper::ShowPlayerMessage(const models::PlayerMessageData& message)
   if (message.type == models::MessageType::Panel) return CloseWaitPage(words, 2);
   // This comes at nearly every early turn, and must not cover the bar of the table each time.
   const bool isAboutMove = message.properties.contains("cant_move_audio");
-  isAboutMove ? TableSeats::ShowNews(words) : ShowPopup(words);
+  isAboutMove ? TableSeats::ShowNews(words) : Warn(words);
 }
 
 // --- The connection ---

@@ -67,6 +67,7 @@ class OnlineUIHelper : public Component, public OnlineScreens, public OnlinePlay
 
   // --- From online play ---
   void ShowPopup(const Words& words) override;
+  void Warn(const Words& words) override;
   void ShowWaitPage(const Words& words) override;
   void CloseWaitPage(const Words& words, float seconds) override;
   void OpenVipDoor(std::function<void()> go) override;

@@ -172,14 +172,16 @@ models::OfflineRoomRoundData OfflineLudoHelper::Record() const { return ToRecord
 
 Routine OfflineLudoHelper::Show(Events events) {
   const auto* const stuck = std::get_if<NoMoves>(&events.back());
-  const bool isMine = stuck && stuck->seat == 0;
+  const std::optional<int> seat = stuck ? std::optional(stuck->seat) : std::nullopt;
   co_await Table().ActiveHelper().Show(std::move(events));
-  if (!isMine) co_return;
-  Table().ShowTableNews({.fa = "هیچ مهره‌ای با این عدد حرکت نمی‌کند",
-                         .en = "No piece can move with this number"});
-  // After a six that was of no use he has the die already, and would be called while he hears that he can't move.
-  constexpr float noMoveIsHeard = 0.4f;
-  if (game_.table.turn == 0) co_await Seconds(noMoveIsHeard);
+  if (!seat) co_return;
+  if (seat == 0) {
+    Table().ShowTableNews({.fa = "هیچ مهره‌ای با این عدد حرکت نمی‌کند",
+                           .en = "No piece can move with this number"});
+  }
+  // Nothing follows by which the number could be read, and the die goes on to the next player.
+  constexpr float numberIsRead = 0.8f;
+  co_await Seconds(numberIsRead);
 }
 
 }  // namespace veloria

@@ -148,7 +148,7 @@ void OnlineClassicLudoHelper::OfferAgain(Turn turn) {
 
 void OnlineClassicLudoHelper::SetNotPlayCounterRemaining(const std::vector<int>& turns) {
   const bool isWarned = !idleTurns_.empty() && idleTurns_.front() > 1 && turns.front() == 1;
-  if (isWarned && !room_->IsVisitor()) core_->screens.ShowPopup(lastIdleTurn);
+  if (isWarned && !room_->IsVisitor()) core_->screens.Warn(lastIdleTurn);
   idleTurns_ = turns;
   // The first ones come before the players have sat down.
   if (Table().SeatCount() != static_cast<int>(turns.size())) return;

@@ -59,6 +59,8 @@ class OnlineScreens {
   // --- Messages ---
   // A banner that leaves by itself; a new one replaces it.
   virtual void ShowPopup(const Words& words) {}
+  // The same for a player who may be looking elsewhere: it is heard, too.
+  virtual void Warn(const Words& words) { ShowPopup(words); }
   // The page that covers everything while something is awaited, until other words come or the time is over.
   virtual void ShowWaitPage(const Words& words) {}
   virtual void CloseWaitPage(const Words& words, float seconds) {}

@@ -81,9 +81,9 @@ void OnlineRoomManager::Follow(const RoomView& room, Seen seen) {
     }
   }
   last_ = room.now.records;
-  if (queue.TakeWarning() && !hasEnded_) core_.screens.ShowPopup(lastIdleTurn);
+  if (queue.TakeWarning() && !hasEnded_) core_.screens.Warn(lastIdleTurn);
   if (!queue.HasToGo() || hasEnded_) return;
-  core_.screens.ShowPopup(idle);
+  core_.screens.Warn(idle);
   KickPlayerOut({.becomesInactive = true, .goesToMainMenu = true});
 }
 
