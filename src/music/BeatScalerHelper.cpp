@@ -17,14 +17,13 @@ namespace {
 float StrengthOf(const AudioSource& source, int band) {
   constexpr std::size_t length = 2 * BeatScalerHelper::bands;
   constexpr float turn = 2 * std::numbers::pi_v<float> / length;
-  const std::shared_ptr<const SoundClip> clip = source.IsPlaying() ? source.clip.Clip() : nullptr;
-  const auto first = static_cast<std::size_t>(source.Position() * SoundClip::rate);
-  if (!clip || first + length > clip->Frames()) return 0;
+  const Voice::Latest samples = source.Latest();
+  static_assert(2 * length == Voice::Latest().size());
   float real = 0, imaginary = 0, weight = 0;
   for (std::size_t i = 0; i < length; ++i) {
     const auto at = static_cast<float>(i) * turn;
     const float window = 0.42f - 0.5f * std::cos(at) + 0.08f * std::cos(2 * at);  // Blackman
-    const float sample = window * clip->samples[2 * (first + i)];
+    const float sample = window * samples[2 * i];
     real += sample * std::cos(at * static_cast<float>(band));
     imaginary += sample * std::sin(at * static_cast<float>(band));
     weight += window;

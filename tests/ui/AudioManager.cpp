@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "engine/sound/Song.h"
 #include "engine/ui/Button.h"
 #include "tests/MainScene.h"
 
@@ -43,27 +44,40 @@ TEST_F(AudioTest, SwitchesSilenceTheirGroupAndAreKept) {
   EXPECT_EQ(Preferences::GetInt("music"), 0);
 }
 
-TEST_F(AudioTest, MusicBeginsWhenItIsDecodedUnlessItWasStopped) {
+TEST_F(AudioTest, MusicIsDecodedWhileItPlays) {
   AudioSource& source = audio.mainMusicAudioSource();
-  const auto waitFor = [&](const auto& isDone) {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
-    while (!isDone() && std::chrono::steady_clock::now() < end) {
-      Run(0.05);
-      Mixer::Get().Advance(0.05);  // where there is a sound card it plays by itself
-    }
-  };
-  const auto isDecoded = [&] { return source.clip.IsDecoded(); };
   audio.ChangeMainMusic(audio.cityMainMusic, 0.75f);
-  EXPECT_FALSE(source.clip.IsDecoded()) << "the game would have stopped for it";
-  EXPECT_TRUE(source.IsPlaying());
-  source.Stop();
-  waitFor(isDecoded);
-  Run(0.05);
-  EXPECT_FALSE(source.IsPlaying());
-  Sound::ForgetUnused();
-  source.Play();
-  waitFor([&] { return source.Position() > 0; });
+  Mixer::Get().Advance(0.1);  // where there is a sound card it plays by itself
   EXPECT_GT(source.Position(), 0);
+  EXPECT_FALSE(source.clip.IsDecoded()) << "the game would have stopped for it";
+  source.Stop();
+  EXPECT_FALSE(source.IsPlaying());
+}
+
+// Coding adds silence at both ends of each file, and cuts the wave there.
+TEST_F(AudioTest, TheMovementsOfTheMusicMakeARingWithoutASeam) {
+  const std::vector<std::string> movements = audio.defaultMainMusic.Movements();
+  ASSERT_GT(movements.size(), 1u);
+  std::vector<std::size_t> seams;
+  std::size_t length = 0;
+  for (const std::string& movement : movements) {
+    EXPECT_LT(movement.size(), 2'000'000u);
+    seams.push_back(length += SoundClip::Decode(movement)->samples.size());
+  }
+  Song song(movements);
+  std::vector<float> heard(length + SoundClip::rate);
+  for (std::size_t at = 0; at < heard.size(); at += 2048) {
+    song.Read(std::span(heard).subspan(at, std::min<std::size_t>(2048, heard.size() - at)));
+  }
+  const auto highestStep = [&](std::size_t from, std::size_t to) {
+    float highest = 0;
+    for (std::size_t i = from; i < to; ++i) highest = std::max(highest, std::abs(heard[i + 2] - heard[i]));
+    return highest;
+  };
+  for (const std::size_t seam : seams) {
+    EXPECT_LT(highestStep(seam - 20, seam + 20), highestStep(seam - 4000, seam - 20)) << "a click at " << seam;
+  }
+  EXPECT_TRUE(std::equal(heard.begin() + static_cast<std::ptrdiff_t>(length), heard.end(), heard.begin()));
 }
 
 TEST_F(AudioTest, AButtonClicksUnlessItMakesASoundOfItsOwn) {

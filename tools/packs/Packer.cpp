@@ -45,7 +45,7 @@ std::set<std::string> TextsIn(const std::string& xml) {
 
 // Throws Error for what would be an empty place in the game, or silence.
 void ExpectContent(const AssetBundlePack& pack) {
-  if (pack.mainGameMusic) pack.mainGameMusic.Decode();
+  if (pack.mainGameMusic) pack.mainGameMusic.Clip();  // decodes it
   const auto expect = [](const auto& isThere, const char* kind, int id) {
     if (!isThere) throw Error(std::string(kind) + " " + std::to_string(id) + " lacks pictures");
   };

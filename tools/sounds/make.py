@@ -49,8 +49,40 @@ def write_mp3(path, signal):
     print(f"{path.name:30} {signal.shape[1] / RATE:5.1f} s  {path.stat().st_size // 1024} KB")
 
 
+def checksum(data):
+    crc = 0
+    for byte in data:
+        crc ^= byte
+        for _ in range(8):
+            crc = crc >> 1 ^ (0xA001 if crc & 1 else 0)
+    return crc
+
+
+def leave_out(path, before, after):
+    """Tells players of the file to play so many frames less at its ends."""
+    data = bytearray(path.read_bytes())
+    tag = data.index(b"Info")
+    lengths = tag + 141  # of the silence that coding adds at both ends, 12 bits each
+    silence = int.from_bytes(data[lengths : lengths + 3], "big") + (before << 12) + after
+    data[lengths : lengths + 3] = silence.to_bytes(3, "big")
+    end = tag + 154
+    data[end : end + 2] = checksum(data[:end]).to_bytes(2, "big")
+    path.write_bytes(data)
+
+
+def write_movements(name, movements):
+    """Each is coded with a bit of its neighbours, or the wave would break where they meet."""
+    extra = 1152
+    for i, movement in enumerate(movements):
+        path = FOLDER / f"{name}-{i + 1}.mp3"
+        before, after = movements[i - 1], movements[(i + 1) % len(movements)]
+        write_mp3(path, np.concatenate([before[:, -extra:], movement, after[:, :extra]], axis=1))
+        leave_out(path, extra, extra)
+
+
 def make_music(name):
-    write_mp3(FOLDER / f"{name}.mp3", MUSIC[name]())
+    made = MUSIC[name]()
+    write_movements(name, made) if isinstance(made, list) else write_mp3(FOLDER / f"{name}.mp3", made)
 
 
 def make_song(name):

@@ -5,8 +5,28 @@ A tune is written step by step of its mode, one mark for each eighth: a number s
 """
 
 import numpy as np
-from synth import HOMAYUN, RATE, SHUR, bak, band, fade, kamancheh, mix, ney, noise, pitch, rings, santur, setar, string, tom
-
+from synth import (
+    HOMAYUN,
+    ISFAHAN,
+    MAHUR,
+    NAVA,
+    RATE,
+    SHUR,
+    bak,
+    band,
+    bell,
+    fade,
+    kamancheh,
+    mix,
+    ney,
+    noise,
+    pitch,
+    rings,
+    santur,
+    setar,
+    string,
+    tom,
+)
 
 MENU_LOUDNESS = 0.11
 CITY_LOUDNESS = 0.025  # the city plays its music at a much higher volume than the menu
@@ -42,16 +62,23 @@ def ground(mode, bar):
 
 
 class Ring:
-    """Two channels that bite their own tail."""
+    """Two channels that bite their own tail. Each movement is (eighths, seconds for one of them)."""
 
-    def __init__(self, eighths, pace):
-        self.pace = pace
-        self.channels = np.zeros((2, int(eighths * pace * RATE)))
+    def __init__(self, *movements):
+        self.ends = np.cumsum([eighths * pace for eighths, pace in movements])
+        self.paces = [pace for _, pace in movements]
+        self.channels = np.zeros((2, int(self.ends[-1] * RATE)))
         self.chance = np.random.default_rng(8)
+        self.go_to(0)
+
+    def go_to(self, movement):
+        """What is added from now on belongs there."""
+        self.begin = self.ends[movement - 1] if movement > 0 else 0
+        self.pace = self.paces[movement]
 
     def add(self, eighth, sound, volume=1.0, side=0.0):
         """`side` is -1 for left to 1 for right. No player is exact to the millisecond, nor in strength."""
-        start = int((eighth * self.pace + self.chance.normal(0, 0.004)) * RATE)
+        start = int((self.begin + eighth * self.pace + self.chance.normal(0, 0.004)) * RATE)
         places = (start + np.arange(len(sound))) % self.channels.shape[1]
         volume *= self.chance.uniform(0.88, 1.08)
         for channel, share in zip(self.channels, (1 - side, 1 + side)):
@@ -67,12 +94,95 @@ class Ring:
         level = np.sqrt(np.mean(self.channels**2))
         return np.tanh(self.channels * loudness / level)
 
+    def movements(self, sound):
+        """The finished sound, cut where one movement ends and the next begins."""
+        return np.split(sound, (self.ends[:-1] * RATE).astype(int), axis=1)
+
 
 def low_string(frequency, volume=1.0):
     return mix((0, string(frequency, 1.6, 1.8, int(frequency), 0.2, 0.2), volume))
 
 
+DRUMS = {"D": (tom, 0.5, 0.1), "d": (tom, 0.25, 0.1), "k": (bak, 0.35, 0.15), "t": (bak, 0.16, 0.25), "r": (rings, 0.12, -0.5)}
+
+
+def struck(instrument, length):
+    return lambda frequency, _, seed: mix((0, instrument(frequency, length, seed=seed)))
+
+
+PLAYERS = {  # how each sounds, its volume and place
+    "santur": (struck(santur, 1.7), 0.9, -0.25),
+    "setar": (struck(setar, 1.6), 1.5, 0.2),
+    "ney": (lambda frequency, length, seed: ney(frequency, length, seed=seed), 0.42, -0.1),
+    "kamancheh": (lambda frequency, length, seed: kamancheh(frequency, length, seed=seed), 0.4, 0.1),
+    "bell": (lambda frequency, _, seed: mix((0, bell(frequency, 1.4))), 0.35, 0.4),
+}
+
+
+def length_of(sections):
+    return sum(len(tune.replace("|", " ").split()) for _, tune in sections)
+
+
+def perform(ring, mode, meter, sections, beat, chord):
+    """`sections` are (players, tune): the first leads, the others join an octave below or, with "+", above. `beat` has
+    a mark for each eighth of a bar, `chord` the steps of the open fifth that the accompaniment plays there."""
+    start = 0
+    for players, written in sections:
+        tune, length = notes(written), length_of([(players, written)])
+        for number, name in enumerate(players.split()):
+            sound, volume, side = PLAYERS[name.strip("+")]
+            octave = 0 if number == 0 else 1 if "+" in name else -1
+            for place, step, held in tune:
+                frequency = pitch(mode, step + 7 * octave)
+                accent = (1 if place % meter == 0 else 0.8) * (1 if number == 0 else 0.5)
+                ring.add(start + place, sound(frequency, held * ring.pace, step + 50), volume * accent, side)
+        for first in range(0, length, meter):
+            root = ground(mode, [note for note in tune if first <= note[0] < first + meter])
+            ring.add(start + first, low_string(pitch(mode, root - 14)), 0.4)
+            for eighth, above in enumerate(chord.split()):
+                if above != ".":
+                    frequency = pitch(mode, root - 7 + int(above))
+                    ring.add(start + first + eighth, mix((0, setar(frequency, 1.5, seed=eighth))), 0.4, 0.35)
+            for eighth, mark in enumerate(beat.split()):
+                for one in mark.strip("."):
+                    drum, volume, side = DRUMS[one]
+                    ring.add(start + first + eighth, drum(), volume, side)
+        start += length
+
+
 def menu_theme():
+    """Five minutes in four movements: the swinging theme, dusk in a courtyard, a morning in the bazaar, and a dance."""
+    dusk = """4 - - 3 4 5 | 4 - 2 3 - - | 5 - - 4 5 6 | 5 - 4 4 - - | 7 - - 6 5 4 | 5 - 4 3 - 2 | 3 - 2 1 - 2 | 0 - - - - . |"""
+    well = """0 - 2 4 - 2 | 3 - 2 1 - - | 1 - 3 5 - 3 | 4 - 3 2 - - | 2 - 4 7 - 6 | 5 - 4 3 - 5 | 4 - 2 1 - 1 | 0 - - - - - |"""
+    stars = """7 - - 8 7 6 | 7 - 4 5 - - | 6 - - 7 6 5 | 4 - - - 3 4 | 5 - - 6 5 4 | 3 - 4 2 - - | 1 - 2 3 - 1 | 0 - - - - . |"""
+    courtyard = [("ney", dusk), ("setar santur", well), ("kamancheh", stars), ("ney setar", dusk), ("santur setar", well)]
+
+    stalls = """0 0 2 2 4 - 2 - | 3 3 2 1 2 - - - | 1 1 3 3 5 - 3 - | 4 4 3 2 4 - - - |
+                4 4 5 4 7 - 5 - | 6 6 5 4 5 - - - | 4 3 2 3 4 2 1 - | 0 - 0 - 0 - - - |"""
+    copper = """7 - 5 - 6 5 4 - | 5 - 3 - 4 - - - | 6 - 4 - 5 4 3 - | 4 - 2 - 4 - - - |
+                7 - 5 - 6 7 8 - | 9 - 8 7 7 - - - | 6 5 4 3 4 2 1 - | 0 - 2 - 0 - - - |"""
+    tea = """4 - - 5 4 3 2 - | 3 - - - 5 - - - | 5 - - 6 5 4 3 - | 4 - - - - - . . |
+             2 - - 3 4 5 4 - | 3 - 2 - 1 - - - | 2 - 3 - 1 - -1 - | 0 - - - - - . . |"""
+    bazaar = [("setar santur", stalls), ("santur bell+", copper), ("ney setar", tea), ("santur setar", stalls), ("setar bell+", copper)]
+
+    circle = """0 - 0 1 2 3 | 4 - - 3 - - | 4 - 4 5 4 3 | 2 - - - - - | 2 - 2 3 4 5 | 3 - - 2 - - | 1 - 2 3 2 1 | 0 - - - - - |"""
+    turn = """4 - 7 6 - 5 | 6 - 5 4 - - | 3 - 6 5 - 4 | 5 - 4 3 - - | 4 - 5 6 - 7 | 8 - 7 6 5 4 | 5 4 3 2 3 1 | 0 - - - - - |"""
+    call = """7 - - 7 8 9 | 8 - 7 6 - - | 6 - - 6 7 8 | 7 - 6 4 - - | 5 - - 5 6 7 | 6 - 5 4 - 3 | 4 - 3 2 1 2 | 0 - - - - . |"""
+    dance = [("kamancheh", circle), ("kamancheh santur", circle), ("santur setar", turn), ("ney santur", call),
+             ("setar santur", circle), ("santur kamancheh", turn), ("kamancheh ney+", circle)]  # fmt: skip
+
+    ring = Ring((72 * 6, 0.205), (length_of(courtyard), 0.25), (length_of(bazaar), 0.2), (length_of(dance), 0.21))
+    swinging_theme(ring)
+    ring.go_to(1)
+    perform(ring, ISFAHAN, 6, courtyard, "d . r t . .", "0 4 7 4 7 4")
+    ring.go_to(2)
+    perform(ring, MAHUR, 8, bazaar, "D . t k . t k .", "0 . 4 . 7 . 4 .")
+    ring.go_to(3)
+    perform(ring, NAVA, 6, dance, "Dr . t k . t", "0 . 7 4 . 7")
+    return ring.movements(ring.finished())
+
+
+def swinging_theme(ring):
     """A swinging six-eight: the santur leads, a setar answers, the drum keeps them together; then a ney and a kamancheh
     take the tune to quieter places, and the santur fetches it back."""
     opening = """4 - 4 5 4 3 | 2 - 3 4 - - | 4 5 6 5 - 4 | 3 - 2 3 - - | 3 - 3 4 3 2 | 1 - 2 3 - - | 2 3 2 1 - 0 | """
@@ -86,7 +196,6 @@ def menu_theme():
     song = [("santur", led), ("setar", answer), ("ney", afar), ("kamancheh", near), ("ney", home), ("santur", opening + "0 - - - - - |")]
     quiet = range(32, 64)  # bars
 
-    ring = Ring(72 * 6, 0.205)
     start, whole = 0, []
     for player, tune in song:
         for place, step, length in notes(tune):
@@ -127,7 +236,6 @@ def menu_theme():
             ring.add(first + 3, tom(frequency=104), 0.2, 0.1)
             ring.add(first, rings(seed=bar % 7), 0.1, -0.5)
             ring.add(first + 3, rings(seed=bar % 7 + 9), 0.07, -0.5)
-    return ring.finished()
 
 
 def quiet_theme():
@@ -140,7 +248,7 @@ def quiet_theme():
     far = """7 - - - 8 7 6 - | 7 - - - - - . . | 6 - 7 6 4 - - - | 5 - - - 4 - . . |
              4 - 5 - 4 3 2 - | 3 - - - 2 1 - - | 0 - 1 - 2 1 - - | 0 - - - - - . . |"""
 
-    ring = Ring(24 * 8, 0.34)
+    ring = Ring((24 * 8, 0.34))
     for start, tune in ((0, near), (128, far)):
         for place, step, length in notes(tune):
             ring.add(start + place, ney(pitch(SHUR, step), length * ring.pace, seed=place), 0.16, -0.3)

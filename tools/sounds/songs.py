@@ -2,69 +2,13 @@
 places they are named after."""
 
 import numpy as np
-from music import CITY_LOUDNESS, Ring, ground, low_string, notes
-from synth import (
-    CHAHARGAH,
-    HOMAYUN,
-    ISFAHAN,
-    MAHUR,
-    NAVA,
-    RATE,
-    SHUR,
-    bak,
-    bell,
-    kamancheh,
-    mix,
-    ney,
-    pitch,
-    rings,
-    santur,
-    setar,
-    tom,
-)
-
-DRUMS = {"D": (tom, 0.5, 0.1), "d": (tom, 0.25, 0.1), "k": (bak, 0.35, 0.15), "t": (bak, 0.16, 0.25), "r": (rings, 0.12, -0.5)}
-
-
-def struck(instrument, length):
-    return lambda frequency, _, seed: mix((0, instrument(frequency, length, seed=seed)))
-
-
-PLAYERS = {  # how each sounds, its volume and place
-    "santur": (struck(santur, 1.7), 0.9, -0.25),
-    "setar": (struck(setar, 1.6), 1.5, 0.2),
-    "ney": (lambda frequency, length, seed: ney(frequency, length, seed=seed), 0.42, -0.1),
-    "kamancheh": (lambda frequency, length, seed: kamancheh(frequency, length, seed=seed), 0.4, 0.1),
-    "bell": (lambda frequency, _, seed: mix((0, bell(frequency, 1.4))), 0.35, 0.4),
-}
+from music import CITY_LOUDNESS, Ring, length_of, perform
+from synth import CHAHARGAH, HOMAYUN, ISFAHAN, MAHUR, NAVA, RATE, SHUR
 
 
 def song(mode, meter, pace, sections, beat, chord, wet=0.35):
-    """`sections` are (players, tune): the first leads, the others join an octave below or, with "+", above. `beat` has
-    a mark for each eighth of a bar, `chord` the steps of the open fifth that the accompaniment plays there."""
-    tunes = [(players, notes(tune), len(tune.replace("|", " ").split())) for players, tune in sections]
-    ring = Ring(sum(length for _, _, length in tunes), pace)
-    start = 0
-    for players, tune, length in tunes:
-        for number, name in enumerate(players.split()):
-            sound, volume, side = PLAYERS[name.strip("+")]
-            octave = 0 if number == 0 else 1 if "+" in name else -1
-            for place, step, held in tune:
-                frequency = pitch(mode, step + 7 * octave)
-                accent = (1 if place % meter == 0 else 0.8) * (1 if number == 0 else 0.5)
-                ring.add(start + place, sound(frequency, held * pace, step + 50), volume * accent, side)
-        for first in range(0, length, meter):
-            root = ground(mode, [note for note in tune if first <= note[0] < first + meter])
-            ring.add(start + first, low_string(pitch(mode, root - 14)), 0.4)
-            for eighth, above in enumerate(chord.split()):
-                if above != ".":
-                    frequency = pitch(mode, root - 7 + int(above))
-                    ring.add(start + first + eighth, mix((0, setar(frequency, 1.5, seed=eighth))), 0.4, 0.35)
-            for eighth, mark in enumerate(beat.split()):
-                for one in mark.strip("."):
-                    drum, volume, side = DRUMS[one]
-                    ring.add(start + first + eighth, drum(), volume, side)
-        start += length
+    ring = Ring((length_of(sections), pace))
+    perform(ring, mode, meter, sections, beat, chord)
     return ring.finished(wet, CITY_LOUDNESS)
 
 

@@ -1,9 +1,8 @@
 #include "engine/sound/AudioSource.h"
 
-#include "base/Log.h"
-#include "base/Worker.h"
 #include "engine/Describe.h"
 #include "engine/World.h"
+#include "engine/sound/Song.h"
 
 namespace veloria {
 
@@ -33,27 +32,20 @@ void AudioSource::Start() {
 
 void AudioSource::Play() {
   Leave();
-  isComing_ = group == SoundGroup::Music && !clip.IsDecoded();
-  if (isComing_) return PlayWhenDecoded();
+  std::shared_ptr<Song> song;
+  if (group == SoundGroup::Music && loops) {
+    std::vector<std::string> movements = clip.Movements();
+    if (!movements.empty()) song = std::make_shared<Song>(std::move(movements));
+  }
   {
+    const std::shared_ptr<const SoundClip> whole = song ? nullptr : clip.Clip();
     const auto lock = Mixer::Get().Lock();
-    voice_->clip = clip.Clip();
-    voice_->isPlaying = voice_->clip != nullptr;
+    voice_->clip = whole;
+    voice_->stream = song;
+    voice_->isPlaying = whole || song;
     Follow();
   }
   Mixer::Get().Add(voice_);
-}
-
-void AudioSource::PlayWhenDecoded() {
-  if (!decoder_) decoder_ = std::make_unique<Worker>(World::Get().queue);
-  decoder_->Do([this, sound = clip] {
-    const bool isDecoded = log::Guard("Music", [&] { sound.Decode(); });
-    decoder_->Tell([this, sound, isDecoded] {
-      if (!isComing_ || !(clip == sound)) return;
-      isComing_ = false;
-      if (isDecoded) Play();
-    });
-  });
 }
 
 void AudioSource::Follow() {
@@ -63,13 +55,11 @@ void AudioSource::Follow() {
 }
 
 void AudioSource::Pause() {
-  isComing_ = false;
   const auto lock = Mixer::Get().Lock();
   voice_->isPlaying = false;
 }
 
 void AudioSource::Stop() {
-  isComing_ = false;
   Leave();
   const auto lock = Mixer::Get().Lock();
   for (const auto& shot : shots_) shot->isLeaving = true;
@@ -107,8 +97,13 @@ bool AudioSource::HasAnyShotNow() { return lastShot_ == Time::Frame(); }
 
 bool AudioSource::IsPlaying() const {
   const auto lock = Mixer::Get().Lock();
-  return isComing_ || voice_->isPlaying ||
+  return voice_->isPlaying ||
          std::any_of(shots_.begin(), shots_.end(), [](const auto& shot) { return shot->isPlaying; });
+}
+
+Voice::Latest AudioSource::Latest() const {
+  const auto lock = Mixer::Get().Lock();
+  return voice_->isPlaying ? voice_->latest : Voice::Latest();
 }
 
 float AudioSource::Position() const {

@@ -5,10 +5,7 @@
 
 namespace veloria {
 
-class Worker;
-
-// Plays one sound at a time that can be followed and stopped, and any number of short ones over it. The game never
-// stops for music: what isn't decoded yet begins as soon as it is.
+// Plays one sound at a time that can be followed and stopped, and any number of short ones over it.
 class AudioSource : public Component {
  public:
   Sound clip;
@@ -31,8 +28,10 @@ class AudioSource : public Component {
   // Whether any source was given a short sound in this frame.
   static bool HasAnyShotNow();
 
-  // True also while a short sound plays over the clip, and while the clip is being decoded.
+  // True also while a short sound plays over the clip.
   bool IsPlaying() const;
+  // The frames of the clip that were mixed last, left and right by turns.
+  Voice::Latest Latest() const;
   // In seconds. After a sound ended by itself it stays at the end; after Stop it is 0.
   float Position() const;
 
@@ -42,14 +41,11 @@ class AudioSource : public Component {
   static void Describe(Type& type);
 
  private:
-  void PlayWhenDecoded();
   void Follow();
   void Leave();
   bool HasJustBegun(const SoundClip& sound) const;
 
   static inline std::int64_t lastShot_ = -1;  // its frame
-  std::unique_ptr<Worker> decoder_;
-  bool isComing_ = false;  // it plays once it is decoded
   std::shared_ptr<Voice> voice_ = std::make_shared<Voice>();
   std::vector<std::shared_ptr<Voice>> shots_;
 };

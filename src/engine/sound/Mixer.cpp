@@ -117,6 +117,10 @@ void Mixer::Mix(std::span<float> out) {
     const bool isUnheard = isFading || (isHushed && voice->group != SoundGroup::People);
     if (isUnheard && voice->position == 0) voice->share = 0;
     const std::size_t count = Read(*voice, voiceSamples_);
+    if (count >= voice->latest.size()) {
+      std::ranges::copy(std::span(voiceSamples_).subspan(count - voice->latest.size(), voice->latest.size()),
+                        voice->latest.begin());
+    }
     Fade(std::span(voiceSamples_).first(count), voice->share, isUnheard ? 0 : 1);
     const float gain = voice->volume * gains_[static_cast<int>(voice->group)];
     for (std::size_t i = 0; i < count; ++i) out[i] += voiceSamples_[i] * gain;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <functional>
 #include <memory>
 #include <mutex>
@@ -36,6 +37,8 @@ struct Voice {
   bool isLeaving = false;  // it fades out, and is over then
   float share = 1;         // of its volume; the mixer leads it to 0 and back
   SoundGroup group = SoundGroup::Effects;
+  using Latest = std::array<float, 256>;
+  Latest latest{};  // what was read last, for who wants to see the music
 };
 
 // Adds all voices up and hands them to the sound card. Without one it plays on silently, in step with the frames, so

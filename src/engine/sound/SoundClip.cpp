@@ -1,7 +1,6 @@
 #include "engine/sound/SoundClip.h"
 
 #include <SDL.h>
-#include <mpg123.h>
 
 #include <algorithm>
 #include <atomic>
@@ -12,6 +11,7 @@
 #include "base/Error.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Files.h"
+#include "engine/sound/Mp3Reader.h"
 
 namespace veloria {
 
@@ -49,37 +49,21 @@ std::vector<float> DecodeWav(std::string_view bytes, int longest) {
 }
 
 std::vector<float> DecodeMp3(std::string_view bytes, int longest) {
-  static const bool isReady = mpg123_init() == MPG123_OK;
-  int error = 0;
-  const std::unique_ptr<mpg123_handle, void (*)(mpg123_handle*)> decoder(
-      isReady ? mpg123_new(nullptr, &error) : nullptr, mpg123_delete);
-  if (!decoder) throw Error("the MP3 decoder can't start");
-  mpg123_param(decoder.get(), MPG123_ADD_FLAGS, MPG123_QUIET | MPG123_FORCE_STEREO | MPG123_FORCE_FLOAT, 0);
-  mpg123_open_feed(decoder.get());
-  mpg123_feed(decoder.get(), reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size());
+  Mp3Reader reader(bytes);
   std::vector<float> samples;
   std::vector<float> block(16384);
-  long rate = 0;
-  int channels = 0;
-  int encoding = 0;
-  int result = MPG123_OK;
-  while (result == MPG123_OK || result == MPG123_NEW_FORMAT) {
-    std::size_t done = 0;
-    result =
-        mpg123_read(decoder.get(), reinterpret_cast<unsigned char*>(block.data()), block.size() * sizeof(float), &done);
-    if (rate == 0 && mpg123_getformat(decoder.get(), &rate, &channels, &encoding) == MPG123_OK) {
-      // Growing bit by bit would take twice the memory. What the file tells of its length may be wrong.
-      const off_t frames = std::clamp<off_t>(mpg123_length(decoder.get()), 0, static_cast<off_t>(rate) * longest);
-      samples.reserve(static_cast<std::size_t>(frames) * 2);
+  std::size_t read = block.size();
+  while (read == block.size()) {
+    read = reader.Read(block);
+    if (samples.empty()) {  // growing bit by bit would take twice the memory
+      samples.reserve(std::min(reader.Frames(), static_cast<std::size_t>(reader.Rate()) * longest) * 2);
     }
-    samples.insert(samples.end(), block.begin(), block.begin() + static_cast<std::ptrdiff_t>(done / sizeof(float)));
-    if (rate != 0) Require(samples.size() / 2, static_cast<int>(rate), longest);
+    samples.insert(samples.end(), block.begin(), block.begin() + static_cast<std::ptrdiff_t>(read));
+    if (read > 0) Require(samples.size() / 2, reader.Rate(), longest);
   }
-  if (samples.empty() || mpg123_getformat(decoder.get(), &rate, &channels, &encoding) != MPG123_OK) {
-    throw Error("MP3 sound is damaged");
-  }
-  if (rate == SoundClip::rate && channels == 2) return samples;
-  return Convert(samples.data(), samples.size() * sizeof(float), AUDIO_F32SYS, channels, static_cast<int>(rate));
+  if (samples.empty()) throw Error("MP3 sound is damaged");
+  if (reader.Rate() == SoundClip::rate) return samples;
+  return Convert(samples.data(), samples.size() * sizeof(float), AUDIO_F32SYS, 2, reader.Rate());
 }
 
 // What isn't a finite number would stay in the filters of the microphone that hears it, and mute that for good.
@@ -89,6 +73,8 @@ std::shared_ptr<const SoundClip> MakeClip(std::vector<float> samples) {
   clip->samples = std::move(samples);
   return clip;
 }
+
+constexpr const char* firstMovement = "-1.mp3";
 
 // By path, so that all sounds of one name share the samples.
 struct Decoded {
@@ -115,7 +101,7 @@ Sound Sound::Named(const std::string& name) {
   static std::unordered_map<std::string, Sound> known;
   const auto found = known.find(name);
   if (found != known.end()) return found->second;
-  for (const char* ending : {".wav", ".mp3"}) {
+  for (const char* ending : {".wav", ".mp3", firstMovement}) {
     Sound sound;
     sound.path_ = Application::AssetsFolder() + "/sounds/" + name + ending;
     if (std::filesystem::exists(sound.path_)) return known[name] = sound;
@@ -129,6 +115,19 @@ Sound Sound::Packed(std::string bytes) {
   sound.path_ = std::to_string(++count);
   sound.packed_ = std::make_shared<const std::string>(std::move(bytes));
   return sound;
+}
+
+std::vector<std::string> Sound::Movements() const {
+  if (packed_) return packed_->starts_with("RIFF") ? std::vector<std::string>() : std::vector{*packed_};
+  std::vector<std::string> movements;
+  if (!path_.ends_with(".mp3")) return movements;
+  movements.push_back(ReadFile(path_).value_or(""));
+  if (!path_.ends_with(firstMovement)) return movements;
+  const std::string name = path_.substr(0, path_.size() - std::string_view(firstMovement).size());
+  while (auto next = ReadFile(name + "-" + std::to_string(movements.size() + 1) + ".mp3")) {
+    movements.push_back(std::move(*next));
+  }
+  return movements;
 }
 
 void Sound::ForgetUnused() {

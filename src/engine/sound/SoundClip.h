@@ -30,7 +30,7 @@ class Sound {
  public:
   Sound() = default;
   Sound(std::shared_ptr<const SoundClip> clip) : clip_(std::move(clip)) {}
-  // Throws Error when there is no such file.
+  // Music may be in several movements, "NAME-1.mp3" and so on. Throws Error when there is no such file.
   static Sound Named(const std::string& name);
   // Its file as it was read. May be called on any thread.
   static Sound Packed(std::string bytes);
@@ -40,13 +40,15 @@ class Sound {
   // Null for an empty sound.
   const std::shared_ptr<const SoundClip>& Clip() const;
   bool IsDecoded() const;
-  // Decodes it for all who will ask, on any thread: for long ones, which would stop the game.
-  std::shared_ptr<const SoundClip> Decode() const;
+  // Its files as they are, for who decodes them while they play; none of what isn't MP3.
+  std::vector<std::string> Movements() const;
   explicit operator bool() const { return clip_ || !path_.empty(); }
   // By name; whether one of them is decoded already makes no difference.
   bool operator==(const Sound& other) const { return path_ == other.path_ && (!path_.empty() || clip_ == other.clip_); }
 
  private:
+  std::shared_ptr<const SoundClip> Decode() const;
+
   std::string path_;                           // of a packed one a number of its own
   std::shared_ptr<const std::string> packed_;  // null: it lies at its path
   mutable std::shared_ptr<const SoundClip> clip_;

@@ -1,5 +1,7 @@
 #include "engine/sound/AudioSource.h"
 
+#include "engine/sound/Song.h"
+
 #include "tests/engine/Fixture.h"
 
 namespace veloria {
@@ -134,6 +136,13 @@ TEST(SoundClipTest, SoundThatWouldTakeTooMuchIsRefused) {
   EXPECT_THROW(SoundClip::Decode(Wav(8000, 1'000'000), 30), Error);
   EXPECT_THROW(SoundClip::Decode(Mp3(32 * 60), 30), Error);
   EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(1));
+}
+
+TEST(SongTest, WhatHoldsNothingIsSilent) {
+  Song song({"no music", ""});
+  std::vector<float> heard(2048);
+  for (int i = 0; i < 3; ++i) song.Read(heard);
+  EXPECT_EQ(heard, std::vector<float>(2048));
 }
 
 TEST(SoundClipTest, WhatIsntANumberIsSilent) {
