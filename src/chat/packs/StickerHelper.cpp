@@ -175,6 +175,12 @@ void StickerHelper::Fetch(int packId, bool isAsked) {
   if (!isFetching_) StartRoutine(FetchAll());
 }
 
+// A pack that has come stays in the queue while `changed` tells of it.
+bool StickerHelper::IsOnItsWay(int packId) const {
+  const Pack* pack = Find(packId);
+  return pack && pack->contentType == Content::URL && std::ranges::find(queue_, packId) != queue_.end();
+}
+
 std::optional<float> StickerHelper::ProgressOf(int packId) const {
   if (queue_.empty() || queue_.front() != packId) return {};
   return progress_;

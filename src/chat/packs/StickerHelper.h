@@ -1,6 +1,5 @@
 #pragma once
 
-#include <algorithm>
 #include <deque>
 #include <functional>
 #include <map>
@@ -26,7 +25,7 @@ class StickerHelper : public ChatPacks {
   std::optional<float> ProgressOf(int packId) const override;
   // A stand-in when it isn't here; a pack that can be fetched is then on its way, and `changed` tells of it.
   Picture GetSticker(int packId, int itemId);
-  bool IsOnItsWay(int packId) const { return std::ranges::find(queue_, packId) != queue_.end(); }
+  bool IsOnItsWay(int packId) const;
   // What a sticker says in a letter; nothing when it isn't here.
   static std::string EmojiOf(int packId, int itemId);
 
