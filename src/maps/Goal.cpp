@@ -2,10 +2,20 @@
 
 namespace veloria {
 
+namespace {
+
+bool CountsRounds(MapType game) { return game == MapType::FourBarg || IsShedding(game); }
+
+}  // namespace
+
 Words GoalOf(MapType game) {
   if (game == MapType::Mench) return {.fa = "مهره تا برد", .en = "Pieces to win"};
-  if (game == MapType::FourBarg || IsShedding(game)) return {.fa = "دور", .en = "Rounds"};
-  return {.fa = "امتیاز تا برد", .en = "Points to win"};
+  return CountsRounds(game) ? UnitOf(game) : Words{.fa = "امتیاز تا برد", .en = "Points to win"};
+}
+
+Words UnitOf(MapType game) {
+  if (game == MapType::Mench) return {.fa = "مهره", .en = "Pieces"};
+  return CountsRounds(game) ? Words{.fa = "دور", .en = "Rounds"} : Words{.fa = "امتیاز", .en = "Points"};
 }
 
 }  // namespace veloria

@@ -4,7 +4,8 @@
 
 namespace veloria {
 
-// What the number of a map's win condition counts.
+// What the number of a map's win condition counts: above the number, and behind it.
 Words GoalOf(MapType game);
+Words UnitOf(MapType game);
 
 }  // namespace veloria

@@ -12,8 +12,8 @@ namespace {
 // Seconds for which a lost link is awaited.
 constexpr float patience = 20;
 constexpr float patienceInGame = 60;
-const Words reconnecting{.fa = "ارتباط قطع شد \n در حال برقراری مجدد ارتباط",
-                         .en = "You are disconnected \n Trying to reconnect..."};
+const Words reconnecting{.fa = "ارتباط قطع شد\nدر حال برقراری مجدد ارتباط",
+                         .en = "You are disconnected.\nTrying to reconnect..."};
 const Words connected{.fa = "ارتباط با سرور برقرار شد", .en = "Connected successfully"};
 
 }  // namespace

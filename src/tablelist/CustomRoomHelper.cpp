@@ -34,17 +34,15 @@ Values Named(const std::vector<int>& numbers, const Words& unit) {
   Values values;
   for (const int number : numbers) {
     const std::string text = std::to_string(number);
-    values.push_back({number, {.fa = text + " " + unit.fa, .en = text + " " + unit.en}});
+    const std::string en = unit.en.substr(0, unit.en.size() - (number == 1 ? 1 : 0));  // "1 Round", "2 Rounds"
+    values.push_back({number, {.fa = text + " " + unit.fa, .en = text + " " + en}});
   }
   return values;
 }
 
 Values WinConditions(const TableOptions& options) {
   if (options.Map().mapType == MapType::ZoruZada) return {};
-  const std::vector<int> rounds = options.WinConditions();
-  if (options.Map().mapType == MapType::Shelem) return Named(rounds, {.fa = "امتیاز", .en = "Points"});
-  if (options.Map().mapType == MapType::Mench) return Named(rounds, {.fa = "مهره", .en = "Pieces"});
-  return Named(rounds, {.fa = "دست", .en = "Round"});
+  return Named(options.WinConditions(), UnitOf(options.Map().Game()));
 }
 
 // Whoever makes a room to talk in pays for all, and wouldn't be heard there, nor hear anybody. False when he was told.

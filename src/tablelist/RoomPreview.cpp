@@ -6,6 +6,7 @@
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/Translation.h"
+#include "maps/Goal.h"
 #include "rooms/OnlineUIHelper.h"
 #include "tournament/TournamentBadgeHelper.h"
 #include "tournament/TournamentManager.h"
@@ -38,10 +39,8 @@ void RoomPreview::Open(const OnlineGameModeInfo& map, const std::string& name, c
   if (map.mapType == MapType::Mench) {
     winConditionTitle->Set({.fa = "بازیکن / مهره", .en = "Pieces / Players"});
     winCondition->text += " / " + std::to_string(map.playersCount);
-  } else if (map.mapType == MapType::Shelem) {
-    winConditionTitle->Set({.fa = "امتیاز", .en = "Points"});
   } else {
-    winConditionTitle->Set({.fa = "دست", .en = "Round"});
+    winConditionTitle->Set(GoalOf(map.Game()));
   }
   passwordRow->SetActive(!shownPassword.empty());
   password->text = shownPassword;
