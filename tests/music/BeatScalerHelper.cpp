@@ -21,7 +21,10 @@ class BeatScalerTest : public MainScene {
   float SizeWhile(const Sound& music) {
     AudioManager& audio = *AudioManager::instance;
     audio.ChangeMainMusic(music, 1 / audio.mainMusicAudioSource().gain);
-    Run(1.5);
+    for (int i = 0; i < 30; ++i) {
+      Run(0.05);
+      Mixer::Get().Advance(0.05);  // where there is a sound card it plays by itself
+    }
     return sign.LocalScale().x;
   }
 

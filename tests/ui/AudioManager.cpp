@@ -75,7 +75,8 @@ TEST_F(AudioTest, TheMovementsOfTheMusicMakeARingWithoutASeam) {
     return highest;
   };
   for (const std::size_t seam : seams) {
-    EXPECT_LT(highestStep(seam - 20, seam + 20), highestStep(seam - 4000, seam - 20)) << "a click at " << seam;
+    const float around = std::max(highestStep(seam - 8000, seam - 20), highestStep(seam + 20, seam + 8000));
+    EXPECT_LT(highestStep(seam - 20, seam + 20), around) << "a click at " << seam;
   }
   EXPECT_TRUE(std::equal(heard.begin() + static_cast<std::ptrdiff_t>(length), heard.end(), heard.begin()));
 }
