@@ -39,4 +39,29 @@ inline int Check(int result, const char* problem) {
   throw Error(std::string(problem) + ": " + reason);
 }
 
+// How a film's pictures lie, which the libraries have kept in two places; null when nothing is said of it.
+inline const std::int32_t* MatrixOf(const AVStream& stream) {
+#if LIBAVCODEC_VERSION_INT >= AV_VERSION_INT(60, 31, 0)
+  const AVCodecParameters& kind = *stream.codecpar;
+  const AVPacketSideData* const data =
+      av_packet_side_data_get(kind.coded_side_data, kind.nb_coded_side_data, AV_PKT_DATA_DISPLAYMATRIX);
+  return data ? reinterpret_cast<const std::int32_t*>(data->data) : nullptr;
+#else
+  return reinterpret_cast<const std::int32_t*>(av_stream_get_side_data(&stream, AV_PKT_DATA_DISPLAYMATRIX, nullptr));
+#endif
+}
+
+inline void SetTurn(AVStream& stream, double angle) {
+  constexpr std::size_t size = 9 * sizeof(std::int32_t);
+#if LIBAVCODEC_VERSION_INT >= AV_VERSION_INT(60, 31, 0)
+  AVCodecParameters& kind = *stream.codecpar;
+  AVPacketSideData* const data =
+      av_packet_side_data_new(&kind.coded_side_data, &kind.nb_coded_side_data, AV_PKT_DATA_DISPLAYMATRIX, size, 0);
+  std::uint8_t* const matrix = data ? data->data : nullptr;
+#else
+  std::uint8_t* const matrix = av_stream_new_side_data(&stream, AV_PKT_DATA_DISPLAYMATRIX, size);
+#endif
+  if (matrix) av_display_rotation_set(reinterpret_cast<std::int32_t*>(matrix), angle);
+}
+
 }  // namespace veloria::film

@@ -68,8 +68,8 @@ struct FilmTrack {
 
   // How often a picture has to be turned to the right by a quarter: phones store upright films lying.
   int Turns() const {
-    const std::uint8_t* const matrix = av_stream_get_side_data(stream, AV_PKT_DATA_DISPLAYMATRIX, nullptr);
-    const double angle = matrix ? av_display_rotation_get(reinterpret_cast<const std::int32_t*>(matrix)) : 0;
+    const std::int32_t* const matrix = film::MatrixOf(*stream);
+    const double angle = matrix ? av_display_rotation_get(matrix) : 0;
     return std::isnan(angle) ? 0 : static_cast<int>(std::lround(-angle / 90)) & 3;
   }
   float PictureLength() const {

@@ -26,11 +26,11 @@ struct FilmWriter::File {
     avformat_free_context(format);
   }
 
-  void Begin(Track& track, const char* encoder, const std::function<void(AVCodecContext&, const AVCodec&)>& prepare) {
+  void Begin(Track& track, const char* encoder, const std::function<void(AVCodecContext&)>& prepare) {
     const AVCodec* const codec = avcodec_find_encoder_by_name(encoder);
     if (!codec) throw Error(std::string("there is no encoder named ") + encoder);
     track.codec.reset(avcodec_alloc_context3(codec));
-    prepare(*track.codec, *codec);
+    prepare(*track.codec);
     if (format->oformat->flags & AVFMT_GLOBALHEADER) track.codec->flags |= AV_CODEC_FLAG_GLOBAL_HEADER;
     film::Check(avcodec_open2(track.codec.get(), codec, nullptr), "the film can't be packed");
     track.stream = avformat_new_stream(format, nullptr);
@@ -73,7 +73,7 @@ FilmWriter::FilmWriter(const std::string& path, const Format& format) : file_(st
   constexpr int soundRate = 48000;  // the only one that Opus and its like all know
   film::Check(avformat_alloc_output_context2(&file_->format, nullptr, isMp4 ? "mp4" : "webm", path.c_str()),
               "the film can't be written");
-  file_->Begin(file_->pictures, isMp4 ? "libx264" : "libvpx", [&](AVCodecContext& codec, const AVCodec&) {
+  file_->Begin(file_->pictures, isMp4 ? "libx264" : "libvpx", [&](AVCodecContext& codec) {
     codec.width = format.width;
     codec.height = format.height;
     codec.pix_fmt = AV_PIX_FMT_YUV420P;
@@ -91,13 +91,9 @@ FilmWriter::FilmWriter(const std::string& path, const Format& format) : file_(st
     }
   });
   file_->pictures.stream->avg_frame_rate = {format.rate, 1};
-  if (format.turns != 0) {
-    std::uint8_t* const matrix =
-        av_stream_new_side_data(file_->pictures.stream, AV_PKT_DATA_DISPLAYMATRIX, 9 * sizeof(std::int32_t));
-    if (matrix) av_display_rotation_set(reinterpret_cast<std::int32_t*>(matrix), 90.0 * format.turns);
-  }
-  file_->Begin(file_->sound, isMp4 ? "aac" : "libopus", [&](AVCodecContext& codec, const AVCodec& kind) {
-    codec.sample_fmt = kind.sample_fmts[0];
+  if (format.turns != 0) film::SetTurn(*file_->pictures.stream, 90.0 * format.turns);
+  file_->Begin(file_->sound, isMp4 ? "aac" : "libopus", [&](AVCodecContext& codec) {
+    codec.sample_fmt = isMp4 ? AV_SAMPLE_FMT_FLTP : AV_SAMPLE_FMT_S16;  // the one that each encoder prefers
     codec.sample_rate = soundRate;
     codec.ch_layout = AV_CHANNEL_LAYOUT_STEREO;
     codec.time_base = {1, soundRate};

@@ -53,9 +53,11 @@ class Window {
   void StartTyping(const Rect& place);
   void StopTyping();
 
+  // Takes in what the desktop tells, as if it came from there: texts can't be put into every SDL's own queue.
+  void Hear(const SDL_Event& event);
+
  private:
   void Listen();
-  void Hear(const SDL_Event& event);
   void HearFinger(const SDL_TouchFingerEvent& finger);
   void Draw();
   // Gives what is left for the next frame.

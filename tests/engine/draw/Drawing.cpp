@@ -371,20 +371,19 @@ TEST_F(DrawingTest, ShortcutsTypeNoLetters) {
   window.listener = [&](const RawInput& input) {
     if (input.kind != RawInput::Kind::KeyUp) heard.push_back(input.text);
   };
-  const auto press = [](SDL_Scancode code, SDL_Keycode letter, int with, const char* text) {
+  const auto press = [&](SDL_Scancode code, SDL_Keycode letter, int with, const char* text) {
     SDL_Event event{};
     event.type = SDL_KEYDOWN;
     event.key.keysym = {.scancode = code, .sym = letter, .mod = static_cast<Uint16>(with)};
-    SDL_PushEvent(&event);
+    window.Hear(event);
     event = {};
     event.type = SDL_TEXTINPUT;
     SDL_strlcpy(event.text.text, text, sizeof event.text.text);
-    SDL_PushEvent(&event);
+    window.Hear(event);
   };
   press(SDL_SCANCODE_V, 0x631, KMOD_LCTRL, "ر");
   press(SDL_SCANCODE_V, 0x631, KMOD_NONE, "ر");
   press(SDL_SCANCODE_E, SDLK_e, KMOD_LCTRL | KMOD_RALT, "€");
-  Step();
   EXPECT_THAT(heard, testing::ElementsAre("Paste", "ر", "ر", "E", "€"));
 }
 
