@@ -32,7 +32,6 @@ void AddBeeps(std::span<float> heard, int rate) {
 void Microphone::Say(float seconds) { beepsLeft = static_cast<std::int64_t>(seconds * streamRate); }
 
 bool Microphone::Open(int deviceRate, int blockLength, void (*hear)(void*, std::uint8_t*, int)) {
-  if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
   hush_ = Mixer::Get().HushAroundMicrophone();
   const bool isOpen = device_.Open(
       {.isMicrophone = true, .rate = deviceRate, .blockLength = blockLength, .callback = hear, .owner = this});
@@ -79,7 +78,6 @@ void Microphone::Hear(std::span<float> heard) {
 void Microphone::Stop() {
   if (!hush_) return;
   device_.Close();
-  SDL_QuitSubSystem(SDL_INIT_AUDIO);
   hush_.reset();
 }
 

@@ -61,9 +61,9 @@ Mixer& Mixer::Get() {
 
 void Mixer::Open() {
   if (card_.IsOpen()) return;
-  const bool isOpen = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 &&
-                      card_.Open({.rate = SoundClip::rate, .channels = 2, .callback = Fill, .owner = this});
-  if (!isOpen) log::Info(std::string("No sound card: ") + SDL_GetError());
+  if (card_.Open({.rate = SoundClip::rate, .channels = 2, .callback = Fill, .owner = this})) return;
+  log::Warning(std::string("The game is silent, since it finds no sound card (") + SDL_GetError() +
+               "). Plug one in, or start the sound server, and then the game again.");
 }
 
 void Mixer::Advance(double seconds) {

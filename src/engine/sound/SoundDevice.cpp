@@ -2,13 +2,15 @@
 
 #include <SDL.h>
 
+#include <string>
 #include <utility>
 
 namespace veloria {
 
 namespace {
 
-constexpr std::chrono::seconds betweenTrials{1};
+constexpr std::chrono::seconds betweenLooks{1};
+constexpr int mostQuietLooks = 3;
 constexpr std::chrono::seconds serverTakes{5};  // to begin anew
 
 }  // namespace
@@ -16,47 +18,76 @@ constexpr std::chrono::seconds serverTakes{5};  // to begin anew
 bool SoundDevice::Open(const Wish& wish) {
   wish_ = wish;
   OpenDevice();
-  if (!IsOpen()) AwaitOne();
   wasOpen_ = IsOpen();
+  const Time now = std::chrono::steady_clock::now();
+  nextLook_ = now + betweenLooks;
+  if (!wasOpen_) lostAt_ = now;
   return wasOpen_;
 }
 
 void SoundDevice::OpenDevice() {
+  if (!holdsSystem_) holdsSystem_ = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0;
+  if (!holdsSystem_) return;
   SDL_AudioSpec wanted{};
   wanted.freq = wish_.rate;
   wanted.format = AUDIO_F32SYS;
   wanted.channels = static_cast<Uint8>(wish_.channels);
   wanted.samples = static_cast<Uint16>(wish_.blockLength);
-  wanted.callback = wish_.callback;
-  wanted.userdata = wish_.owner;
+  wanted.callback = [](void* owner, Uint8* samples, int bytes) {
+    auto& device = *static_cast<SoundDevice*>(owner);
+    device.isAsked_ = true;
+    device.wish_.callback(device.wish_.owner, samples, bytes);
+  };
+  wanted.userdata = this;
   device_ = SDL_OpenAudioDevice(nullptr, wish_.isMicrophone, &wanted, nullptr, 0);
+  quietLooks_ = 0;
   if (device_) SDL_PauseAudioDevice(device_, 0);
+}
+
+void SoundDevice::CloseDevice() {
+  if (const unsigned device = std::exchange(device_, 0)) SDL_CloseAudioDevice(device);
+}
+
+// SDL has one connection to the sound server, and makes another one only after all devices have let go of the old one.
+void SoundDevice::LetGoOfSystem() {
+  if (!std::exchange(holdsSystem_, false)) return;
+  // While the server begins anew, SDL would else take the card for itself, and the server would come back to none.
+  if (const char* server = SDL_GetCurrentAudioDriver()) SDL_SetHint(SDL_HINT_AUDIODRIVER, std::string(server).c_str());
+  SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
 void SoundDevice::Close() {
   lostAt_.reset();
-  if (const unsigned device = std::exchange(device_, 0)) SDL_CloseAudioDevice(device);
+  CloseDevice();
+  LetGoOfSystem();
 }
 
-void SoundDevice::AwaitOne() {
-  lostAt_ = std::chrono::steady_clock::now();
-  nextTry_ = *lostAt_ + betweenTrials;
+// A server that has ended may leave a device behind that seems to play, but asks for nothing any more.
+bool SoundDevice::IsLost() {
+  quietLooks_ = isAsked_.exchange(false) ? 0 : quietLooks_ + 1;
+  return SDL_GetAudioDeviceStatus(device_) == SDL_AUDIO_STOPPED || quietLooks_ >= mostQuietLooks;
 }
 
 void SoundDevice::Keep() {
-  if (device_ && SDL_GetAudioDeviceStatus(device_) == SDL_AUDIO_STOPPED) {
-    Close();
-    AwaitOne();
-  }
   const Time now = std::chrono::steady_clock::now();
-  if (!lostAt_ || now < nextTry_) return;
-  nextTry_ = now + betweenTrials;
+  if (now < nextLook_) return;
+  nextLook_ = now + betweenLooks;
+  if (device_ && IsLost()) {
+    CloseDevice();
+    LetGoOfSystem();
+    lostAt_ = now;
+    return;
+  }
+  if (!lostAt_) return;
   // A machine without any would have its terminal filled with complaints.
   if (!wasOpen_ && SDL_GetNumAudioDevices(wish_.isMicrophone) == 0) return;
   OpenDevice();
-  if (!device_) return;
-  wasOpen_ = true;
-  lostAt_.reset();
+  if (device_) {
+    wasOpen_ = true;
+    lostAt_.reset();
+  } else if (wasOpen_) {
+    LetGoOfSystem();
+  }
 }
 
 bool SoundDevice::IsGone() const { return lostAt_ && std::chrono::steady_clock::now() >= *lostAt_ + serverTakes; }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <chrono>
 #include <cstdint>
 #include <optional>
@@ -31,13 +32,18 @@ class SoundDevice {
  private:
   using Time = std::chrono::steady_clock::time_point;
   void OpenDevice();
-  void AwaitOne();
+  void CloseDevice();
+  void LetGoOfSystem();
+  bool IsLost();
 
   Wish wish_;
   unsigned device_ = 0;
+  bool holdsSystem_ = false;
   bool wasOpen_ = false;
+  std::atomic<bool> isAsked_ = false;  // for samples, since the last look
+  int quietLooks_ = 0;
   std::optional<Time> lostAt_;
-  Time nextTry_{};
+  Time nextLook_{};
 };
 
 }  // namespace veloria
