@@ -39,8 +39,8 @@ constexpr int signIns = 100;
 constexpr int replies = 1000;
 constexpr int keptWords = 2000;
 constexpr std::int32_t lifeOfWords = 3 * 24 * 60;
-// Whoever adds a word or an answer clears away so many that are over. After days switched off that may be a lot, for
-// which nobody should wait.
+// Of words and answers that are over, so many are cleared away at a time. After days switched off there may be a lot,
+// for which nobody should wait.
 constexpr int clearedAtOnce = 100;
 // What files leave free of the disk, so that the store can go on.
 constexpr std::uintmax_t freeSpace = 200 * 1024 * 1024;

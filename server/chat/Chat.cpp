@@ -14,6 +14,7 @@ constexpr std::size_t longestName = 200;
 constexpr std::size_t mostHistory = 1024 * 1024;
 
 constexpr auto timeToAnswer = std::chrono::seconds(6);
+constexpr auto betweenClearings = std::chrono::seconds(1);
 
 // In bytes.
 std::size_t SizeOf(const net::ChannelMessage& message) { return net::Encode(message).size(); }
@@ -21,9 +22,15 @@ std::size_t SizeOf(const net::ChannelMessage& message) { return net::Encode(mess
 }  // namespace
 
 Chat::Chat(net::Loop& loop, Core& core)
-    : core_(core), messages_(core), answering_(loop, [this] { AnswerLetters(); }), seconds_(loop, [this] {
+    : core_(core),
+      messages_(core),
+      answering_(loop, [this] { AnswerLetters(); }),
+      clearing_(loop, [this] { messages_.ClearSome(); }),
+      seconds_(loop, [this] {
         if (PeopleHere() > 0) neighbours_.onSecond();
-      }) {}
+      }) {
+  loop.Run([this] { clearing_.Every(betweenClearings); });
+}
 
 void Chat::SetNeighbours(Neighbours neighbours) {
   neighbours_ = std::move(neighbours);

@@ -48,6 +48,7 @@ class Chat : public Audience {
   Neighbours neighbours_;
   std::map<std::pair<std::string, std::string>, std::string> unread_;  // letters by receiver and author
   net::Timer answering_;
+  net::Timer clearing_;
   net::Timer seconds_;
   std::map<std::string, std::set<std::string>> channels_;  // who listens, by channel
   std::map<std::string, std::set<std::string>> heard_;     // the same by player

@@ -195,9 +195,9 @@ Message Messages::Store(const std::string& author, Message message, const net::T
   core_.database.Transaction([&] {
     RequirePermission(author, channel, receiver, message.ttl);
     core_.database.Query(
-        "DELETE FROM chat_messages WHERE id IN (SELECT id FROM chat_messages WHERE ends_at <= ? LIMIT ?) OR id ="
+        "DELETE FROM chat_messages WHERE id ="
         " (SELECT id FROM chat_messages WHERE sender = ? ORDER BY id DESC LIMIT 1 OFFSET ?)",
-        {now, limits::clearedAtOnce, author, limits::keptWords - 1});
+        {author, limits::keptWords - 1});
     Attest(core_, author, message.properties);
     CheckQuote(author, message.properties);
     const Json row = core_.database.First(
@@ -368,7 +368,7 @@ bool Messages::IsOpenTo(const std::string& player, const std::string& channel) {
 
 std::vector<net::ChannelMessage> Messages::History(const std::string& channel, std::int32_t count) {
   Json::List rows;
-  core_.database.Transaction([&] {
+  core_.database.Reading([&] {
     rows =
         core_.database.Query("SELECT * FROM chat_messages WHERE channel = ? AND ends_at > ? ORDER BY id DESC LIMIT ?",
                              {channel, Now(), std::clamp(count, 0, longestHistory)});
@@ -379,13 +379,21 @@ std::vector<net::ChannelMessage> Messages::History(const std::string& channel, s
 std::vector<net::PrivateMessage> Messages::History(const std::string& player, const std::string& other,
                                                    std::int32_t count) {
   Json::List rows;
-  core_.database.Transaction([&] {
+  core_.database.Reading([&] {
     rows = core_.database.Query(
         "SELECT * FROM chat_messages WHERE ((sender = ?1 AND receiver = ?2) OR (sender = ?2 AND receiver = ?1))"
         " AND ends_at > ?3 ORDER BY id DESC LIMIT ?4",
         {player, other, Now(), std::clamp(count, 0, longestHistory)});
   });
   return OldestFirst(rows, ToPrivateMessage);
+}
+
+void Messages::ClearSome() {
+  core_.database.Transaction([&] {
+    core_.database.Query(
+        "DELETE FROM chat_messages WHERE id IN (SELECT id FROM chat_messages WHERE ends_at <= ? LIMIT ?)",
+        {Now(), limits::clearedAtOnce});
+  });
 }
 
 void Messages::KeepAnswer(const net::PrivateMessage& answer) {
@@ -410,7 +418,7 @@ std::vector<net::PrivateMessage> Messages::TakeAnswers(const std::string& player
 
 std::vector<std::string> Messages::Partners(const std::string& player) {
   std::vector<std::string> partners;
-  core_.database.Transaction([&] {
+  core_.database.Reading([&] {
     const Json::List rows = core_.database.Query(
         "SELECT CASE sender WHEN ?1 THEN receiver ELSE sender END AS other FROM chat_messages"
         " WHERE receiver IS NOT NULL AND (sender = ?1 OR receiver = ?1) AND ends_at > ?2"

@@ -60,6 +60,9 @@ class Messages {
   // The latest messages, oldest first.
   std::vector<net::ChannelMessage> History(const std::string& channel, std::int32_t count);
   std::vector<net::PrivateMessage> History(const std::string& player, const std::string& other, std::int32_t count);
+  // Deletes some of the messages whose time is over. Called again and again, since after days switched off there may be
+  // so many that all orders would wait.
+  void ClearSome();
   // Private answers in the lobby's chat are told only once, so they wait for whoever isn't linked.
   void KeepAnswer(const net::PrivateMessage& answer);
   // Those that wait for a player, who gets them now.

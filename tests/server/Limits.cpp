@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include <future>
 #include <list>
 
 #include "base/Log.h"
@@ -112,9 +113,23 @@ TEST_F(LimitsTest, OfEachPlayerOnlyTheLatestIsKept) {
   for (int i = 0; i < limits::keptWords + 10; ++i) write();
   EXPECT_EQ(count("chat_messages"), limits::keptWords);
   SetClock(std::chrono::minutes(limits::lifeOfWords + 1));
-  constexpr int newWords = limits::keptWords / limits::clearedAtOnce;
-  for (int i = 0; i < newWords; ++i) write();
-  EXPECT_EQ(count("chat_messages"), newWords) << "what is over goes little by little";
+  write();
+  for (int i = 0; i < limits::keptWords / limits::clearedAtOnce; ++i) messages.ClearSome();
+  EXPECT_EQ(count("chat_messages"), 1) << "what is over goes little by little";
+}
+
+TEST_F(LimitsTest, ALookIntoTheChatWaitsForNobodyWhoWrites) {
+  Core& core = services->Shared();
+  Messages messages(core);
+  std::future<void> looks;
+  core.database.Transaction([&] {
+    looks = std::async(std::launch::async, [&] {
+      messages.History("garden", 10);
+      messages.History(shirin.id, farhad.id, 10);
+      messages.Partners(shirin.id);
+    });
+    EXPECT_EQ(looks.wait_for(std::chrono::seconds(4)), std::future_status::ready);
+  });
 }
 
 TEST_F(LimitsTest, AnInboxOfThousandsShowsTheNewestAndTheGiftsThatWait) {
