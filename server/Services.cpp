@@ -140,7 +140,7 @@ void Services::TellAddress() {
   const std::lock_guard lock(telling_);
   if (std::exchange(told_, host) == host) return;
   const std::string port = std::to_string(http_->Port());
-  log::Info("Others play here with: ./play --services " + host + (http_->Port() == standardPort ? "" : ":" + port));
+  log::Info("Others play here with: veloria --services " + host + (http_->Port() == standardPort ? "" : ":" + port));
   // Whoever plays on this machine itself invites them, too.
   core_.configuration.Set("invitation_address", Json::Parse(addresses_.Localize(invitations_.Write(), host)));
 }

@@ -6,6 +6,7 @@
 #include <iostream>
 
 #include "base/Error.h"
+#include "base/FolderLock.h"
 #include "base/SharedTime.h"
 #include "server/Services.h"
 #include "server/realtime/RealTime.h"
@@ -52,6 +53,10 @@ veloria::server::Options Read(int count, char** arguments, Players& players) {
   veloria::server::Options options;
   for (int i = 1; i < count; ++i) {
     const std::string name = arguments[i];
+    if (name == "--help") {
+      std::cout << usage;
+      std::exit(0);
+    }
     if (name == "--testable" || name == "--people" || name == "--match-server") {
       (name == "--people" ? options.isLivedIn : name == "--testable" ? options.testable : options.hasMatches) = true;
       continue;
@@ -101,6 +106,10 @@ int main(int count, char** arguments) {
     veloria::server::Services services(options);
     std::cout << services.ReadyLine() << std::endl;
     Run(services, players, ending);
+  } catch (const veloria::FolderTaken&) {
+    std::cerr << "Veloria is open here with " << std::filesystem::absolute(options.data).string()
+              << ": close it first. After a table online its services stay for up to ten minutes.\n";
+    return 1;
   } catch (const std::exception& error) {
     std::cerr << error.what() << "\n";
     return 1;

@@ -111,6 +111,7 @@ std::string Database::Connection::Reason(const std::string& what) const {
   const int code = sqlite3_errcode(store);
   const std::string name = "The store " + std::string(sqlite3_db_filename(store, "main"));
   if (code == SQLITE_READONLY) return name + " is write-protected";
+  if (code == SQLITE_FULL) return "The disk is full: " + std::string(sqlite3_db_filename(store, "main"));
   if (code != SQLITE_CORRUPT && code != SQLITE_NOTADB) return what + ": " + sqlite3_errmsg(store);
   return name + " is damaged: put back a copy of it, or empty the folder to begin anew";
 }

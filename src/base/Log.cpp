@@ -4,7 +4,9 @@
 #include <cstdio>
 #include <cstdlib>
 #include <ctime>
+#include <map>
 #include <mutex>
+#include <string>
 
 namespace veloria::log {
 
@@ -27,6 +29,18 @@ Level& Lowest() {
   return level;
 }
 
+// What goes wrong all the time is told every ten minutes, or the terminal would show nothing else. Developers see it
+// all.
+bool IsToldAlready(Level level, std::string_view message, std::chrono::system_clock::time_point now) {
+  constexpr std::chrono::minutes pause{10};
+  constexpr std::size_t most = 100;
+  static std::map<std::string, std::chrono::system_clock::time_point, std::less<>> told;
+  if (level < Level::Warning || Lowest() == Level::Debug) return false;
+  std::erase_if(told, [&](const auto& line) { return now >= line.second + pause || now < line.second; });
+  if (told.size() >= most) told.clear();
+  return !told.emplace(message, now).second;
+}
+
 }  // namespace
 
 void Write(Level level, std::string_view message) {
@@ -39,9 +53,11 @@ void Write(Level level, std::string_view message) {
       std::chrono::duration_cast<std::chrono::milliseconds>(now.time_since_epoch()).count() % 1000;
   std::tm local{};
   localtime_r(&seconds, &local);
-  std::fprintf(stderr, "%02d:%02d:%02d.%03d %-7s %.*s\n", local.tm_hour, local.tm_min, local.tm_sec,
-               static_cast<int>(milliseconds), names[static_cast<int>(level)], static_cast<int>(message.size()),
-               message.data());
+  if (!IsToldAlready(level, message, now)) {
+    std::fprintf(stderr, "%02d:%02d:%02d.%03d %-7s %.*s\n", local.tm_hour, local.tm_min, local.tm_sec,
+                 static_cast<int>(milliseconds), names[static_cast<int>(level)], static_cast<int>(message.size()),
+                 message.data());
+  }
   if (listener) listener(level, message);
 }
 

@@ -15,6 +15,7 @@
 #include "base/Sleep.h"
 #include "base/WebAddress.h"
 #include "http/Decoding.h"
+#include "http/Outages.h"
 
 namespace veloria::http {
 
@@ -346,7 +347,8 @@ void Client::Worker::End(Transfer& transfer, CURLcode code) {
 
 void Client::Worker::Deliver(Transfer& transfer, Reply reply) {
   link_.Post([onDone = std::move(transfer.onDone), onProgress = std::move(transfer.onProgress),
-              reply = std::move(reply)]() mutable {
+              url = transfer.request.url, reply = std::move(reply)]() mutable {
+    Outages::Hear(url, reply);
     if (onDone) onDone(std::move(reply));
   });
 }

@@ -36,7 +36,9 @@ FilmPlayer::FilmPlayer(const FilmPlayer& other)
       loops(other.loops),
       isMuted(other.isMuted) {}
 
-void FilmPlayer::Open(FilmBytes bytes) { Open(FilmSource{.bytes = std::move(bytes)}); }
+void FilmPlayer::Open(FilmBytes bytes, const std::string& address) {
+  Open(FilmSource{.bytes = std::move(bytes), .address = address});
+}
 void FilmPlayer::Open(const std::string& address) { Open(FilmSource{.address = address}); }
 
 void FilmPlayer::Open(FilmSource source) {
@@ -67,7 +69,8 @@ void FilmPlayer::Update() {
   RunningFilm::State state = film_->Look();
   if (state.isRead && !isPrepared_) state.problem = "the film ends before its first picture";
   if (!state.problem.empty()) {
-    log::Warning("VideoOnError: " + state.problem);
+    // What follows the question mark may be a key to it.
+    log::Warning("VideoOnError: " + source_.address.substr(0, source_.address.find('?')) + ": " + state.problem);
     Stop();
     if (loading) loading->SetActive(false);
     return failed.Invoke();

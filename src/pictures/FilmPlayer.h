@@ -24,7 +24,7 @@ class FilmPlayer : public Component {
   Event<> finished;      // only of films that don't loop
   Event<> failed;        // this is no film, it is damaged, or its server is lost
 
-  void Open(FilmBytes bytes);
+  void Open(FilmBytes bytes, const std::string& address = {});
   void Open(const std::string& address);
   void Stop();
   // What is played, to play it elsewhere too; empty when there is nothing.

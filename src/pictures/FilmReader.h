@@ -14,7 +14,8 @@ class FilmFile;
 // The bytes of a film's file, shared by all who play it.
 using FilmBytes = std::shared_ptr<const std::string>;
 
-// Where a film is read from: its bytes, or an address of the web, whose server is asked while the film plays.
+// Where a film is read from: its bytes, or an address of the web, whose server is asked while the film plays. Beside
+// bytes the address, or a file's name, only tells the log which film it is.
 struct FilmSource {
   FilmBytes bytes;
   std::string address;

@@ -1,9 +1,11 @@
 #include "realtime/Service.h"
 
+#include "base/Clock.h"
 #include "base/Json.h"
 #include "base/Log.h"
 #include "engine/World.h"
 #include "engine/platform/Preferences.h"
+#include "http/Outages.h"
 
 namespace veloria {
 
@@ -12,7 +14,19 @@ using net::LogType;
 class RealTimeService::ThreadDispatcher : public Component {
  public:
   RealTimeService* service = nullptr;
+  std::string host, port;  // as soon as they are known
 
+  // A firewall may let in the port of the menu's requests, and none of the others.
+  void Update() override {
+    constexpr auto patience = std::chrono::seconds(10);
+    if (host.empty() || !service || service->IsConnected()) {
+      lacksLinkSince_ = Clock::now();
+      isTold_ = false;
+    } else if (!isTold_ && Clock::now() >= lacksLinkSince_ + patience && !http::Outages::Has(host)) {
+      isTold_ = true;
+      log::Warning("No link to " + host + ", " + port + ". Does the firewall there let it in?");
+    }
+  }
   void OnQuit() override { End(); }
   void OnDestroy() override { End(); }
 
@@ -22,6 +36,9 @@ class RealTimeService::ThreadDispatcher : public Component {
     service->dispatcher_ = nullptr;
     service->End();
   }
+
+  Clock::time_point lacksLinkSince_ = Clock::now();
+  bool isTold_ = false;
 };
 
 RealTimeService::~RealTimeService() {
@@ -70,6 +87,9 @@ void RealTimeService::Connect(const std::string& uniquePlayerId, std::function<v
 
 void RealTimeService::Open(const std::string& host, std::uint16_t port, net::ConnectionProtocol protocol,
                            const std::string& uniquePlayerId, std::function<void()> onDone) {
+  const bool isUdp = protocol == net::ConnectionProtocol::Enet || protocol == net::ConnectionProtocol::Kcp;
+  dispatcher_->host = host;
+  dispatcher_->port = (isUdp ? "UDP " : "TCP ") + std::to_string(port);
   connection_ = std::make_unique<net::VNRConnection>(World::Get().queue, settings.appToken, settings.appVersion, host,
                                                      port, true, protocol, settings.logType);
   connection_->onPlayerStateChanged = [this](PlayerState state, const auto& room, const auto& voice) {

@@ -6,6 +6,7 @@
 
 #include "ScriptedServer.h"
 #include "base/Encoding.h"
+#include "base/Log.h"
 #include "tests/ComputerSleep.h"
 
 namespace veloria::http {
@@ -46,6 +47,19 @@ TEST_F(HttpClient, SendsWhatWasAskedForAndNothingElse) {
   EXPECT_EQ(seen[0].Header("user-agent"), "Version-1");
   EXPECT_THAT(seen[0].head, testing::Not(testing::HasSubstr("x-access-token")));
   EXPECT_EQ(seen[1].method + seen[1].body, "DELETE");
+}
+
+TEST_F(HttpClient, TellsOfASilentMachineOnceUntilItHasAnswered) {
+  ScriptedServer server([](const Received&, Line& line) { line.Answer(200, "ok"); });
+  std::vector<std::string> lines;
+  log::SetListener([&](log::Level, std::string_view line) { lines.emplace_back(line); });
+  for (int outage = 1; outage <= 2; ++outage) {
+    Exchange({.url = server.Url("/")});
+    for (int i = 0; i < 3; ++i) Exchange({.url = "http://127.0.0.1:1/?token=secret"});
+    EXPECT_EQ(std::ssize(lines), outage);
+  }
+  log::SetListener({});
+  EXPECT_THAT(lines.front(), testing::StartsWith("No answer from 127.0.0.1 ("));
 }
 
 TEST_F(HttpClient, UnpacksRepliesAndTellsFailuresApart) {

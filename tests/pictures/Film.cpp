@@ -211,9 +211,10 @@ TEST_F(FilmPlayerTest, TellsThatAFilmIsDamaged) {
   const std::string withoutPictures = whole.substr(0, whole.find("\x1f\x43\xb6\x75") + 100);
   for (const std::string& film : {std::string("no film"), withoutPictures}) {
     failures = 0;
-    player->Open(std::make_shared<const std::string>(film));
+    player->Open(std::make_shared<const std::string>(film), "http://films/rain.webm?key=secret");
     StepUntil([&] { return failures == 1; });
     EXPECT_FALSE(player->Source().bytes);
+    EXPECT_THAT(complaints.back(), testing::HasSubstr("http://films/rain.webm: "));
   }
 }
 

@@ -38,7 +38,7 @@ void AdFilm::Play(const AdCampaign& campaign, std::function<void()> onClicked,
   film->GetObject().SetActive(!campaign.film.empty());
   if (!campaign.film.empty()) {
     const auto file = ReadFile(Application::AssetsFolder() + "/" + campaign.film);
-    film->Open(std::make_shared<const std::string>(file.value_or("")));
+    film->Open(std::make_shared<const std::string>(file.value_or("")), campaign.film);
   }
   UIManager::instance->cover = GetObject();
 }

@@ -30,7 +30,9 @@ bool VideoPin::SetData(const PinData& pin) {
   link_ = pin.content.GetOr("action", std::string());
   const auto hide = [this] { GetObject().SetActive(false); };
   player_->failed.Add(*this, hide);
-  const auto play = [this](const std::string& bytes) { player_->Open(std::make_shared<const std::string>(bytes)); };
+  const auto play = [this, url](const std::string& bytes) {
+    player_->Open(std::make_shared<const std::string>(bytes), url);
+  };
   const auto fail = [hide](const std::string& problem) {
     log::Warning("VideoOnError: " + problem);
     hide();
@@ -46,7 +48,7 @@ void VideoPin::Act() {
   VoicePlayer::instance->Pause();
   if (!panel_) panel_ = BuildPart("chat/film", ChatManager::instance->GetObject());
   UIManager::instance->OpenPopup(*panel_);
-  panel_->FindBelow<FilmPlayer>()->Open(player_->Source().bytes);
+  panel_->FindBelow<FilmPlayer>()->Open(player_->Source().bytes, player_->Source().address);
 }
 
 void VideoPin::Close() {

@@ -83,9 +83,9 @@ void PreviewHelper::Fetch(const std::string& address, const std::string& kind) {
   constexpr http::Duration connectTimeout{10'000}, stallTimeout{30'000};
   download_ = HttpUtil::DownloadFile(
       address, connectTimeout, stallTimeout, {},
-      [this](const std::string& bytes) {
+      [this, address](const std::string& bytes) {
         isPrepared_ = true;
-        film->Open(std::make_shared<const std::string>(bytes));
+        film->Open(std::make_shared<const std::string>(bytes), address);
       },
       [this](const std::string& problem) {
         log::Warning("VelorCinema PreviewHelper Err: " + problem);

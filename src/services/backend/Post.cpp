@@ -8,6 +8,7 @@
 #include "engine/World.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
+#include "http/Outages.h"
 #include "services/backend/VelorServices.h"
 #include "services/http/StatusName.h"
 
@@ -105,8 +106,11 @@ void HandleTextResponse(const Errand& errand, const VelorHttpClient::TextRespons
       if (isExpired) Credentials::Set("jwt_token", "");
       if (Post::signedOut) Post::signedOut();
     }
+    // That something isn't there is an answer like any other: nobody is born with a booster.
+    const bool isAnswer = status == 404 && respond.data == "not_found";
     const bool isOrdinary = status == 400 || status == 404 || status == 409;
-    if (errand.canLogError) log::Write(isOrdinary ? log::Level::Warning : log::Level::Error, line);
+    const log::Level level = isAnswer ? log::Level::Info : isOrdinary ? log::Level::Warning : log::Level::Error;
+    if (errand.canLogError) log::Write(level, line);
     errand.Fail(hasData ? respond.data : response.bodyText, std::to_string(status));
   }
 }
@@ -114,7 +118,8 @@ void HandleTextResponse(const Errand& errand, const VelorHttpClient::TextRespons
 void HandleTextError(const Errand& errand, const VelorHttpClient::Error& error) {
   const bool isTimeout = error.errorType == VelorHttpClient::ErrorType::Timeout;
   if (errand.canLogError) {
-    log::Warning("RequestAsync " + error.backend + " Error: " + http::NameOf(error.errorType) + " " + error.message);
+    log::Write(http::IsSilence(error.errorType) ? log::Level::Info : log::Level::Warning,
+               "RequestAsync " + error.backend + " Error: " + http::NameOf(error.errorType) + " " + error.message);
   }
   const int status = error.statusCode > 0 ? error.statusCode : isTimeout ? 408 : 0;
   errand.Fail(isTimeout ? "Time out" : error.message, std::to_string(status));
@@ -178,7 +183,7 @@ void Post::Request(RequestType requestType, Method method, const Fields& fields,
     retries.nextJitterMaxMs = setting.httpRetryNextJitterMaxMs;
     const auto onRetry = [errand](int nextAttempt, const std::string& reason) {
       if (!errand->canLogError) return;
-      log::Warning(logPrefix + errand->requestType + " retry attempt " + std::to_string(nextAttempt) + ": " + reason);
+      log::Info(logPrefix + errand->requestType + " retry attempt " + std::to_string(nextAttempt) + ": " + reason);
     };
     VelorHttpClient::RequestTextWithRetry(std::move(request), timeout, retries, onRetry, onDone, onFailure);
   } catch (const Error& error) {

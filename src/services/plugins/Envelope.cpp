@@ -2,6 +2,7 @@
 
 #include "base/Error.h"
 #include "base/Log.h"
+#include "http/Outages.h"
 #include "services/http/StatusName.h"
 #include "services/http/VelorHttpClient.h"
 #include "services/http/VelorHttpClientBehaviour.h"
@@ -27,11 +28,13 @@ struct Exchange : std::enable_shared_from_this<Exchange> {
 
   void Handle(const http::Reply& reply) {
     if (reply.error != http::ErrorType::None && retries < maxRetries) {
-      log::Error(name + ": Request on Retry " + std::to_string(retries++) + " - Error: " + reply.message);
+      log::Info(name + ": Request on Retry " + std::to_string(retries++) + " - Error: " + reply.message);
       Try();
       return;
     }
-    if (reply.error != http::ErrorType::None) return Fail({0, false, reply.message});
+    if (reply.error != http::ErrorType::None) {
+      return Fail({0, false, reply.message}, http::IsSilence(reply.error) ? log::Level::Info : log::Level::Error);
+    }
     if (reply.status != 200) return Fail(ReadError(reply));
     try {
       const Json body = Json::Parse(reply.body);
@@ -53,8 +56,8 @@ struct Exchange : std::enable_shared_from_this<Exchange> {
     return {reply.status, false, StatusName(reply.status)};
   }
 
-  void Fail(const EnvelopeError& error) {
-    log::Error(name + ": " + error.Message);
+  void Fail(const EnvelopeError& error, log::Level level = log::Level::Error) {
+    log::Write(level, name + ": " + error.Message);
     if (onError) onError(error);
   }
 };
