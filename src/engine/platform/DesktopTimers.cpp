@@ -4,6 +4,7 @@
 #include <filesystem>
 
 #include "base/Log.h"
+#include "base/ProgramFolder.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Programs.h"
 
@@ -83,8 +84,8 @@ void DesktopTimers::Keep(std::vector<Reminders::Reminder> reminders) {
 void DesktopTimers::Write(const std::string& name, const Reminders::Reminder& reminder) const {
   std::string late = "$(date +%s) - " + std::to_string(reminder.time);
   if (reminder.repeatSeconds > 0) late = "(" + late + ") % " + std::to_string(reminder.repeatSeconds);
-  // While the game runs, it holds this lock, and the reminder isn't shown. Nor is it shown once the game's data are
-  // gone. After a start of the machine the timers are due before the desktop can show anything, so they try several
+  // While the game runs, it holds this lock, and the reminder isn't shown. Nor is it shown once the game or its data
+  // are gone. After a start of the machine the timers are due before the desktop can show anything, so they try several
   // times.
   WriteFile(unitsFolder_ + "/" + name + ".service",
             "[Unit]\n"
@@ -93,7 +94,10 @@ void DesktopTimers::Write(const std::string& name, const Reminders::Reminder& re
             "StartLimitBurst=10\n\n"
             "[Service]\n"
             "Type=oneshot\n"
-            "ExecCondition=:flock --nonblock " +
+            "ExecCondition=:test -d " +
+                Quoted(ProgramFolder().string()) +
+                "\n"
+                "ExecCondition=:flock --nonblock " +
                 Quoted(dataFolder_ + "/lock") +
                 " true\n"
                 "ExecCondition=:sh -c " +

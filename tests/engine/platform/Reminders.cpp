@@ -6,6 +6,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "base/ProgramFolder.h"
 #include "engine/platform/Files.h"
 
 namespace veloria {
@@ -126,6 +127,7 @@ TEST_F(DesktopRemindersTest, RemindsWhileTheGameIsClosed) {
   EXPECT_THAT(Unit("veloria-sara-2.timer"), HasSubstr("\nOnCalendar=@1900000000\nOnCalendar=@1900000100\n"));
   EXPECT_THAT(Unit("veloria-sara-2.service"),
               AllOf(HasSubstr("-- \"5%% \\\"off\\\" ExecStart=x\" \"$HOME &lt;i>\\\\\"\n"),
+                    HasSubstr("\nExecCondition=:test -d \"" + ProgramFolder().string() + "\"\n"),
                     HasSubstr("\nExecCondition=:flock --nonblock \"" + folder + "/her data/lock\" true\n"),
                     HasSubstr("\"test $((($(date +%%s) - 1900000000) %% 100)) -lt 3600\"\n")));
 }
