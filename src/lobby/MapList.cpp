@@ -55,11 +55,13 @@ void MapList::ShowMaps(MapType mapType, int slot) {
   if (list.IsShown()) list.Reopen();
 }
 
+bool MapList::Suits(const MapCard& card) const { return card.CanPlay(); }
+
 void MapList::ChoosePlace() {
   const int slot = snapScrollHelper->index;
   if (!placed_.insert(slot).second) return;
   const std::vector<MapCard*> cards = Listed();
-  const auto best = std::find_if(cards.rbegin(), cards.rend(), [](const MapCard* card) { return card->CanPlay(); });
+  const auto best = std::find_if(cards.rbegin(), cards.rend(), [this](const MapCard* card) { return Suits(*card); });
   if (best != cards.rend()) {
     SnapScrollManager::Instance->lastActiveIndexes[slot] = static_cast<int>(cards.rend() - best) - 1;
   }

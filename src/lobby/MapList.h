@@ -19,8 +19,8 @@ class MapList : public Component {
   Ref<Translation> missingText;
   Ref<Object> guide;  // the word of guidance over a start key that works
 
-  // Lists the maps of one kind of game where the player left them; at first at the last one that he may enter and can
-  // pay for. `slot` is where the list remembers its place.
+  // Lists the maps of one kind of game where the player left them; at first at the last one that suits him. `slot` is
+  // where the list remembers its place.
   void ShowMaps(MapType mapType, int slot);
   // Goes to one of the listed maps.
   void GotoMap(int mapIndex);
@@ -36,6 +36,8 @@ class MapList : public Component {
   // From the start on, the key shows whether the present map can be played.
   void FollowList();
   virtual void ShowStart();
+  // Whether a list may open at this map: the player can enter and pay for it.
+  virtual bool Suits(const MapCard& card) const;
   // The object of the card in the middle; null in an empty list.
   Object* Present() const;
 

@@ -36,6 +36,10 @@ class OfflineMaps : public MapList {
   void Awake() override;
   void Start() override { FollowList(); }
   static void Describe(Type& type);
+
+ protected:
+  // At home the start key takes the fee without a question. So it is a small part of what the player has.
+  bool Suits(const MapCard& card) const override;
 };
 
 }  // namespace veloria

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "base/Numbers.h"
 #include "base/Words.h"
 #include "clans/ClanSeason.h"
 #include "economy/Economy.h"
@@ -44,7 +45,7 @@ const Words seasonIsOver{.fa = "فصل دوئل به اتمام رسیده اس�
 const Words noSeasonData{.fa = "اطلاعات فصل فعلی دریافت نشد، لطفاً دوباره تلاش کنید",
                          .en = "The season couldn't be loaded, please try again..."};
 
-std::string Range(int low, int high) { return std::to_string(low) + "-" + std::to_string(high); }
+std::string Range(int low, int high) { return FormatInteger(low) + "-" + FormatInteger(high); }
 
 // Whether this map may be played in the build's market.
 bool IsForThisMarket(const OnlineGameModeInfo& map) {

@@ -62,14 +62,14 @@ TEST_F(OfflineMapsTest, AFeeThatIsTooHighIsRed) {
   EXPECT_GT(card.fee->color.g, 0.9f);
 }
 
-TEST_F(OfflineMapsTest, TheListOpensAtTheLastMapThatHeCanPayForByThenOrAtTheOneThatHeWasLedTo) {
+TEST_F(OfflineMapsTest, TheListOpensAtTheLastMapThatCostsLittleByThenOrAtTheOneToWhichSomethingLed) {
   const auto present = [this] {
     Ui().OpenPanel(Ui().gameMode);
     Run(0.1);
     return OfflineMaps::instance->snapScrollHelper->ActiveIndex();
   };
   Economy::SetLevel(4);
-  Economy::SetCoin(300);  // earned since the game has started
+  Economy::SetCoin(3000);  // earned since the game has started
   EXPECT_EQ(present(), 3);
   world.LoadScene("Scenes/MainGame");
   Run(0.1);

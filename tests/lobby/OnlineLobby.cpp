@@ -60,7 +60,7 @@ TEST_F(OnlineLobby, LeadsANewcomerToTheMapThatFitsAndAsksOnlyWhatItMust) {
   EXPECT_TRUE(house.entered.empty());
   maps.StartPresentMap();
   PopupManager::instance->OnSubmit(true);
-  EXPECT_THAT(house.entered, testing::ElementsAre("Sahand")) << "the last one that he may enter and can pay for";
+  EXPECT_THAT(house.entered, testing::ElementsAre("LavizanPark")) << "the last one that he may enter, and free";
 }
 
 TEST_F(OnlineLobby, AListOpensAtAMapThatIsntCovered) {
@@ -106,7 +106,7 @@ TEST_F(OnlineLobby, AClosedMapOrALevelTooLowIsRefused) {
 
 TEST_F(OnlineLobby, AMapThatWasLeftCoolsDownFirst) {
   Preferences::SetInt("hokm_tutorial", 1);
-  OnlineDoor::coolsUntil["Sahand"] = Time::SinceStart() + 5;  // he came to its table past the lobby
+  OnlineDoor::coolsUntil["LavizanPark"] = Time::SinceStart() + 5;  // he came to its table past the lobby
   OnlineMaps& maps = Open(MapType::Hokm);
   maps.StartPresentMap();
   EXPECT_FALSE(PopupManager::instance->popUp->IsShown());
@@ -134,7 +134,7 @@ TEST_F(OnlineLobby, OnlyWhoHasTheRulesOfTheTableMayJoinIt) {
 }
 
 TEST_F(OnlineLobby, VipIsOfferedOnceOnTheWayToItsMaps) {
-  auto map = std::make_shared<OnlineGameModeInfo>(*MapCatalogue::FindOnlineMap("Sahand"));
+  auto map = std::make_shared<OnlineGameModeInfo>(*MapCatalogue::FindOnlineMap("LavizanPark"));
   map->vip = true;
   Preferences::SetInt("hokm_tutorial", 1);
   OnlineGameMode& card = Card(map);
@@ -157,7 +157,7 @@ TEST_F(OnlineLobby, ACustomMapShowsItsBounds) {
   EXPECT_EQ(card.winCondition->text, "3-7");
   EXPECT_EQ(card.playersCount->en, "2 to 6 players");
   map->customOnlineGameModeInfos[0].rewardMultiplier = 5;
-  EXPECT_EQ(Card(map).coinReward->text, "120-2500");
+  EXPECT_EQ(Card(map).coinReward->text, "120-2,500");
 }
 
 TEST_F(OnlineLobby, AMapWithoutAFeeSaysSoInEitherLanguage) {
@@ -186,7 +186,7 @@ TEST_F(OnlineLobby, TheColourOfThePingTellsHowGoodTheLinkIs) {
 }
 
 TEST_F(OnlineLobby, AMapPromisesCupsOnceTheyCount) {
-  OnlineGameMode& card = Card(MapCatalogue::FindOnlineMap("Sahand"));
+  OnlineGameMode& card = Card(MapCatalogue::FindOnlineMap("LavizanPark"));
   EXPECT_FALSE(card.cupObj->IsActive());
   Economy::SetLevel(5);
   card.ShowState();
