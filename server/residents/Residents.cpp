@@ -1,5 +1,7 @@
 #include "server/residents/Residents.h"
 
+#include <cmath>
+
 #include "net/packets/Chat.h"
 #include "server/auctions/Auctions.h"
 #include "server/challenges/Winners.h"
@@ -189,6 +191,14 @@ std::vector<std::int64_t> DaysSince(const Core& core, std::int64_t last, const s
   return days;
 }
 
+// What a resident makes of a day's points: some hardly play, others all day. The steps between `least` and `most` are
+// alike, however many people there are, so that everybody who plays finds somebody to overtake.
+std::int64_t Played(std::int64_t points, std::size_t resident, double least, double most) {
+  constexpr double goldenRatio = 0.6180339887;
+  const double share = std::fmod(static_cast<double>(resident) * goldenRatio, 1);
+  return std::max<std::int64_t>(std::llround(static_cast<double>(points) * least * std::pow(most / least, share)), 1);
+}
+
 // Everybody gains some points each day.
 void Gain(Core& core, const std::vector<std::string>& ids, std::int64_t last) {
   for (const char* board : {"daily", "weekly", "monthly"}) {
@@ -196,7 +206,7 @@ void Gain(Core& core, const std::vector<std::string>& ids, std::int64_t last) {
     for (std::size_t i = 0; i < ids.size(); ++i) {
       std::int64_t gained = 0;
       for (const std::int64_t day : days) gained += 5 + (day * 31 + static_cast<std::int64_t>(i * i) * 53) % 237;
-      leaderboards::Add(core, board, ids[i], gained);
+      leaderboards::Add(core, board, ids[i], Played(gained, i, 0.01, 1));
     }
   }
 }
@@ -211,7 +221,7 @@ void Compete(Core& core, const std::vector<std::string>& ids, std::int64_t last)
   for (std::size_t i = 0; i < ids.size(); ++i) {
     std::int64_t points = 0;
     for (const std::int64_t day : days) points += 5 + (day * 31 + static_cast<std::int64_t>(i) * 19) % 53;
-    tournament::Score(core, ids[i], points);
+    tournament::Score(core, ids[i], Played(points, i, 0.1, 4));
     if (i % everyEighth != 0) continue;
     tournament::SetBooster(core, ids[i], hours, i == 0 ? 2 : 1.5);
     Save(core, ids[i], people[i]);  // for all to see

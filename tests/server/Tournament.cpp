@@ -1,5 +1,6 @@
 #include <chrono>
 
+#include "server/configuration/Records.h"
 #include "server/leaderboards/Scores.h"
 #include "tests/server/Player.h"
 
@@ -87,6 +88,32 @@ TEST_F(TournamentTest, TheTownPlaysOnWhileNobodyIsThere) {
   Player late(*services, "device");
   constexpr int mostOfADay = 57;
   EXPECT_GT(Board(late)["board"][0]["score"].As<int>(), 2 * mostOfADay);
+}
+
+// Thirty games at the first table for tickets, of which every third is won.
+TEST_F(TournamentTest, AnOrdinaryWeekEndsInTheMiddleOfBothBoards) {
+  options.isLivedIn = true;
+  Restart();
+  GoTo(0.5);
+  Player player(*services, "device");
+  const Json maps = configuration::ReadFile(configuration::Folder() / "game_data/online_maps_data_v2/1-hokm.json");
+  const Json::List& steps = maps["steps"].Entries();
+  const Json& map = *std::ranges::find_if(steps, [](const Json& step) { return step["name"] == Json("Sabalan"); });
+  const int points = map["price"].As<int>() * map["rewards"]["tournament_point"].As<int>() / 100;
+  int cups = 0;
+  const auto upload = [&] { player.Upload({{"score_online", std::to_string(cups)}}, {{"boarder", "12"}}); };
+  upload();
+  for (int day = 0; day < 5; ++day) {
+    GoTo(day + 0.6);
+    Score(player, std::to_string(2 * points));
+    cups += 2 * map["rewards"]["cup"].As<int>();
+    upload();
+  }
+  GoTo(6.8);
+  for (const char* board : {"tournament", "weekly"}) {
+    const int place = player.Read(std::string("leaderboard/?type=") + board)["pos"].As<int>() + 1;
+    EXPECT_THAT(place, testing::AllOf(testing::Ge(11), testing::Le(20))) << "of 31, " << board;
+  }
 }
 
 TEST_F(TournamentTest, ANewBoosterKeepsWhatIsLeftOfTheOldOne) {
