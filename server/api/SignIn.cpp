@@ -44,6 +44,13 @@ void AddPiggyBankPeriod(const Core& core, Json& data) {
   data.Set("piggy_bank_end_date", configuration::DateText(end));
 }
 
+// Newcomers wear the faces that everybody owns in turn, so that they don't all look alike.
+int FirstFace(Core& core, const std::string& player) {
+  constexpr int faces[] = {43, 0, 1, 2, 3, 4, 5};
+  const Json account = core.database.First("SELECT rowid AS place FROM players WHERE id = ?", {player});
+  return faces[(account["place"].As<std::size_t>() + std::size(faces) - 1) % std::size(faces)];
+}
+
 Reply Login(const Call& call) {
   residents::Greet(call.core, call.player);
   const Json row = players::Row(call.core, call.player);
@@ -57,6 +64,7 @@ Reply Login(const Call& call) {
                            {"register_date", configuration::DateText(row["registered_at"].As<std::int64_t>())}};
   AddPiggyBankPeriod(call.core, data);
   if (!row["number"].IsNull()) data.Set("phone_number", row["number"]);
+  if (row["record"] == Json("")) data.Set("avatar", FirstFace(call.core, call.player));
   // A game that still holds this account's record begins anew, or there would be two of everything.
   if (const std::string lost = players::LostBefore(call.core, call.player); !lost.empty()) {
     data.Set("lost_client_id", lost);

@@ -23,6 +23,16 @@ TEST_F(ServicesTest, ADeviceKeepsItsPlayerAndRecordThroughARestart) {
   EXPECT_NE(second.SignIn("another device"), player);
 }
 
+TEST_F(ServicesTest, NewcomersDontLookAlike) {
+  std::set<std::string> faces;
+  for (const char* device : {"one", "two", "three", "four", "five"}) {
+    Client newcomer = Api();
+    newcomer.SignIn(device);
+    faces.insert(Json::Parse(newcomer.Send("PUT", "login/", "{}").Data())["avatar"].Write());
+  }
+  EXPECT_EQ(faces.size(), 5u);
+}
+
 TEST_F(ServicesTest, TokensExpire) {
   Client client = Api();
   const std::string player = client.SignIn("device");

@@ -96,6 +96,10 @@ struct SignIn : std::enable_shared_from_this<SignIn> {
          {"register_date", "piggy_bank_start_date", "piggy_bank_end_date", "piggy_bank_description"}) {
       if (data.Has(key)) Preferences::SetString(key, data.GetChecked(key, ""));
     }
+    // The face of a newcomer who has chosen none.
+    if (data.Has("avatar") && !Preferences::Has("avatarselected")) {
+      PlayerData::Save("avatarselected", data["avatar"].As<int>());
+    }
     if (!isNew) log::Info("Logined");
     if (const Json* remote = data.Find("remote_data"); remote && !remote->IsNull()) {
       PlayerData::InitialPrefsFromJson(remote->As<std::string>());
