@@ -23,7 +23,7 @@ void CityOptionsPanelHelper::Describe(Type& type) {
 void CityOptionsPanelHelper::SetupPanel(const CityTileController& tile) {
   const bool isLargest = tile.scaleMultiplier >= tile.maxScaleMultiplier;
   currentScaleText->text = isLargest ? "MAX" : std::to_string(tile.scaleMultiplier) + "x";
-  btnScale->interactable = tile.CanChangeScale();
+  btnScale->interactable = tile.maxScaleMultiplier > 1 && tile.CanChangeScale();
 }
 
 void CityOptionsPanelHelper::Act(void (CityTileController::*act)(bool)) {

@@ -1,7 +1,9 @@
 #include "shop/borders/BorderSection.h"
 
+#include "economy/Economy.h"
 #include "engine/Describe.h"
 #include "engine/scene/SceneFiles.h"
+#include "engine/ui/Translation.h"
 #include "progression/ExpManager.h"
 #include "shop/ShopManager.h"
 #include "shop/borders/BorderCounter.h"
@@ -13,7 +15,7 @@ namespace veloria {
 VELORIA_COMPONENT(BorderSection)
 
 void BorderSection::Describe(Type& type) {
-  VELORIA_FIELDS(BorderSection, items, noContent, prestigeBtn);
+  VELORIA_FIELDS(BorderSection, items, noContent, fromLevel, prestigeBtn);
   VELORIA_OPERATIONS(BorderSection, OpenPrestige);
 }
 
@@ -35,6 +37,10 @@ void BorderSection::Fill() {
     if (i < borders.size()) tile.Get<LegendaryBorderItem>().Init(borders[i]);
   }
   noContent->SetActive(borders.empty());
+  fromLevel->GetObject().SetActive(!borders.empty() && Economy::Level() < BorderCounter::leastLevel);
+  const std::string level = std::to_string(BorderCounter::leastLevel);
+  fromLevel->Set({.fa = "این قاب‌ها از سطح " + level + " به شما می‌رسند",
+                  .en = "You can have these borders from level " + level});
 }
 
 // It is sold once a level, above this page.

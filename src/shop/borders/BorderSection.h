@@ -4,11 +4,14 @@
 
 namespace veloria {
 
+class Translation;
+
 // The page of borders that are for sale, and the way to the prestige of a level.
 class BorderSection : public Component {
  public:
   Ref<Object> items;
   Ref<Object> noContent;
+  Ref<Translation> fromLevel;
   Ref<Object> prestigeBtn;
 
   void OpenPrestige();
