@@ -44,7 +44,7 @@ void AddPiggyBankPeriod(const Core& core, Json& data) {
   data.Set("piggy_bank_end_date", configuration::DateText(end));
 }
 
-// Newcomers wear the faces that everybody owns in turn, so that they don't all look alike.
+// The faces that everybody owns go round among newcomers, so that they don't all look alike.
 int FirstFace(Core& core, const std::string& player) {
   constexpr int faces[] = {43, 0, 1, 2, 3, 4, 5};
   const Json account = core.database.First("SELECT rowid AS place FROM players WHERE id = ?", {player});

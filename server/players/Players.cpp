@@ -164,10 +164,11 @@ void SetBan(Core& core, const std::string& player, const Ban& ban) {
 }
 
 std::optional<Ban> BanOf(Core& core, const std::string& player) {
-  // What isn't named here closes the account.
+  // What isn't named here closes the account. Those that forbid alike end with the last of them.
   const Json row = core.database.First(
-      "SELECT * FROM bans WHERE player = ? AND until > ?"
-      " ORDER BY instr(' online_ban mute_full disable_chat mute_chat ', ' ' || type || ' ') LIMIT 1",
+      "SELECT type, reason, reason_en, max(until) OVER (PARTITION BY min(place, 2)) AS until FROM"
+      " (SELECT *, instr(' online_ban mute_full disable_chat mute_chat ', ' ' || type || ' ') AS place"
+      "  FROM bans WHERE player = ? AND until > ?) ORDER BY place LIMIT 1",
       {player, core.Now()});
   if (row.IsNull()) return {};
   return Ban{row["type"].As<std::string>(),

@@ -51,7 +51,7 @@ struct Ban {
 };
 // Each type holds until its own end, beside the others. One that has ended already lifts them all.
 void SetBan(Core& core, const std::string& player, const Ban& ban);
-// The gravest of what is forbidden to the player now; nothing when all is well.
+// The gravest of what is forbidden to the player now, until the last ban of that kind ends; nothing when all is well.
 std::optional<Ban> BanOf(Core& core, const std::string& player);
 // Whether this is forbidden to him now, perhaps among others.
 bool IsUnder(Core& core, const std::string& player, const std::string& type);

@@ -12,6 +12,8 @@
 #include "rewards/GiftPanelUIHelper.h"
 #include "rewards/Rewards.h"
 #include "services/backend/VelorServices.h"
+#include "settings/Configuration.h"
+#include "text/RemainingTime.h"
 #include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"
 #include "ui/popups/Tell.h"
@@ -24,9 +26,16 @@ using Phase = ChallengeManager::Phase;
 
 namespace {
 
-Words PresentStep() {
+// How far the player is, or how long the challenge can still be had.
+Words PresentState() {
   const ChallengeManager& manager = *ChallengeManager::instance;
-  if (manager.GetPhase() != Phase::Running) return {};
+  const Phase phase = manager.GetPhase();
+  if (phase == Phase::Raffle) return {.fa = "برنده‌ها", .en = "Winners"};
+  if (phase == Phase::Unpaid) {
+    const DateTime end = DateTime::FromUnixSeconds(manager.activeChallenge->end_date);
+    return TellTimeLeft(static_cast<std::int64_t>(end.SecondsSince(Configuration::ServerTime())));
+  }
+  if (phase != Phase::Running) return {};
   const auto done = static_cast<std::size_t>(ChallengeManager::challeng_level());
   if (done >= manager.activeChallenge->steps.size()) return {.fa = "کامل شد", .en = "Done"};
   const std::string step = std::to_string(done + 1);
@@ -51,7 +60,7 @@ void UIChallenge::ShowButton() {
   const std::vector<GiftPanelReward> rewards = Rewards::Read(manager.activeChallenge->steps.back().rewards);
   const Picture prize = rewards.empty() ? Picture() : RewardLook::Of(rewards.front()).picture;
   signs.ShowPrize("challenge", prize ? prize : Picture::Named("icons/ticket"));
-  signs.Show("challenge", {}, PresentStep);
+  signs.Show("challenge", {}, PresentState);
 }
 
 void UIChallenge::Open() {

@@ -19,8 +19,8 @@ class MapList : public Component {
   Ref<Translation> missingText;
   Ref<Object> guide;  // the word of guidance over a start key that works
 
-  // Lists the maps of one kind of game where the player left them; at first at the last one that suits him. `slot` is
-  // where the list remembers its place.
+  // Lists the maps of one kind of game where the player left them; at first at the last one that suits the player.
+  // `slot` is where the list remembers its place.
   void ShowMaps(MapType mapType, int slot);
   // Goes to one of the listed maps.
   void GotoMap(int mapIndex);

@@ -148,6 +148,15 @@ OnlineMapRecord MapCatalogue::FindOnlineMap(std::string_view idOrName) {
   return found == onlineGameModeInfo.end() ? nullptr : *found;
 }
 
+Words MapCatalogue::OpensAt(int level) {
+  const auto opens = [level](const auto& map) { return map->isEnable && map->active == 1 && map->lvlNeed == level; };
+  const auto home = std::ranges::find_if(offlineGameModeInfo, opens);
+  if (home != offlineGameModeInfo.end()) return (*home)->name;
+  const auto online = std::ranges::find_if(
+      onlineGameModeInfo, [&](const auto& map) { return opens(map) && map->mapType != MapType::ClanWars; });
+  return online == onlineGameModeInfo.end() ? Words() : (*online)->name;
+}
+
 const Words& MapCatalogue::TableName(const OnlineGameModeInfo& map) {
   const CategoryModel* const game =
       map.isCustom ? FindBy(onlineCategories, &CategoryModel::categoryType, map.mapType) : nullptr;

@@ -32,6 +32,8 @@ class MapCatalogue {
   static std::vector<CategoryModel> ReadSwitches(const Challenge& record);
   // An online map that can be played, or null. Invitations may call it by its Persian name.
   static OnlineMapRecord FindOnlineMap(std::string_view idOrName);
+  // What a level opens first, at home if there is anything; empty when it opens nothing.
+  static Words OpensAt(int level);
   // What its tables are called where people are asked to them: those of somebody's own after their game.
   static const Words& TableName(const OnlineGameModeInfo& map);
 

@@ -14,4 +14,16 @@ std::string GetTimeInString(std::int64_t seconds) {
   return hours > 0 ? std::to_string(hours) + "h:" + minutes : minutes;
 }
 
+Words TellTimeLeft(std::int64_t seconds) {
+  constexpr std::int64_t minute = 60, hour = 60 * minute, day = 24 * hour;
+  if (seconds <= 0) return {};
+  const auto tell = [seconds](std::int64_t unit, const char* fa, const char* en) -> Words {
+    const std::int64_t count = std::max<std::int64_t>(seconds / unit, 1);
+    const std::string number = std::to_string(count) + " ";
+    return {.fa = number + fa + " مانده", .en = number + en + (count == 1 ? " left" : "s left")};
+  };
+  if (seconds >= day) return tell(day, "روز", "day");
+  return seconds >= hour ? tell(hour, "ساعت", "hour") : tell(minute, "دقیقه", "minute");
+}
+
 }  // namespace veloria

@@ -3,10 +3,16 @@
 #include <cstdint>
 #include <string>
 
+#include "base/Words.h"
+
 namespace veloria {
 
 // Writes a number of seconds as the display of a countdown: "12d:03h:04m:05", "2d:05h:00m:00", "23h:59m:59",
 // "1h:02m:05", "05m:03".
 std::string GetTimeInString(std::int64_t seconds);
+
+// The same in one number, for people: "3 days left", on the last day in hours, and in the last hour in minutes. Nothing
+// when no time is left.
+Words TellTimeLeft(std::int64_t seconds);
 
 }  // namespace veloria

@@ -79,8 +79,11 @@ TEST_F(ServicesTest, WhoMayNotPlayOnlineIsToldWhyAndForHowLong) {
   EXPECT_EQ(data["client_status"], Json("banned"));
   EXPECT_THAT(data["ban_reason_en"].As<std::string>(), testing::HasSubstr("You are banned until"));
   moderator.Put("ban_account/", {{"reason", "mute_chat"}, {"duration", "3"}, {"client_id", moderator.id}});
-  EXPECT_THAT(moderator.Read("get_online_data/")["ban_reason_en"].As<std::string>(),
-              testing::HasSubstr("You can't write until"));
+  const auto silence = [&] { return moderator.Read("get_online_data/")["ban_reason_en"].As<std::string>(); };
+  const std::string until = silence();
+  EXPECT_THAT(until, testing::HasSubstr("You can't write until"));
+  moderator.Put("ban_account/", {{"reason", "mute_full"}, {"duration", "1"}, {"client_id", moderator.id}});
+  EXPECT_EQ(silence(), until) << "the other one still holds when the graver one has ended";
   Peer link(*services, "realtime", farhad.id);
   link.Send(Peer::Action::CreateRoom, net::CreateRoomRequestPacket{"DefaultRoom"});
   EXPECT_EQ(link.Await<net::ErrorPacket>(Peer::Action::CreateRoomError).code, RoomRefusal::InternalError);

@@ -75,6 +75,13 @@ TEST(RemainingTime, LeavesOutWhatIsOver) {
       {-1, "00m:00"},        {303, "05m:03"},       {3599, "59m:59"},         {3725, "1h:02m:05"},
       {36000, "10h:00m:00"}, {86399, "23h:59m:59"}, {86400, "1d:00h:00m:00"}, {1047845, "12d:03h:04m:05"}};
   for (const auto& [seconds, text] : cases) EXPECT_EQ(GetTimeInString(seconds), text);
+  const std::pair<int, const char*> words[] = {{0, ""},
+                                               {30, "1 minute left"},
+                                               {3599, "59 minutes left"},
+                                               {3600, "1 hour left"},
+                                               {86399, "23 hours left"},
+                                               {3 * 86400, "3 days left"}};
+  for (const auto& [seconds, text] : words) EXPECT_EQ(TellTimeLeft(seconds).en, text);
 }
 
 TEST(PastTimes, AreNamedByTheirDay) {

@@ -3,6 +3,7 @@
 #include "base/Numbers.h"
 #include "base/Words.h"
 #include "economy/Economy.h"
+#include "economy/Levels.h"
 #include "economy/VipManager.h"
 #include "engine/Describe.h"
 #include "engine/World.h"
@@ -14,6 +15,7 @@
 #include "games/table/NameRow.h"
 #include "games/table/Player.h"
 #include "games/table/TableView.h"
+#include "maps/MapCatalogue.h"
 #include "player/UnseenResult.h"
 #include "progression/ExpManager.h"
 #include "seats/BasePlayer.h"
@@ -27,6 +29,8 @@ namespace veloria {
 VELORIA_COMPONENT(GameEndPanel)
 
 namespace {
+
+const Words gift{.fa = "هدیه", .en = "a gift"};
 
 constexpr float countSeconds = 0.9f;
 constexpr float barSeconds = 0.6f;
@@ -246,8 +250,10 @@ void GameEndPanel::ShowLevel(int gained) {
     missing.Set({.fa = "بالاترین سطح", .en = "Highest level"});
   } else if (now < full) {
     const std::string points = FormatInteger(full - now);
-    missing.Set({.fa = points + " امتیاز تا سطح " + next,
-                 .en = points + (full - now == 1 ? " point to level " : " points to level ") + next});
+    Words prize = LevelAt(level + 1).giftCode.empty() ? MapCatalogue::OpensAt(level + 1) : gift;
+    if (!prize.en.empty()) prize = {.fa = ": " + prize.fa, .en = ": " + prize.en};
+    missing.Set({.fa = points + " امتیاز تا سطح " + next + prize.fa,
+                 .en = points + (full - now == 1 ? " point to level " : " points to level ") + next + prize.en});
   } else {
     missing.Set({.fa = "به سطح " + next + " رسیدید!", .en = "You reached level " + next + "!"});
   }

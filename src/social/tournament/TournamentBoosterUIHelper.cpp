@@ -178,12 +178,21 @@ void TournamentBoosterUIHelper::OpenBoostersPanel() {
 void TournamentBoosterUIHelper::OnClickMainBasePlayerBoosterIcon() {
   AudioManager& audio = *AudioManager::instance;
   Object& bubble = *mainBasePlayerTournamentBoosterRemainingInfoObj;
-  const int left = TournamentBoosterManager::SecondsLeft();
-  const bool opens = left > 0 && !bubble.IsActive();
-  mainBasePlayerTournamentBoosterRemainingInfoText->Set(
-      {.fa = GetRemainingBoosterTimeInString(left, false), .en = GetRemainingBoosterTimeInString(left, true)});
+  const bool opens = TournamentBoosterManager::SecondsLeft() > 0 && !bubble.IsActive();
+  ShowTimeLeft();
   PlaySound(opens ? audio.buttonClick : audio.back);
   bubble.SetActive(opens);
+}
+
+void TournamentBoosterUIHelper::ShowTimeLeft() {
+  const int left = TournamentBoosterManager::SecondsLeft();
+  if (std::exchange(shownSeconds_, left) == left) return;
+  mainBasePlayerTournamentBoosterRemainingInfoText->Set(
+      {.fa = GetRemainingBoosterTimeInString(left, false), .en = GetRemainingBoosterTimeInString(left, true)});
+}
+
+void TournamentBoosterUIHelper::Update() {
+  if (mainBasePlayerTournamentBoosterRemainingInfoObj->IsActive()) ShowTimeLeft();
 }
 
 }  // namespace veloria

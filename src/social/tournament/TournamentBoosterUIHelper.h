@@ -56,13 +56,16 @@ class TournamentBoosterUIHelper : public Component {
   void OnClickMainBasePlayerBoosterIcon();
 
   void Awake() override;
+  void Update() override;
   static void Describe(Type& type);
 
  private:
   void Follow();
+  void ShowTimeLeft();
   void ScheduleBoosterFinishSoonPopup();
 
   Ref<TournamentBoosterPage> page_;
+  int shownSeconds_ = -1;
   int warnedOf_ = 0;  // when the booster ends that the player will be warned of
 };
 

@@ -17,6 +17,7 @@
 #include "rewards/KeptRewards.h"
 #include "rewards/RewardLook.h"
 #include "social/tournament/TournamentPage.h"
+#include "text/RemainingTime.h"
 #include "tournament/TournamentManager.h"
 #include "ui/UIManager.h"
 #include "ui/WindowTurn.h"
@@ -41,17 +42,7 @@ void CountGame(const OnlineGameModeInfo& map, const models::GameResultData& resu
                                hasWon ? "WinGame" : "LoseGame", true);
 }
 
-// In days, on the last one in hours.
-Words TimeLeft() {
-  constexpr int hour = 3600, day = 24 * hour;
-  const int left = Manager::isTournamentRunning ? Manager::SecondsLeft() : 0;
-  if (left <= 0) return {};
-  const bool isLastDay = left < day;
-  const int count = isLastDay ? std::max(left / hour, 1) : left / day;
-  const std::string number = std::to_string(count);
-  return {.fa = number + (isLastDay ? " ساعت مانده" : " روز مانده"),
-          .en = number + (isLastDay ? " hour" : " day") + (count == 1 ? " left" : "s left")};
-}
+Words TimeLeft() { return TellTimeLeft(Manager::isTournamentRunning ? Manager::SecondsLeft() : 0); }
 
 }  // namespace
 
