@@ -640,6 +640,7 @@ TEST_F(ChatTest, PacksComeOneAfterTheOther) {
   const auto listener = stickers.changed.Add([&](int id) {
     come.push_back(id);
     EXPECT_EQ(stickers.ProgressOf(id).has_value(), true);
+    EXPECT_FALSE(stickers.IsOnItsWay(id)) << "its stickers would stay hidden";
   });
   for (const int id : {201, 202, 203}) stickers.Fetch(id, true);
   stickers.Fetch(203, true);
