@@ -41,6 +41,7 @@ void SoundDevice::OpenDevice() {
   wanted.userdata = this;
   device_ = SDL_OpenAudioDevice(nullptr, wish_.isMicrophone, &wanted, nullptr, 0);
   quietLooks_ = 0;
+  isListed_ = SDL_GetNumAudioDevices(wish_.isMicrophone) > 0;
   if (device_) SDL_PauseAudioDevice(device_, 0);
 }
 
@@ -62,10 +63,12 @@ void SoundDevice::Close() {
   LetGoOfSystem();
 }
 
-// A server that has ended may leave a device behind that seems to play, but asks for nothing any more.
+// A server that has ended may leave a device behind that seems to play: either it asks for nothing any more, or SDL
+// itself takes what nobody hears, and then there is no other device.
 bool SoundDevice::IsLost() {
   quietLooks_ = isAsked_.exchange(false) ? 0 : quietLooks_ + 1;
-  return SDL_GetAudioDeviceStatus(device_) == SDL_AUDIO_STOPPED || quietLooks_ >= mostQuietLooks;
+  return SDL_GetAudioDeviceStatus(device_) == SDL_AUDIO_STOPPED || quietLooks_ >= mostQuietLooks ||
+         (isListed_ && SDL_GetNumAudioDevices(wish_.isMicrophone) == 0);
 }
 
 void SoundDevice::Keep() {

@@ -42,6 +42,7 @@ class SoundDevice {
   bool wasOpen_ = false;
   std::atomic<bool> isAsked_ = false;  // for samples, since the last look
   int quietLooks_ = 0;
+  bool isListed_ = false;  // whether the system names its devices
   std::optional<Time> lostAt_;
   Time nextLook_{};
 };

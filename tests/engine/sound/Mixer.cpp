@@ -17,9 +17,13 @@ TEST_P(MixerTest, IsHeardAsSoonAsThereIsASoundServer) {
   const std::string heard = testing::TempDir() + "heard";
   std::filesystem::remove(heard);
   setenv("SDL_AUDIODRIVER", "disk", 1);
-  setenv("SDL_DISKAUDIOFILE", GetParam(), 1);
+  const auto playInto = [](const char* file) {
+    // The second name is that of SDL 3, over which later releases run.
+    for (const char* name : {"SDL_DISKAUDIOFILE", "SDL_AUDIO_DISK_OUTPUT_FILE"}) setenv(name, file, 1);
+  };
+  playInto(GetParam());
   Mixer::Get().Open();
-  setenv("SDL_DISKAUDIOFILE", "/missing/server", 1);
+  playInto("/missing/server");
   const auto wait = [&](int steps) {
     for (int i = 0; i < steps && !std::filesystem::exists(heard); ++i) {
       Mixer::Get().Advance(0.01);
@@ -27,7 +31,7 @@ TEST_P(MixerTest, IsHeardAsSoonAsThereIsASoundServer) {
     }
   };
   wait(120);  // looks for it once in vain
-  setenv("SDL_DISKAUDIOFILE", heard.c_str(), 1);
+  playInto(heard.c_str());
   wait(500);
   usleep(100'000);
   Mixer::Get().Close();
