@@ -6,7 +6,7 @@ namespace veloria::server {
 
 namespace {
 
-constexpr std::chrono::seconds longestSilence{10};
+constexpr std::chrono::seconds wordsAreRead{1}, longestSilence{10};
 
 void Send(Room& room, const std::string& player, const Words& words, models::PlayerMessageData message) {
   if (!room.HasSeat(player)) return;
@@ -25,19 +25,24 @@ void Notify(Room& room, const std::string& player, const Words& words,
 
 void Exits::SendOut(const std::string& player, const Words& why) {
   Send(room_, player, why, {.kickPlayerOut = true});
-  leaving_.try_emplace(player, Clock::now() + std::chrono::seconds(1));
+  leaving_.try_emplace(player, Exit{Clock::now() + wordsAreRead});
 }
 
-void Exits::ExpectWord(const std::string& player) { silent_[player] = Clock::now() + longestSilence; }
+void Exits::SendAway(const std::string& player, const Words& why) {
+  Send(room_, player, why, {});
+  leaving_.try_emplace(player, Exit{Clock::now() + wordsAreRead, true});
+}
+
+void Exits::ExpectWord(const std::string& player) { silent_[player] = {Clock::now() + longestSilence}; }
 
 void Exits::Tick() {
   for (auto* const waiting : {&leaving_, &silent_}) {
     while (true) {
-      const auto due = std::ranges::find_if(*waiting, [](const auto& entry) { return Clock::now() >= entry.second; });
+      const auto due = std::ranges::find_if(*waiting, [](const auto& exit) { return Clock::now() >= exit.second.at; });
       if (due == waiting->end()) break;
-      const std::string player = due->first;
+      const auto [player, exit] = *due;
       waiting->erase(due);
-      if (room_.HasSeat(player)) room_.Leave(player, false);
+      if (room_.HasSeat(player)) room_.Leave(player, exit.becomesInactive);
     }
   }
 }

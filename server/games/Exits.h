@@ -18,6 +18,8 @@ class Exits {
   explicit Exits(Room& room) : room_(room) {}
 
   void SendOut(const std::string& player, const Words& why);
+  // The same for a player whose seat is kept: they may come back.
+  void SendAway(const std::string& player, const Words& why);
   void ExpectWord(const std::string& player);
   // He has said it, or isn't here any more.
   void Forget(const std::string& player) { silent_.erase(player); }
@@ -25,8 +27,12 @@ class Exits {
 
  private:
   Room& room_;
-  std::map<std::string, Clock::time_point> leaving_;
-  std::map<std::string, Clock::time_point> silent_;  // and when they go
+  struct Exit {
+    Clock::time_point at;
+    bool becomesInactive = false;
+  };
+  std::map<std::string, Exit> leaving_;
+  std::map<std::string, Exit> silent_;
 };
 
 }  // namespace veloria::server

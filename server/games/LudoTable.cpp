@@ -31,7 +31,7 @@ void LudoTable::OnStarted() {
   const int seats = SeatCount();
   game_ = Game({.seats = seats, .winCondition = meta.roomCondition, .isFriendly = IsFriendly(), .online = true},
                house_.chance.lot(seats));
-  for (int seat = 0; seat < seats; ++seat) board.notPlayCounterRemaining[PlayerAt(seat)] = meta.notPlayCounter;
+  for (int seat = 0; seat < seats; ++seat) RestoreLights(seat);
   board.nextPlayerId = PlayerAt(game_.table.turn);
   board.dice->isWaitingForRoll = true;
   WriteNuts();
@@ -50,19 +50,29 @@ void LudoTable::WriteNuts() {
 
 bool LudoTable::IsOnTurn(int seat) const { return seat == game_.table.turn && game_.table.phase != Phase::Over; }
 
+void LudoTable::OnReturned(const std::string& player) {
+  Table::OnReturned(player);
+  const int seat = SeatOf(player);
+  if (meta.roomState != models::RoomState::Started || seat < 0) return;
+  RestoreLights(seat);
+  Push({}, board);
+}
+
 void LudoTable::OnMove(int seat, const RoomCall& call) {
   if (!IsOnTurn(seat)) return;
-  const bool isRolled = game_.table.phase == Phase::Move;
-  if (call.name == "OnRollDice" && !isRolled) Roll(seat);
-  if (!isRolled) return;
-  if (call.name == "OnEnterNut") MoveNut(seat, call.Read<models::ludo::PlayerNut>(0).id);
-  if (call.name == "OnMoveNut") MoveNut(seat, call.Read<models::ludo::MoveNut>(0).nutId);
+  if (call.name == "OnRollDice" && game_.table.phase == Phase::Roll) return Roll(seat);
+  const bool isNew = call.name == "OnEnterNut";
+  if (!isNew && call.name != "OnMoveNut") return;
+  const int nut = isNew ? call.Read<models::ludo::PlayerNut>(0).id : call.Read<models::ludo::MoveNut>(0).nutId;
+  if (!game_.IsLegal(seat, rules::ludo::MoveNut{nut})) return;
+  RestoreLights(seat);
+  MoveNut(seat, nut);
 }
 
 void LudoTable::MoveFor(int seat, const models::Text&) {
   const models::Text& player = PlayerAt(seat);
   const bool isIdle = !IsLeftToComputer(seat);
-  if (isIdle && --board.notPlayCounterRemaining[player] <= 0) SendOut(player, idle);
+  if (isIdle && --board.notPlayCounterRemaining[player] <= 0) SendAway(player, idle);
   if (game_.table.phase == Phase::Roll) Roll(seat);
   if (game_.table.phase != Phase::Move) return;
   MoveNut(seat, isIdle ? game_.GetAllPossibilities(game_.table.dice).front() : ChooseNut(game_));
@@ -81,9 +91,7 @@ void LudoTable::Roll(int seat) {
 }
 
 void LudoTable::MoveNut(int seat, int nut) {
-  const rules::ludo::MoveNut move{nut};
-  if (!game_.IsLegal(seat, move)) return;
-  const Events events = game_.Apply(seat, move);
+  const Events events = game_.Apply(seat, rules::ludo::MoveNut{nut});
   const NutMoved& moved = *Find<NutMoved>(events);
   const double places = static_cast<double>(moved.walk.size());
   Seconds shows(0.2 + places * (meta.moveNutDelayInMilliseconds / 1000.0 + 0.1));

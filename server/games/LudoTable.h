@@ -9,6 +9,7 @@ namespace veloria::server {
 class LudoTable : public Table {
  public:
   using Table::Table;
+  void OnReturned(const std::string& player) override;
 
  private:
   Properties Create() override;
@@ -26,6 +27,8 @@ class LudoTable : public Table {
   void Roll(int seat);
   void MoveNut(int seat, int nut);
   void PushTurn(Pace pace);
+  // All turns that a player may miss are theirs again.
+  void RestoreLights(int seat) { board.notPlayCounterRemaining[PlayerAt(seat)] = meta.notPlayCounter; }
   void Finish(int side);
   void WriteNuts();
   bool IsFriendly() const { return meta.ludoGameType == models::LudoGameType::Friendly; }

@@ -88,7 +88,7 @@ class Table : public Rules {
     pushes_.Add(pace, records...);
   }
   void WhenShown(std::function<void()> action) { pushes_.Then(std::move(action)); }
-  void SendOut(const std::string& player, const Words& why) { exits_.SendOut(player, why); }
+  void SendAway(const std::string& player, const Words& why) { exits_.SendAway(player, why); }
   // The last push of a game, with its final state. Players are paid by it, so it comes before they have seen the
   // result: whoever closes his game over that has won all the same. Spectators whose guess `isRight` get their prizes.
   template <models::Model Round>
@@ -150,7 +150,7 @@ class Table : public Rules {
   Exits exits_{room_};
   int residents_ = 0;
   Seconds turnTime_{0};
-  Seconds computerThinks_{2};
+  Seconds computerThinks_{0.9};
   Clock::time_point endedAt_;
   Clock::time_point resultSince_;  // when somebody who had missed the end last came for it
   bool isClanDuel_ = false;        // that one of the clans has counted

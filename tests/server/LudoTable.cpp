@@ -81,11 +81,29 @@ TEST_F(LudoTableTest, WholeGamesBringPiecesHome) {
   }
 }
 
-TEST_F(LudoTableTest, WhoNeverPlaysIsSentOut) {
-  PutDice(std::vector<int>(100, 3));
+TEST_F(LudoTableTest, TurnsAreMissedInARowAndCostNobodyTheirSeat) {
+  PutDice(std::vector<int>(100, 6));
+  house.chance.lot = [](int) { return 0; };
   Start("ClassicLudoRoom", {.roomCondition = 1, .notPlayCounter = 2}, "ab");
-  while (room->HasSeat("a") || room->HasSeat("b")) Pass(1);
-  EXPECT_EQ(Board().notPlayCounterRemaining.at("a"), 0);
+  const auto lights = [&] { return Board().notPlayCounterRemaining.at("a"); };
+  while (lights() == 2) Pass(1);
+  Pass(5);
+  Call("a", "OnRollDice", {"a"});
+  Pass(2);
+  EXPECT_EQ(lights(), 1) << "the die alone may roll by itself";
+  Call("a", "OnMoveNut", {models::ToString(models::ludo::MoveNut{.nutId = 0})});
+  EXPECT_EQ(lights(), 2);
+
+  const auto isAway = [&] {
+    return Now<models::RoomPlayersData>("room_players_data").onlinePlayers[0].playerType ==
+           models::OnlinePlayerType::Bot;
+  };
+  while (!isAway()) Pass(1);
+  EXPECT_EQ(lights(), 0);
+  EXPECT_TRUE(room->HasSeat("a"));
+  room->Join("a", "");
+  EXPECT_FALSE(isAway());
+  EXPECT_EQ(lights(), 2);
 }
 
 }  // namespace
