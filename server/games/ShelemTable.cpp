@@ -21,6 +21,11 @@ std::optional<Obligate> ReadBid(const models::ShelemObligation& bid) {
   return bid.type == ObligateType::Obligate && bid.value > 0 ? std::optional(Obligate{bid.value}) : std::nullopt;
 }
 
+Move ChooseFor(const Game& game, int seat, Random& random) {
+  if (game.table.phase != Phase::PlayCard) return AiMove(game, seat, random);
+  return PlayCard{PlayInRoom(game.table, seat, game.hands[seat], random)};
+}
+
 }  // namespace
 
 Properties ShelemTable::Create() {
@@ -77,7 +82,7 @@ void ShelemTable::MoveFor(int seat, const models::Text& author) {
     const bool isIdle = !IsLeftToComputer(seat);
     Make(seat, isIdle ? Obligate{0} : ObligateByHand(game_.table, seat, game_.hands[seat]), author, pace);
   } else {
-    do Make(seat, AiMove(game_, seat, random), author, pace);
+    do Make(seat, ChooseFor(game_, seat, random), author, pace);
     while (game_.table.phase == Phase::SelectFourCard);
   }
   Tell(pace);

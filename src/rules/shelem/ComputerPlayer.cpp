@@ -92,6 +92,12 @@ Card AiPlayCard(const TrickTable& table, int seat, const Cards& hand, Random& ra
   return table.trump ? PointPlayer(table, seat, hand, random).Choose() : FirstLead(hand);
 }
 
+Card PlayInRoom(const TrickTable& table, int seat, const Cards& hand, Random& random) {
+  const auto isSideAce = [&](Card card) { return card.value == ace && !IsTrump(card, *table.trump); };
+  const auto found = table.trump && table.trick.empty() ? std::ranges::find_if(hand, isSideAce) : hand.end();
+  return found == hand.end() ? AiPlayCard(table, seat, hand, random) : *found;
+}
+
 Move AiMove(const Game& game, int seat, Random& random) {
   const Cards& hand = game.hands[seat];
   switch (game.table.phase) {

@@ -21,6 +21,9 @@ Suit FindMaxValueKhal(const Cards& hand);
 // The card to play now; always a legal one. The hand must not be empty.
 Card AiPlayCard(const TrickTable& table, int seat, const Cards& hand, Random& random);
 
+// The card to play in a room: chosen as by AiPlayCard, but a side suit's Ace is led at once.
+Card PlayInRoom(const TrickTable& table, int seat, const Cards& hand, Random& random);
+
 // Makes any kind of move that the game asks of this seat.
 Move AiMove(const Game& game, int seat, Random& random);
 

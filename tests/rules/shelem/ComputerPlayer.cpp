@@ -107,5 +107,15 @@ TEST(ShelemComputerPlayer, NamesItsBestSuitByTheFirstLead) {
   EXPECT_EQ(lead("K9 K2 P9 P2 D3"), "P2");  // of equals the earlier suit
 }
 
+TEST(ShelemComputerPlayer, LeadsASideAceAtOnceInARoom) {
+  TrickTable table;
+  table.trump = Trump::Khesht;
+  Random random;
+  const auto play = [&](const char* hand) { return ToString(PlayInRoom(table, 0, ReadCards(hand), random)); };
+  EXPECT_EQ(play("D2 D9 PA G4 KA"), "PA");
+  table.trick = ReadTrick("G9", 3);
+  EXPECT_EQ(play("D2 D9 PA G4 KA"), "G4");
+}
+
 }  // namespace
 }  // namespace veloria::rules::shelem
