@@ -8,8 +8,7 @@ Properties CardTable::Create() {
 }
 
 models::ShuffledCard CardTable::NewDeck() const {
-  // What was never set is below 0.
-  const float maxCap = meta.shuffleMaxCap < 0 ? 3 : std::clamp(meta.shuffleMaxCap, 2.0f, 13.0f);
+  const float maxCap = meta.shuffleMaxCap > 0 ? std::clamp(meta.shuffleMaxCap, 2.0f, 13.0f) : 0;
   const float minCap = std::clamp(meta.shuffleMinCap, 0.0f, maxCap);
   models::ShuffledCard deck{.cardsIndex = models::List<std::uint8_t>()};
   for (const int index : house_.chance.deck(minCap, maxCap))

@@ -14,6 +14,7 @@ namespace {
 
 // There are 21 pairs in each hand of the duel: the computer takes one second for one, with what it takes to show it.
 constexpr Seconds pairShows{0.5}, pairThinks{0.5};
+constexpr int tricksInHand = 13;
 
 // Cards are played as at the match server's tables: the player at home keeps its Aces back, and counts on a partner
 // whom it hasn't got in the duel.
@@ -126,7 +127,8 @@ void HokmTable::Make(int seat, const rules::hokm::Move& move, const models::Text
                      round.teamBSetScore = table.tricks[1];
                      pace.shows += Seconds(2.1);
                    },
-                   [&](const HandEnded&) { pace.shows += Seconds(8); },
+                   // Cards that somebody still holds are turned up, for all to see.
+                   [&](const HandEnded&) { pace.shows += Seconds(table.SumRound() < tricksInHand ? 8 : 2); },
                    [](const auto&) {},
                },
                event);

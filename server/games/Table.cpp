@@ -370,7 +370,7 @@ void Table::Play() {
   }
   for (const auto& [seat, author] : due) {
     if (IsOnTurn(seat)) MoveFor(seat, author);
-    computerThinks_ = Seconds(random.Range(1.0f, 3.0f));
+    computerThinks_ = Seconds(random.Range(0.4f, 1.4f));
   }
 }
 

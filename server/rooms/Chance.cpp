@@ -1,5 +1,8 @@
 #include "server/rooms/Chance.h"
 
+#include <numeric>
+
+#include "rules/Card.h"
 #include "rules/ludo/Dice.h"
 
 namespace veloria::server {
@@ -10,7 +13,11 @@ Chance RealChance() {
   const auto random = std::make_shared<Random>(NewRandom());
   return {
       [random](float minCap, float maxCap) {
-        return rules::ExchangeHands(rules::FillShuffleDeck(minCap, maxCap, *random), *random);
+        if (maxCap > 0) return rules::ExchangeHands(rules::FillShuffleDeck(minCap, maxCap, *random), *random);
+        rules::DeckOrder order(rules::deckSize);
+        std::iota(order.begin(), order.end(), 0);
+        random->Shuffle(order);
+        return order;
       },
       [random](int count) { return random->Range(0, count); },
       [random](int sixPercent) {

@@ -8,7 +8,7 @@ namespace veloria::server {
 
 // All that chance decides at the tables, but for the whims of the computer players.
 struct Chance {
-  // An order of the 52 cards, as evenly shuffled as a table wants it.
+  // An order of the 52 cards: an honest one, or with a `maxCap` above 0 one as even as a table wants it.
   std::function<rules::DeckOrder(float minCap, float maxCap)> deck;
   // One of so many: who begins, and in which direction.
   std::function<int(int count)> lot;

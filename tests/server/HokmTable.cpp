@@ -191,6 +191,58 @@ TEST_F(HokmTableTest, TheComputerLeadsItsAceAtOnce) {
   }
 }
 
+TEST_F(HokmTableTest, CardsAreDealtHonestlyUnlessTheMapWantsThemEven) {
+  // The part of all hands that have no suit longer than four.
+  const auto flatHands = [&](models::RoomMetaData meta) {
+    int hands = 0, flat = 0;
+    while (hands < 6000) {
+      for (const models::ShuffledCard& deck : Start("FourPlayerStandardRoom", meta, "abcd").Meta()->shuffledCards) {
+        rules::hokm::Game game({}, 0);
+        game.Deal(CardsOf(deck));
+        game.Apply(0, rules::hokm::ChooseTrump{rules::Trump::Del});
+        for (const rules::Cards& hand : game.hands) {
+          std::array<int, rules::suitCount> suits{};
+          for (const rules::Card card : hand) ++suits[static_cast<std::size_t>(card.suit)];
+          flat += std::ranges::max(suits) == 4;
+          ++hands;
+        }
+      }
+    }
+    return static_cast<double>(flat) / hands;
+  };
+  EXPECT_NEAR(flatHands({.roomCondition = 20}), 0.351, 0.035);
+  EXPECT_GT(flatHands({.roomCondition = 20, .shuffleMinCap = 0.8f, .shuffleMaxCap = 3}), 0.7);
+}
+
+TEST_F(HokmTableTest, ComputersKeepNobodyWaiting) {
+  const auto seconds = [](Clock::duration time) { return std::chrono::duration<double>(time).count(); };
+  double tricks = 0, playing = 0;
+  bool wasWhole = false;  // a hand that went to its last card
+  for (int game = 0; game < 50 && !wasWhole; ++game) {
+    Event last = StartAlone("FourPlayerStandardRoom", {.roomCondition = 7}, "abcd");
+    Clock::time_point led;
+    for (Event event = Next(); !IsEnd(event); event = Next()) {
+      if (!event.Round()) continue;
+      const std::size_t cards = event.Round()->playCards.size();
+      if (cards == 1) led = event.at;
+      if (cards == 25) {
+        tricks += 6;
+        playing += seconds(event.at - led);
+      }
+      // The next hand's trump; before that all see the cards that are left.
+      if (cards == 0 && last.Round()->playCards.size() >= 28 && event.Round()->currentSymbol == "WaitingForHokm") {
+        const Clock::time_point ended = last.at;
+        wasWhole = last.Round()->playCards.size() == 52;
+        while (Round().currentSymbol == "WaitingForHokm") Pass(0.1);
+        EXPECT_NEAR(seconds(Clock::now() - ended), wasWhole ? 8.2 : 14.2, 1);
+      }
+      last = event;
+    }
+  }
+  EXPECT_TRUE(wasWhole);
+  EXPECT_NEAR(playing / tricks, 6.7, 0.5);
+}
+
 TEST_F(HokmTableTest, NobodyNamesATrumpForAHandThatHeHasNotSeen) {
   Start("FourPlayerStandardRoom", {.roomCondition = 7}, "abcd");
   while (std::max(Round().teamASetScore, Round().teamBSetScore) < 7) Next();
