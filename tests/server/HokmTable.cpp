@@ -196,7 +196,8 @@ TEST_F(HokmTableTest, CardsAreDealtHonestlyUnlessTheMapWantsThemEven) {
   const auto flatHands = [&](models::RoomMetaData meta) {
     int hands = 0, flat = 0;
     while (hands < 6000) {
-      for (const models::ShuffledCard& deck : Start("FourPlayerStandardRoom", meta, "abcd").Meta()->shuffledCards) {
+      const models::RoomMetaData started = *Start("FourPlayerStandardRoom", meta, "abcd").Meta();
+      for (const models::ShuffledCard& deck : started.shuffledCards) {
         rules::hokm::Game game({}, 0);
         game.Deal(CardsOf(deck));
         game.Apply(0, rules::hokm::ChooseTrump{rules::Trump::Del});

@@ -103,6 +103,7 @@ TEST_F(LudoTableTest, TurnsAreMissedInARowAndCostNobodyTheirSeat) {
   EXPECT_TRUE(room->HasSeat("a"));
   room->Join("a", "");
   EXPECT_FALSE(isAway());
+  Pass(5);
   EXPECT_EQ(lights(), 2);
 }
 

@@ -84,7 +84,8 @@ void RoomStay::OnLocalPlayerLeftRoom(bool becomeInactive) {
   const bool isAtStake = IsPlaying() || (!hasEnded_ && RejoinRecord::IsPaid(roomId_));
   const bool hadSeat = isAtStake && RejoinRecord::roomId.Get() == roomId_;
   if (!hadSeat && !hasEnded_) core_.screens.ShowPopup(placeLost);
-  KickPlayerOut({.becomesInactive = becomeInactive || hadSeat});
+  // To a seat that is kept the menu leads.
+  KickPlayerOut({.becomesInactive = becomeInactive || hadSeat, .goesToMainMenu = becomeInactive});
 }
 
 void RoomStay::KickPlayerOut(Leaving leaving) {
