@@ -18,7 +18,7 @@ class Exits {
   explicit Exits(Room& room) : room_(room) {}
 
   void SendOut(const std::string& player, const Words& why);
-  // The same for a player whose seat is kept: they may come back.
+  // Does as SendOut, but keeps the player's seat: they may come back.
   void SendAway(const std::string& player, const Words& why);
   void ExpectWord(const std::string& player);
   // He has said it, or isn't here any more.

@@ -27,7 +27,7 @@ class LudoTable : public Table {
   void Roll(int seat);
   void MoveNut(int seat, int nut);
   void PushTurn(Pace pace);
-  // All turns that a player may miss are theirs again.
+  // Gives the player at this seat back all turns that they may miss.
   void RestoreLights(int seat) { board.notPlayCounterRemaining[PlayerAt(seat)] = meta.notPlayCounter; }
   void Finish(int side);
   void WriteNuts();

@@ -84,7 +84,7 @@ void RoomStay::OnLocalPlayerLeftRoom(bool becomeInactive) {
   const bool isAtStake = IsPlaying() || (!hasEnded_ && RejoinRecord::IsPaid(roomId_));
   const bool hadSeat = isAtStake && RejoinRecord::roomId.Get() == roomId_;
   if (!hadSeat && !hasEnded_) core_.screens.ShowPopup(placeLost);
-  // To a seat that is kept the menu leads.
+  // The menu leads back to a seat that is kept.
   KickPlayerOut({.becomesInactive = becomeInactive || hadSeat, .goesToMainMenu = becomeInactive});
 }
 
