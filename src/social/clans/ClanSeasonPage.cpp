@@ -80,7 +80,7 @@ void ClanSeasonCard::ChangeEndSeasonBanner() {
   if (!ClanSeason::IsKnown()) return texts->Set({});
   switch (ClanSeason::Status()) {
     case SeasonStatus::nextSeason:
-      return texts->Set({.fa = " تا شروع فصل بعدی", .en = "Next Season In"});
+      return texts->Set({.fa = "تا شروع فصل بعدی", .en = "Next season in"});
     case SeasonStatus::active:
       return texts->Set({.fa = "تا پایان فصل", .en = "Until the season ends"});
     case SeasonStatus::reward:
