@@ -5,6 +5,8 @@
 #include "cinema/rows/ContentModeHelper.h"
 #include "engine/Describe.h"
 #include "engine/scene/SceneFiles.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/ScrollRect.h"
 #include "lists/scrolling/ScrollRectUtil.h"
 
 namespace veloria {
@@ -26,6 +28,21 @@ const char* TemplateOf(const CinemaFeed::Row& row) {
 void CinemaPage::Describe(Type& type) { VELORIA_FIELDS(CinemaPage, scroll, contents, carousel); }
 
 void CinemaPage::Show(const CinemaFeed& feed) {
+  std::vector<Object*> rows;
+  for (const Ref<ContentModeHelper>& row : rows_) rows.push_back(&row->GetObject());
+  OnMoving(rows);
+  const auto top = [](const Object& object) { return object.WorldRect().y + object.WorldRect().height; };
+  const float edge = top(scroll->GetObject());
+  const auto first = std::ranges::find_if(rows, [&](const Object* row) { return row->WorldRect().y < edge; });
+  const bool isAtStart = scroll->NormalizedPosition().y >= 1;
+  const Ref<Object> seen = first == rows.end() || isAtStart ? nullptr : *first;
+  const float was = seen ? top(*seen) : 0;
+  Fill(feed);
+  LayoutNow(*contents);
+  if (seen && !seen->IsDying()) contents->SetAnchoredPosition(contents->AnchoredPosition() + Vec2{0, was - top(*seen)});
+}
+
+void CinemaPage::Fill(const CinemaFeed& feed) {
   if (!std::exchange(hasCarousel_, true)) carousel->Init(feed.Carousel());
   carousel->Renew(feed.Carousel());
   std::vector<Ref<ContentModeHelper>> shown;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Component.h"
+#include "engine/ui/MovingKeys.h"
 
 namespace veloria {
 
@@ -10,7 +11,7 @@ class PreviewModeHelper;
 class ScrollRect;
 
 // The cinema's page: the carousel, and below it the rows of the feed.
-class CinemaPage : public Component {
+class CinemaPage : public Component, public MovingKeys {
  public:
   Ref<ScrollRect> scroll;
   Ref<Object> contents;  // the column of the carousel and the rows
@@ -27,6 +28,8 @@ class CinemaPage : public Component {
   static void Describe(Type& type);
 
  private:
+  // Fills the page, while whoever has scrolled goes on seeing the same row in its place.
+  void Fill(const CinemaFeed& feed);
   Routine GlideToRow(Ref<ContentModeHelper> row, int contentId);
 
   std::vector<Ref<ContentModeHelper>> rows_;

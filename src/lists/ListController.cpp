@@ -163,7 +163,8 @@ std::vector<ListController::Seen> ListController::InView() const {
     const int end = std::min(first + numberOfCellsPerRow, ItemCount());
     for (int item = first; item < end; ++item) {
       const Object& shown = row->GetObject();
-      items.push_back({MarkOf(item), (numberOfCellsPerRow == 1 ? shown : shown.Child(item - first)).WorldRect()});
+      items.push_back(
+          {MarkOf(item), (numberOfCellsPerRow == 1 ? shown : shown.Child(item - first)).WorldRect(), row->dataIndex});
     }
   }
   return items;
@@ -209,8 +210,23 @@ void ListController::ShowEmptiness() {
 void ListController::OnFilled(Reload how) {
   lengths_.clear();
   ShowEmptiness();
-  ReloadList(how);
+  how == Reload::InPlace ? List().ReloadInPlace(RowsMoved()) : ReloadList(how);
   TellOfShift();
+}
+
+int ListController::RowsMoved() const {
+  const std::vector<Seen>& before = sights_.back().items;
+  std::vector<int> ways;
+  for (int item = 0; item < ItemCount() && List().Position() > 0; ++item) {
+    const std::size_t mark = MarkOf(item);
+    const auto seen = std::ranges::find(before, mark, &Seen::mark);
+    if (mark != 0 && seen != before.end()) ways.push_back(item / numberOfCellsPerRow - seen->row);
+  }
+  if (ways.empty()) return 0;
+  // Single ones may have changed their places.
+  const auto middle = ways.begin() + static_cast<std::ptrdiff_t>(ways.size() / 2);
+  std::ranges::nth_element(ways, middle);
+  return *middle;
 }
 
 int ListController::RowsBefore(int at, int count) const {

@@ -37,7 +37,7 @@ class ListController : public Component, public ListSource, public ShiftingKeys 
   // A length of one's own for an item, 0 for that of its template.
   virtual float LengthOf(int item) const { return 0; }
 
-  // What tells an item apart from others.
+  // What tells an item apart from others; 0 when nothing does.
   virtual std::size_t MarkOf(int item) const { return 0; }
 
   // Call this before the data changes, and one of those below afterwards.
@@ -56,6 +56,7 @@ class ListController : public Component, public ListSource, public ShiftingKeys 
   struct Seen {
     std::size_t mark;
     Rect place;
+    int row;
   };
   struct Sight {
     double at;
@@ -64,6 +65,9 @@ class ListController : public Component, public ListSource, public ShiftingKeys 
   std::vector<Seen> InView() const;
   // Other items have come into the places of those that were in view: whoever is tapping there means the old ones.
   void TellOfShift();
+  // By how many rows what was in view has moved on in the new data; none for a list at its start, which shows what has
+  // come there.
+  int RowsMoved() const;
   // How many rows of the list have come before its view when items were added at this place.
   int RowsBefore(int at, int count) const;
   bool WaitsAtEnd() const;

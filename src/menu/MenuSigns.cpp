@@ -97,6 +97,9 @@ void MenuSigns::Arrange() {
   }
   std::ranges::stable_partition(shown, [](const MenuSign* sign) { return sign->state.look == SignState::Look::Ready; });
   if (shown == shown_) return;
+  std::vector<Object*> tiles;
+  for (MenuSign* sign : shown_) tiles.push_back(&sign->GetObject());
+  OnMoving(tiles);
   for (const Ref<MenuSign>& sign : signs_) {
     if (std::ranges::find(shown, sign.Get()) == shown.end()) sign->GetObject().SetActive(false);
   }

@@ -5,6 +5,7 @@
 
 #include "base/DateTime.h"
 #include "engine/draw/Picture.h"
+#include "engine/ui/MovingKeys.h"
 #include "engine/ui/ScrollRect.h"
 #include "menu/MenuSign.h"
 
@@ -13,7 +14,7 @@ namespace veloria {
 // The menu's row of what goes on today. The menu's template has a line for each tile; a subject shows its own while it
 // has something to offer, and says what its state is:
 //   MenuSigns::instance->Show("dailyReward", SignState::Ready());
-class MenuSigns : public ScrollRect {
+class MenuSigns : public ScrollRect, public MovingKeys {
  public:
   static inline Ref<MenuSigns> instance;
 

@@ -90,6 +90,13 @@ void ShopScreen::ShowCounters() {
 
 void ShopScreen::FillPacks() {
   const ShopManager& shop = *ShopManager::instance;
+  // One whose time is over makes room for the next, which may cost far more.
+  std::vector<Object*> tiles;
+  for (const Ref<Object>& grid : {coinPacks, luckyPacks, ticketPacks, donatePacks, offerPacks}) {
+    const auto all = grid->Children();
+    tiles.insert(tiles.end(), all.begin(), all.end());
+  }
+  OnMoving(tiles);
   FillPackGrid(*coinPacks, shop.coinpackInfo);
   FillPackGrid(*luckyPacks, shop.luckyInfo);
   FillPackGrid(*ticketPacks, shop.ticketInfo);

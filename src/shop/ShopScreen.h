@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/Component.h"
+#include "engine/ui/MovingKeys.h"
 
 namespace veloria {
 
@@ -14,7 +15,7 @@ class Translation;
 
 // The shop's screen, built when it is first opened: five tabs, each with a page of its own that is filled when it is
 // first seen.
-class ShopScreen : public Component {
+class ShopScreen : public Component, public MovingKeys {
  public:
   static inline Ref<ShopScreen> instance;
 

@@ -140,6 +140,11 @@ TEST_F(PooledListTest, WhatIsReadStaysWhileTheListGrows) {
   people.Change(people.IndexOf("120"), {"120", "changed"});
   EXPECT_TRUE(isUnmoved());
   EXPECT_EQ(cell->about->text, "changed");
+  std::vector<Person> again = people.GetData();
+  again.insert(again.begin(), {"new", "first in the same list"});
+  std::rotate(again.begin(), again.end() - 1, again.end());
+  people.LoadData(again, Reload::InPlace);
+  EXPECT_TRUE(isUnmoved());
   // The finger still holds the list.
   Hear(Kind::PointerMove, {0, 50});
   Step();
@@ -295,7 +300,7 @@ TEST_F(PooledListTest, AnEmptyListsPictureFitsItsRoomOrIsLeftOut) {
                      .Get("room");
   EmptyList& empty = room.Get<EmptyList>();
   Step();
-  EXPECT_TRUE(empty.line->IsShown() && !empty.scene->IsShown()) << "something may still come";
+  EXPECT_FALSE(empty.line->IsShown() || empty.scene->IsShown()) << "something may still come";
   empty.isKnown = true;
   for (const auto& [height, seen] : {std::pair(1000.0f, 700.0f), std::pair(450.0f, 350.0f), std::pair(300.0f, 0.0f)}) {
     room.SetSize({700, height});

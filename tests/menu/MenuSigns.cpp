@@ -1,6 +1,7 @@
 #include "menu/MenuSigns.h"
 
 #include "engine/draw/Text.h"
+#include "engine/ui/Button.h"
 #include "settings/Configuration.h"
 #include "tests/MainScene.h"
 
@@ -62,6 +63,24 @@ TEST_F(SignsTest, WhatIsReadyComesFirst) {
   EXPECT_THAT(Seen(), ElementsAre("invitation 20 332", "dailyReward 368 332"));
   signs.Show("dailyReward", SignState::Ready());
   EXPECT_THAT(Seen(), ElementsAre("dailyReward 20 332", "invitation 368 332"));
+}
+
+TEST_F(SignsTest, ATapOnItsWayFollowsItsTile) {
+  signs.Show("luckyWheel");
+  signs.Show("invitation");
+  Run(1);
+  const Rect place = signs.content->Get("luckyWheel").WorldRect();
+  int spins = 0, gifts = 0;
+  signs.content->Get("luckyWheel").Get<Button>().tap.Add([&] { ++spins; });
+  signs.content->Get("dailyReward").Get<Button>().tap.Add([&] { ++gifts; });
+  signs.Show("dailyReward", SignState::Ready());
+  Run(0.1);
+  for (const auto kind : {RawInput::Kind::PointerDown, RawInput::Kind::PointerUp}) {
+    input.Hear({.kind = kind, .position = place.Center()});
+    Run(0.02);
+  }
+  EXPECT_EQ(gifts, 0);
+  EXPECT_EQ(spins, 1);
 }
 
 TEST_F(SignsTest, OffersShareOnePlace) {

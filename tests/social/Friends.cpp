@@ -211,7 +211,7 @@ TEST_F(FriendsManagerTest, ADrawerStaysWithItsFriend) {
   EXPECT_EQ(write("c", 21), "cab");
 }
 
-TEST_F(FriendsManagerTest, ARequestThatComesWhileHeTapsIsntRefusedInPlaceOfHis) {
+TEST_F(FriendsManagerTest, ARequestThatComesMeanwhileIsntRefusedInPlaceOfAnother) {
   FriendsManager& friends = *FriendsManager::instance;
   const auto bring = [&](std::vector<const char*> ids) {
     friends.friendsRequest.clear();
@@ -229,8 +229,9 @@ TEST_F(FriendsManagerTest, ARequestThatComesWhileHeTapsIsntRefusedInPlaceOfHis) 
   const Vec2 reject =
       screen.friendRequestsController->List().Cells()[0]->GetObject().Get("reject").WorldRect().Center();
   bring({"sara", "farhad"});
+  Run(1);
   Tap(reject);
-  EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count("farhad") == 1; })) << "who lies below her now";
+  EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count("farhad") == 1; })) << "who keeps his place";
   EXPECT_EQ(Count("sara"), 0);
 }
 

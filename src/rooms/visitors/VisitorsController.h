@@ -14,7 +14,8 @@ class VisitorCell : public Component {
 };
 
 // All who watch a table.
-class VisitorsController : public PooledList<models::RoomOnlinePlayer, VisitorCell> {
+class VisitorsController
+    : public PooledList<models::RoomOnlinePlayer, VisitorCell, &models::RoomOnlinePlayer::playerId> {
  public:
   // At the face of the one who shows it, if it is in view.
   void ShowReaction(const std::string& playerId, const Picture& reaction);

@@ -91,12 +91,14 @@ void ClansScreen::Awake() {
   MessageManager::instance->changed.Add(*this, [this] {
     if (GetObject().IsActive()) Clans::Load();
   });
-  VideoAddHelper::Instance->SetClansAds(advert);
   Fill();
 }
 
 void ClansScreen::OnEnable() {
-  if (AdsManager::Instance->clansAds) VideoAddHelper::Instance->ClansNativeBannerAd();
+  const bool hasAdverts = AdsManager::Instance->clansAds;
+  advert->Parent()->SetActive(hasAdverts);
+  VideoAddHelper::Instance->SetClansAds(advert);
+  if (hasAdverts) VideoAddHelper::Instance->ClansNativeBannerAd();
 }
 
 void ClansScreen::Fill() {

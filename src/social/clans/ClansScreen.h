@@ -53,7 +53,8 @@ class ClanObj : public Component {
  private:
   Clan info_;
 };
-class ClansController : public PooledList<std::pair<int, Clan>, ClanObj> {};
+inline const std::string& ClanIdOf(const std::pair<int, Clan>& row) { return row.second.clanId; }
+class ClansController : public PooledList<std::pair<int, Clan>, ClanObj, &ClanIdOf> {};
 
 // The clans below the main menu: the list of all, and the page of one.
 class ClansScreen : public Component, public BackStep {
@@ -65,7 +66,7 @@ class ClansScreen : public Component, public BackStep {
   Ref<Object> tabs;
   Ref<Object> way;  // back to a profile
   Ref<ClansController> clans;
-  Ref<Object> advert;  // above the list
+  Ref<Object> advert;  // above the list, in a place that it has before it comes
   Ref<Text> price;
   Ref<Button> refresh;
 

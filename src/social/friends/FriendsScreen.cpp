@@ -64,16 +64,21 @@ void FriendsScreen::Fill(Reload how) {
   wasFull_ |= isFull;
   std::vector<Friend> listed;
   if ((hasFriends || wasFull_) && !isWaiting_) listed = Friend::SortData(friends.friendsData);
-  // While a drawer is open nobody changes his place, and whoever is new comes last.
-  if (std::ranges::any_of(listed, [](const Friend& one) { return UiFriendRequest::opened.contains(one.clientId); })) {
-    std::ranges::stable_sort(listed, {}, [this](const Friend& one) {
-      return static_cast<unsigned>(friendsController->IndexOf(one.clientId));
-    });
-  }
+  // Everybody keeps their place, and whoever is new comes last.
+  const auto keepPlaces = [](std::vector<Friend>& people, const FriendsController& shown) {
+    std::ranges::stable_sort(people, {},
+                             [&](const Friend& one) { return static_cast<unsigned>(shown.IndexOf(one.clientId)); });
+  };
+  const bool hasDrawer =
+      std::ranges::any_of(listed, [](const Friend& one) { return UiFriendRequest::opened.contains(one.clientId); });
+  if (hasDrawer) keepPlaces(listed, *friendsController);
   friendsController->LoadData(std::move(listed), how);
   if (isWaiting_) friendsController->noContentObj->SetActive(false);
   loading->SetActive(isWaiting_);
-  friendRequestsController->LoadData(friends.NewRequests(), how);
+  std::vector<Friend> requests = friends.NewRequests();
+  // A no is for good, so it must not hit the next one.
+  if (how == Reload::InPlace) keepPlaces(requests, *friendRequestsController);
+  friendRequestsController->LoadData(std::move(requests), how);
   const auto explain = [](const Object& empty, bool isKnown) {
     empty.Get("nobody").SetActive(isKnown);
     empty.Get("noAnswer").SetActive(!isKnown);

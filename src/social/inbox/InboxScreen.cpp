@@ -93,7 +93,10 @@ void InboxScreen::OnEnable() {
   order_.clear();
   for (const InboxMessage& message : MessageManager::instance->Sorted()) order_.push_back(message.id);
   Fill(Reload::FromStart);
-  if (!AdsManager::Instance->messageNativeAds) return;
+  const bool hasAdverts = AdsManager::Instance->messageNativeAds;
+  advert->Parent()->SetActive(hasAdverts);
+  advert->SetActive(false);  // that of the last visit
+  if (!hasAdverts) return;
   AdsManager::RequestNativeAd({.ItemId = "messages", .NativeAdView = advert->Get<SpecialOfferAds>().View()},
                               [this] { advert->SetActive(true); });
 }

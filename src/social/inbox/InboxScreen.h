@@ -47,7 +47,7 @@ class InboxScreen : public Component {
   Ref<Button> showProfile;
   Ref<Button> giveAway;
   Ref<InputField> inputCode;
-  Ref<Object> advert;  // the first row, once there is one
+  Ref<Object> advert;  // above the letters, in a place that it has before it comes: nothing moves away under the finger
 
   int Shown() const { return shown_.id; }
   void Show(int id);
