@@ -55,10 +55,12 @@ void CityManager::OpenCityOf(const std::string& playerId, bool visitor) {
                           Reading(
                               [=, this](const std::string& reply) {
                                 const CityMapResponse city = CityMapResponse::Read(reply);
-                                randomCityHelper.isRandomCity = false;
+                                bool& isRandom = randomCityHelper.isRandomCity;
                                 const bool isStep = IsCityPanelOpen() && response_.clientData.id != playerId;
-                                if (isStep && city.city)
-                                  steps_.push_back({response_.clientData.id, City().id, isVisitor});
+                                if (isStep && city.city) {
+                                  steps_.push_back({response_.clientData.id, City().id, isVisitor, isRandom});
+                                }
+                                if (city.city || !visitor) isRandom = false;
                                 OpenCity(city, visitor, &UIManager::HideLoading);
                               },
                               [fail] { fail(""); }),
@@ -203,7 +205,9 @@ void CityManager::StepBack() {
   GetCityByID(
       before.owner, before.city,
       [=, this](const CityMapResponse& city) {
-        if (std::exchange(*isAwaited, false)) OpenCity(city, before.isVisitor, &UIManager::HideLoading);
+        if (!std::exchange(*isAwaited, false)) return;
+        randomCityHelper.isRandomCity = before.isRandom;
+        OpenCity(city, before.isVisitor, &UIManager::HideLoading);
       },
       leave);
   StartRoutine([leave]() -> Routine {

@@ -91,6 +91,7 @@ class CityManager : public Component {
     std::string owner;
     int city = 0;
     bool isVisitor = false;
+    bool isRandom = false;  // on a walk, which goes on from there
   };
   std::vector<Step> steps_;  // the cities from which he has gone on to others
   Ref<Object> panel_;

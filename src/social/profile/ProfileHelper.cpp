@@ -17,7 +17,7 @@ VELORIA_COMPONENT(ProfileHelper)
 void ProfileHelper::Describe(Type& type) {
   VELORIA_FIELDS(ProfileHelper, mainScrollRect, loading, icons, errorTexts, gone);
   VELORIA_OPTIONAL_FIELDS(ProfileHelper, head);
-  VELORIA_OPERATIONS(ProfileHelper, BackBtn, Retry);
+  VELORIA_OPERATIONS(ProfileHelper, BackBtn, Close, Retry);
 }
 
 void ProfileHelper::Awake() {
@@ -94,6 +94,11 @@ void ProfileHelper::BackBtn() {
   }
   UIManager::instance->ClosePanel(GetObject());
   AudioManager::instance->PlayBackAudioEffect(AudioManager::instance->back);
+}
+
+void ProfileHelper::Close() {
+  before_.clear();
+  BackBtn();
 }
 
 void ProfileHelper::Retry() { ProfileManager::Instance->CheckProfile(clientId, false, false); }

@@ -30,8 +30,10 @@ class ProfileHelper : public Component, public BackListener {
   // The player is called otherwise now.
   void ShowName(const std::string& name);
   const Profile& Shown() const { return profile_; }
-  // Stores what was changed, and closes, or shows the card from which he has come.
+  // Stores what was changed, and closes, or shows the card from which the player has come.
   void BackBtn();
+  // Closes all the cards through which they have gone.
+  void Close();
   void Retry();
 
   void OnBack() override { BackBtn(); }
