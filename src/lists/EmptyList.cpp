@@ -14,7 +14,7 @@ void EmptyList::Update() {
   const bool isSeen = isKnown && room >= leastRoom;
   scene->SetActive(isSeen);
   words->SetActive(isSeen);
-  line->SetActive(!isSeen);
+  line->SetActive(isKnown && !isSeen);
   const float below = words->Size().y;
   const float whole = scene->Size().y;
   const float height = std::min(whole, room - below - edges);

@@ -5,7 +5,7 @@
 namespace veloria {
 
 // What an empty list shows: a picture and the words below it, in the middle of its room. In a low room the picture is
-// smaller; in a very low one, or as long as something may still come, a quiet line stands alone.
+// smaller; in a very low one a quiet line stands alone. As long as something may still come, nothing is said.
 class EmptyList : public Component {
  public:
   bool isKnown = false;  // nothing is on its way any more
