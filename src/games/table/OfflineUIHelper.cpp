@@ -4,6 +4,8 @@
 #include "games/table/OfflineRoomManager.h"
 #include "games/table/OfflineStart.h"
 #include "ui/UIManager.h"
+#include "ui/popups/PopupManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -38,6 +40,14 @@ void OfflineUIHelper::RejoinToOldRoom(bool rejoin) {
   const auto meta = OfflineRoomManager::GetRoomMetaData();
   const auto round = OfflineRoomManager::GetRoomRoundData();
   if (rejoin && meta && round && OfflineStart::instance->Resume(*meta, *round)) return;
+  if (!rejoin && meta && meta->roomFee > 0) {
+    const Words question{.fa = "ورودی این بازی برنمی‌گردد.\n" + areYouSure.fa,
+                         .en = "The entry fee of this game is gone then.\n" + areYouSure.en};
+    return PopupManager::instance->CreatePopup(question, PopupManager::type::Danger, [this](bool isSure) {
+      PopupManager::instance->ClosePopup();
+      isSure ? OfflineRoomManager::ResetRejoinProperties() : static_cast<void>(AsksToRejoin());
+    });
+  }
   OfflineRoomManager::ResetRejoinProperties();
   if (rejoin) UIManager::instance->ComingSoon();
 }
