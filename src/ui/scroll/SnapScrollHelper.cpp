@@ -117,6 +117,14 @@ void SnapScrollHelper::SnapTo(const Ref<Object>& target) {
   ScrollTo(target, true, false, false);
 }
 
+void SnapScrollHelper::OnTap(const PointerEvent& event) {
+  const auto tapped = std::ranges::find_if(
+      children, [&](const Ref<Object>& child) { return child && child->WorldRect().Contains(event.position); });
+  if (!snappingEnabled || tapped == children.end() || tapped - children.begin() == PresentChild()) return;
+  StopGlides();
+  SnapTo(*tapped);
+}
+
 void SnapScrollHelper::TrySnapChild() {
   if (children.empty()) return;
   StopGlides();

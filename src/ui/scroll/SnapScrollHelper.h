@@ -10,7 +10,7 @@ namespace veloria {
 
 // Makes a scrolling view a snapping list: once let go, one child glides to the snap point. Children shrink with their
 // distance from it, and the list remembers the chosen one while its panel is closed. Distances are canvas units.
-class SnapScrollHelper : public Component, public ShiftingKeys {
+class SnapScrollHelper : public Component, public ShiftingKeys, public TapHandler {
  public:
   enum class ScrollType { Vertical, Horizontal };
 
@@ -57,6 +57,8 @@ class SnapScrollHelper : public Component, public ShiftingKeys {
   float DistanceFromSnapTarget(const Object& child) const;
   int ActiveIndex() const { return lastActiveIndex_; }
 
+  // One beside the present child comes into its place.
+  void OnTap(const PointerEvent& event) override;
   // Nobody can aim at a card that still glides.
   std::optional<Vec2> Follow(Vec2 place) const override;
 
