@@ -60,7 +60,16 @@ void ChatInput::ShowObstacle() {
   if (found && obstacleText_->fa != found->words.fa) obstacleText_->Set(found->words);
 }
 
-void ChatInput::Update() { ShowObstacle(); }
+void ChatInput::OnEnable() {
+  ResetRecording();  // one ends when the chat is left
+  isNew_ = true;
+}
+
+void ChatInput::Update() {
+  ShowObstacle();
+  // A finger wants to read first: the keyboard would cover half of the screen.
+  if (std::exchange(isNew_, false) && inputMsg_->interactable && !Input::Get().IsByFinger()) inputMsg_->Focus();
+}
 
 // --- Answering ---
 

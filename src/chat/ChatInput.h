@@ -76,7 +76,7 @@ class ChatInput : public Component {
   bool CloseOne();
 
   void Awake() override;
-  void OnEnable() override { ResetRecording(); }  // a recording ends when the chat is left
+  void OnEnable() override;
   void Update() override;
   static void Describe(Type& type);
 
@@ -121,6 +121,7 @@ class ChatInput : public Component {
   Ref<Object> stickersLit_, phrasesLit_;      // behind the button of the open one
   std::string writesTo_;                      // for whom alone the typed words are; empty: for all
   std::map<std::string, std::string> begun_;  // words by the person who was to read them
+  bool isNew_ = false;                        // just opened
 };
 
 }  // namespace veloria

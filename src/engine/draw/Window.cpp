@@ -6,6 +6,7 @@
 #include <chrono>
 #include <cmath>
 #include <ctime>
+#include <map>
 #include <optional>
 #include <thread>
 
@@ -102,6 +103,8 @@ struct Window::Inside {
   int height = 0;
   std::optional<SDL_FingerID> firstFinger;
   bool isShortcut = false;  // the last key
+  Pointer pointer = Pointer::Arrow;
+  std::map<Pointer, SDL_Cursor*> pointers;
 
   explicit Inside(World& world) : world(world) {}
   ~Inside() { Close(); }
@@ -132,6 +135,7 @@ struct Window::Inside {
 
   void Close() {
     renderer.reset();
+    for (const auto& [shape, cursor] : std::exchange(pointers, {})) SDL_FreeCursor(cursor);
     if (context) SDL_GL_DeleteContext(std::exchange(context, nullptr));
     if (window) SDL_DestroyWindow(std::exchange(window, nullptr));
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
@@ -261,6 +265,25 @@ void Window::Raise() {
   SDL_RaiseWindow(window);
 }
 
+void Window::CallPlayer() {
+  if (!presentWindow) return;
+  SDL_Window* const window = presentWindow->inside_->window;
+  if (!(SDL_GetWindowFlags(window) & SDL_WINDOW_INPUT_FOCUS)) SDL_FlashWindow(window, SDL_FLASH_UNTIL_FOCUSED);
+}
+
+void Window::ShowPointer(Pointer pointer) {
+  if (std::exchange(inside_->pointer, pointer) == pointer) return;
+  SDL_Cursor*& cursor = inside_->pointers[pointer];
+  constexpr SDL_SystemCursor shapes[] = {SDL_SYSTEM_CURSOR_ARROW, SDL_SYSTEM_CURSOR_HAND, SDL_SYSTEM_CURSOR_IBEAM};
+  if (!cursor) cursor = SDL_CreateSystemCursor(shapes[static_cast<std::size_t>(pointer)]);
+  if (cursor) SDL_SetCursor(cursor);
+}
+
+void Window::ToggleFullScreen() {
+  const bool isFull = SDL_GetWindowFlags(inside_->window) & SDL_WINDOW_FULLSCREEN;
+  SDL_SetWindowFullscreen(inside_->window, isFull ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
+}
+
 void Window::Draw() {
   // Nobody looks at it until a screenshot is taken, or until it is restored.
   if (inside_->isOffscreen || inside_->isMakingUp || (SDL_GetWindowFlags(inside_->window) & SDL_WINDOW_MINIMIZED))
@@ -351,6 +374,10 @@ void Window::Hear(const SDL_Event& event) {
       return inside_->world.Pause(false);
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP:
+      // The key beside it that leads back, as in a browser.
+      if (event.button.button == SDL_BUTTON_X1) {
+        return Tell({.kind = event.type == SDL_MOUSEBUTTONDOWN ? Kind::KeyDown : Kind::KeyUp, .text = "Escape"});
+      }
       if (event.button.button != SDL_BUTTON_LEFT) return;
       return Tell(
           {.kind = event.type == SDL_MOUSEBUTTONDOWN ? Kind::PointerDown : Kind::PointerUp,
@@ -370,6 +397,10 @@ void Window::Hear(const SDL_Event& event) {
       return HearFinger(event.tfinger);
     case SDL_KEYDOWN:
     case SDL_KEYUP: {
+      if (event.key.keysym.sym == SDLK_F11) {
+        if (event.type == SDL_KEYDOWN && !event.key.repeat) ToggleFullScreen();
+        return;
+      }
       inside_->isShortcut = IsShortcut(event.key.keysym);
       const std::string name = KeyName(event.key.keysym);
       // A long press sends once.

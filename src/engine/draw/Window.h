@@ -40,6 +40,11 @@ class Window {
 
   // Brings it to the front.
   void Raise();
+  // Something waits for the player: until they look at the window, it shows so in the desktop's list of windows.
+  static void CallPlayer();
+  // What the mouse points at.
+  enum class Pointer { Arrow, Hand, Text };
+  void ShowPointer(Pointer pointer);
 
   // Draws the present state.
   Picture Screenshot();
@@ -58,6 +63,7 @@ class Window {
 
  private:
   void Listen();
+  void ToggleFullScreen();
   void HearFinger(const SDL_TouchFingerEvent& finger);
   void Draw();
   // Gives what is left for the next frame.

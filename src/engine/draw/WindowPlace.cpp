@@ -18,6 +18,7 @@ constexpr const char* topKey = "window_top";
 constexpr const char* widthKey = "window_width";
 constexpr const char* heightKey = "window_height";
 constexpr const char* maximizedKey = "window_maximized";
+constexpr int leastWidth = 270, leastHeight = 480;  // at this size of the window its texts can just be read
 
 // The part of the first screen that the desktop's panels and the window's title bar leave free. It begins where the
 // title bar begins, because desktops place a window by that corner.
@@ -77,6 +78,7 @@ void WindowPlace::ChooseDesktop() {
 SDL_Window* WindowPlace::Open(const char* title, std::uint32_t flags) {
   const SDL_Rect place = FindPlace();
   SDL_Window* const window = SDL_CreateWindow(title, place.x, place.y, place.w, place.h, flags);
+  if (window) SDL_SetWindowMinimumSize(window, leastWidth, leastHeight);
   // Some Wayland desktops end a program whose window is already maximized when it opens. So this is done afterwards.
   if (window && Preferences::GetInt(maximizedKey) == 1) SDL_MaximizeWindow(window);
   return window;
@@ -86,8 +88,9 @@ void WindowPlace::Keep(SDL_Window* window) {
   const std::uint32_t flags = SDL_GetWindowFlags(window);
   const bool isMaximized = flags & SDL_WINDOW_MAXIMIZED;
   Preferences::SetInt(maximizedKey, isMaximized);
-  // A maximized or minimized window has another size than the one to which it returns. That size is already stored.
-  if (isMaximized || (flags & SDL_WINDOW_MINIMIZED)) return;
+  // A maximized, minimized or full-screen window has another size than the one to which it returns. That size is
+  // already stored.
+  if (isMaximized || (flags & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_FULLSCREEN))) return;
   SDL_Rect place{};
   SDL_GetWindowSize(window, &place.w, &place.h);
   Preferences::SetInt(widthKey, place.w);

@@ -76,6 +76,9 @@ void Input::Connect(Window& window) {
   window.listener = [this](const RawInput& input) { Hear(input); };
   startTyping = [&window](const Rect& place) { window.StartTyping(place); };
   stopTyping = [&window] { window.StopTyping(); };
+  pointed = [&window](bool isText, bool isKey) {
+    window.ShowPointer(isText ? Window::Pointer::Text : isKey ? Window::Pointer::Hand : Window::Pointer::Arrow);
+  };
 }
 
 void Input::Step() {
@@ -85,6 +88,7 @@ void Input::Step() {
   pressedKeys_.clear();
   for (Touch& touch : touches_) touch.delta = {};
   for (const RawInput& input : std::exchange(heard_, {})) Handle(input);
+  if (std::exchange(hasMoved_, false)) Point();
 }
 
 void Input::Handle(const RawInput& input) {
@@ -95,6 +99,7 @@ void Input::Handle(const RawInput& input) {
       Press();
       break;
     case Kind::PointerMove:
+      hasMoved_ = true;
       Move(input.position);
       break;
     case Kind::PointerUp:
@@ -106,10 +111,12 @@ void Input::Handle(const RawInput& input) {
       Release();
       break;
     case Kind::Wheel:
-      Turn(input.delta);
+      Turn(input.delta, ObjectAt(position_));
       break;
     case Kind::KeyDown:
       lastRelease_ = -1;  // the hand has left the place
+      isByFinger_ = false;
+      if (!focus_) TurnByKey(input.text);
       if (heldKeys_.insert(input.text).second) PressKey(input.text);
       Tell(focus_, [&](TypingHandler& handler) { handler.OnKey(input.text); });
       break;
@@ -143,6 +150,7 @@ bool Input::IsBackAtRest() const {
 
 void Input::Press() {
   isHeld_ = wasPressed_ = true;
+  isByFinger_ = !touches_.empty();
   isDragging_ = false;
   Object* object = ObjectAt(position_);
   dragged_ = HandlerFrom<DragHandler>(object);
@@ -204,10 +212,30 @@ void Input::Release() {
   if (std::exchange(isDragging_, false)) Tell(dragged, [&](DragHandler& handler) { handler.OnEndDrag(Event()); });
 }
 
-void Input::Turn(Vec2 notches) {
+void Input::Turn(Vec2 notches, Object* at) {
   wheel_ += notches.y;
-  Tell(Ref<WheelHandler>(HandlerFrom<WheelHandler>(ObjectAt(position_))),
+  Tell(Ref<WheelHandler>(HandlerFrom<WheelHandler>(at)),
        [&](WheelHandler& handler) { handler.OnWheel(Event(notches)); });
+}
+
+void Input::TurnByKey(const std::string& name) {
+  constexpr float page = 8;  // notches
+  const std::pair<const char*, Vec2> ways[] = {{"Up", {0, 1}},    {"Down", {0, -1}},     {"Left", {-1, 0}},
+                                               {"Right", {1, 0}}, {"PageUp", {0, page}}, {"PageDown", {0, -page}}};
+  const auto way = std::ranges::find(ways, name, &std::pair<const char*, Vec2>::first);
+  if (way == std::end(ways)) return;
+  // The mouse may rest beside the list, which lies in the middle.
+  Object* const pointed = ObjectAt(position_);
+  Turn(way->second, HandlerFrom<WheelHandler>(pointed) ? pointed : ObjectAt({}));
+}
+
+void Input::Point() {
+  if (!pointed || isHeld_ || !touches_.empty()) return;
+  const TapHandler* const key = HandlerFrom<TapHandler>(ObjectAt(position_));
+  const auto* button = dynamic_cast<const Button*>(key);
+  // A whole scene, as that of a city, is no key.
+  const bool isKey = button ? button->interactable : key && !dynamic_cast<const Graphic*>(key);
+  pointed(dynamic_cast<const TypingHandler*>(key), isKey);
 }
 
 void Input::HandleTouch(const RawInput& input) {

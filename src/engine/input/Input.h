@@ -81,9 +81,13 @@ class Input {
   // Null takes the focus away. A tap elsewhere does so too.
   void SetFocus(TypingHandler* handler);
   bool HasFocus(const TypingHandler& handler) const { return focus_ == &handler; }
+  // Whether the last press came from a finger: whoever has a mouse or used a key has a keyboard at hand.
+  bool IsByFinger() const { return isByFinger_; }
   // Opens and closes the system's input method; set by whoever has the window.
   std::function<void(const Rect& place)> startTyping;
   std::function<void()> stopTyping;
+  // Hears what the mouse has come to point at: text to write in, something to tap, or neither.
+  std::function<void(bool isText, bool isKey)> pointed;
 
  private:
   void Step();
@@ -92,7 +96,10 @@ class Input {
   void PressKey(const std::string& name);
   void Move(Vec2 position);
   void Release();
-  void Turn(Vec2 notches);
+  void Turn(Vec2 notches, Object* at);
+  // Arrows and Page keys do what the wheel does, where nobody writes.
+  void TurnByKey(const std::string& name);
+  void Point();
   void HandleTouch(const RawInput& input);
   // The topmost object that takes touches here. Small buttons reach further than they are drawn.
   Object* ObjectAt(Vec2 point);
@@ -114,6 +121,8 @@ class Input {
   bool isHeld_ = false;
   bool wasPressed_ = false;
   bool isDragging_ = false;
+  bool isByFinger_ = false;
+  bool hasMoved_ = false;  // in this frame
   Ref<PressHandler> pressed_;
   Ref<TapHandler> tapped_;
   Ref<DragHandler> dragged_;

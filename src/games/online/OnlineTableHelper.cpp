@@ -2,6 +2,7 @@
 
 #include "engine/World.h"
 #include "engine/draw/Box.h"
+#include "engine/draw/Window.h"
 #include "games/table/GameEndPanel.h"
 #include "games/table/OfflineGames.h"
 #include "games/table/OfflineStart.h"
@@ -72,6 +73,7 @@ Routine OnlineTableHelper::RunTime(int seat, std::vector<int> seconds) {
   const bool isOwn = seat == 0 && !room_->IsVisitor();
   const bool canVote = seat != 0 && !room_->IsVisitor();
   const float patience = room_->PatienceWithLate();
+  if (isOwn) Window::CallPlayer();
   for (const int& time : seconds) {
     // Only a player who has let most of his last time pass keeps the others waiting.
     const bool isLast = &time == &seconds.back();

@@ -4,6 +4,7 @@
 #include "engine/World.h"
 #include "engine/animation/Animation.h"
 #include "engine/draw/Image.h"
+#include "engine/draw/Window.h"
 #include "engine/ui/Translation.h"
 #include "social/push/Moment.h"
 #include "social/push/Sentences.h"
@@ -56,7 +57,10 @@ void NotifPanel::IngameNotif(const std::string& title, const std::string& msg, t
 
 // Nobody has read it yet when it drops in under a finger.
 void NotifPanel::Show(bool isShown) {
-  if (isShown && !panel->IsActive()) shiftedAt = Time::SinceStart();
+  if (isShown && !panel->IsActive()) {
+    shiftedAt = Time::SinceStart();
+    if (kind_ == type::Game) Window::CallPlayer();
+  }
   panel->SetActive(isShown);
 }
 

@@ -387,6 +387,20 @@ TEST_F(DrawingTest, ShortcutsTypeNoLetters) {
   EXPECT_THAT(heard, testing::ElementsAre("Paste", "ر", "ر", "E", "€"));
 }
 
+TEST_F(DrawingTest, TheMouseHasABackKey) {
+  Window window(world, {.width = 100, .height = 100, .isOffscreen = true});
+  std::vector<std::string> heard;
+  window.listener = [&](const RawInput& input) { heard.push_back(input.text); };
+  for (const int button : {SDL_BUTTON_X1, SDL_BUTTON_RIGHT}) {
+    SDL_Event event{};
+    event.type = SDL_MOUSEBUTTONDOWN;
+    event.button.button = static_cast<Uint8>(button);
+    SDL_PushEvent(&event);
+  }
+  Step();
+  EXPECT_THAT(heard, testing::ElementsAre("Escape"));
+}
+
 TEST_F(DrawingTest, TheGameMakesUpWhatACoveredWindowHoldsUp) {
   Window window(world, {.width = 100, .height = 100, .isOffscreen = true});
   double gone = 0;

@@ -189,6 +189,19 @@ TEST_F(WidgetTest, KeysAndThePointerAreNewForOneFrame) {
   EXPECT_TRUE(input.IsPointerHeld());
 }
 
+TEST_F(WidgetTest, TheMouseShowsWhatItPointsAt) {
+  Button& key = Make<Button>({0, 0}, {100, 100});
+  Make<InputField>({0, 300}, {100, 100}).label = Object::Create("label", &key.GetObject()).Add<RtlText>();
+  std::vector<std::string> seen;
+  input.pointed = [&](bool isText, bool isKey) { seen.push_back(isText ? "text" : isKey ? "key" : "nothing"); };
+  for (const float y : {0.0f, 300.0f, 600.0f, 0.0f}) {
+    Hear(Kind::PointerMove, {0, y});
+    Step(2);
+    key.interactable = false;
+  }
+  EXPECT_THAT(seen, ElementsAre("key", "text", "nothing", "nothing"));
+}
+
 TEST_F(WidgetTest, EveryFingerIsFollowedAlone) {
   const auto touch = [&](Kind kind, std::int64_t id, Vec2 place) {
     input.Hear({.kind = kind, .position = place, .id = id});
@@ -586,6 +599,22 @@ TEST_F(ScrollTest, APullBeyondTheEndComesBack) {
   Hear(Kind::Wheel, {0, 0}, {0, -100});
   Step();
   EXPECT_FLOAT_EQ(view.NormalizedPosition().y, 0);
+}
+
+TEST_F(ScrollTest, ArrowsMoveAListWhereNobodyWrites) {
+  ScrollRect& view = MakeView(2000);
+  Hear(Kind::PointerMove, {0, 600});  // beside it
+  const auto press = [&](const char* key) {
+    Key(key);
+    return view.content->AnchoredPosition().y;
+  };
+  EXPECT_EQ(press("Down"), 80);
+  EXPECT_EQ(press("PageDown"), 720);
+  EXPECT_EQ(press("Up"), 640);
+  InputField& field = Make<InputField>({0, 500}, {300, 60});
+  field.label = Object::Create("label", &field.GetObject()).Add<RtlText>();
+  field.Focus();
+  EXPECT_EQ(press("Down"), 640);
 }
 
 TEST_F(ScrollTest, ADragMovesTheViewAroundWhatFitsOrIsAtItsEnd) {
