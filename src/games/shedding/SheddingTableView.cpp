@@ -277,7 +277,14 @@ void SheddingTableView::ShowOpenChoice() {
 void SheddingTableView::CanTakeCard(bool can) { takeCardImage->SetActive(can); }
 
 void SheddingTableView::SetPlayerChoice() {
-  if (SeatCount() == 2) return ChoosePlayer(PlacesFor(2).back());
+  if (SeatCount() == 2) {
+    // A game that has just been resumed takes no choice before the next frame.
+    StartRoutine([this]() -> Routine {
+      co_await NextFrame();
+      ChoosePlayer(PlacesFor(2).back());
+    });
+    return;
+  }
   choosePlayerBg->SetActive(true);
   for (const int seat : Seats()) {
     if (Seat(seat).index != 0) Seat(seat).GetObject().Get("choice").SetActive(true);
