@@ -206,7 +206,7 @@ void Gain(Core& core, const std::vector<std::string>& ids, std::int64_t last) {
     for (std::size_t i = 0; i < ids.size(); ++i) {
       std::int64_t gained = 0;
       for (const std::int64_t day : days) gained += 5 + (day * 31 + static_cast<std::int64_t>(i * i) * 53) % 237;
-      leaderboards::Add(core, board, ids[i], Played(gained, i, 0.01, 1));
+      leaderboards::Add(core, board, ids[i], Played(gained, i, 0.005, 1));
     }
   }
 }
@@ -221,7 +221,7 @@ void Compete(Core& core, const std::vector<std::string>& ids, std::int64_t last)
   for (std::size_t i = 0; i < ids.size(); ++i) {
     std::int64_t points = 0;
     for (const std::int64_t day : days) points += 5 + (day * 31 + static_cast<std::int64_t>(i) * 19) % 53;
-    tournament::Score(core, ids[i], Played(points, i, 0.1, 4));
+    tournament::Score(core, ids[i], Played(points, i, 0.05, 4));
     if (i % everyEighth != 0) continue;
     tournament::SetBooster(core, ids[i], hours, i == 0 ? 2 : 1.5);
     Save(core, ids[i], people[i]);  // for all to see

@@ -112,7 +112,7 @@ TEST_F(TournamentTest, AnOrdinaryWeekEndsInTheMiddleOfBothBoards) {
   GoTo(6.8);
   for (const char* board : {"tournament", "weekly"}) {
     const int place = player.Read(std::string("leaderboard/?type=") + board)["pos"].As<int>() + 1;
-    EXPECT_THAT(place, testing::AllOf(testing::Ge(11), testing::Le(20))) << "of 31, " << board;
+    EXPECT_THAT(place, testing::AllOf(testing::Ge(14), testing::Le(27))) << "of 40, " << board;
   }
 }
 
