@@ -145,7 +145,19 @@ bool Table::HasCalled(const std::string& resident) const {
   });
 }
 
+void Table::ShowResult() {
+  std::vector<std::string> lookers;
+  for (const RoomOnlinePlayer& player : players.onlinePlayers) {
+    if (player.playerType == OnlinePlayerType::Player && room_.HasSeat(player.playerId)) {
+      lookers.push_back(player.playerId);
+    }
+  }
+  const auto map = room_.GetProperties().find("game_mode");
+  if (map != room_.GetProperties().end()) house_.companions->ShowResult(lookers, map->second);
+}
+
 void Table::OnInactive(const std::string& player) {
+  if (meta.roomState == RoomState::Ended) house_.companions->SetLooking(player, false);
   if (meta.roomState == RoomState::Waiting) return waitingRoom_.Miss(player);
   syncing_.erase(player);
   if (RoomOnlinePlayer* const seated = FindSeated(player)) {
@@ -157,6 +169,7 @@ void Table::OnInactive(const std::string& player) {
 }
 
 void Table::OnLeft(const std::string& player) {
+  if (meta.roomState == RoomState::Ended) house_.companions->SetLooking(player, false);
   exits_.Forget(player);
   syncing_.erase(player);
   lost_.erase(player);
@@ -169,6 +182,7 @@ void Table::OnLeft(const std::string& player) {
 
 void Table::OnReturned(const std::string& player) {
   if (meta.roomState == RoomState::Waiting) return waitingRoom_.Return(player);
+  if (meta.roomState == RoomState::Ended) house_.companions->SetLooking(player, true);
   if (HasMissedEnd(player)) resultSince_ = Clock::now();
   if (RoomOnlinePlayer* const seated = FindSeated(player)) {
     // After the end his game may only have a new link, for the lobby, and ask for the result later.

@@ -26,6 +26,10 @@ class Table : public Rules {
   void Read(const Properties& brought) override;
   void OnCreated() override;
   bool Invites(const std::string& player) override;
+  bool KeepsPlaceFor(const std::string& player) const override {
+    return meta.roomState == models::RoomState::Waiting && waitingRoom_.IsAwaited(player) && !IsRemoved(player) &&
+           waitingRoom_.HasPlaceFor(player);
+  }
   bool HasPlace() const override { return meta.roomState == models::RoomState::Waiting && waitingRoom_.HasPlace(); }
   bool IsFull() const override { return !HasPlace(); }
   bool TakesSpectators() const override { return meta.roomState == models::RoomState::Started && meta.haveVisitor; }
@@ -101,6 +105,7 @@ class Table : public Rules {
       house_.settleGuesses(room_.Id(), spectators_.Prizes(isRight));
     }
     EndClanDuel();
+    ShowResult();
   }
   int SeatCount() const { return static_cast<int>(meta.orderedRoomOnlinePlayers.size()); }
   const models::Text& PlayerAt(int seat) const { return meta.orderedRoomOnlinePlayers.at(seat).playerId; }
@@ -134,6 +139,8 @@ class Table : public Rules {
   void Play();
   // How long the computer waits with its move for this seat.
   Seconds ComputerWaits(int seat) const;
+  // Those who have called each other here may go on together.
+  void ShowResult();
   // At tables for two the clans of the players are told.
   void BeginClanDuel();
   void EndClanDuel();

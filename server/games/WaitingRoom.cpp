@@ -16,7 +16,6 @@ using models::RoomOnlinePlayer;
 namespace {
 
 constexpr std::size_t mostGuests = 6;
-constexpr std::size_t mostHosts = 10'000;  // whose calls are remembered
 constexpr std::chrono::seconds placeIsKept{20};
 constexpr std::chrono::seconds introductionTakes{10};
 constexpr std::chrono::seconds longestPatience{45};
@@ -25,9 +24,6 @@ bool IsPerson(const RoomOnlinePlayer& player) {
   return player.playerType == OnlinePlayerType::Player && !IsResident(player);
 }
 bool IsComputer(const RoomOnlinePlayer& player) { return player.playerType == OnlinePlayerType::Bot; }
-
-// Whether somebody who was invited then may still be on his way.
-bool IsRecent(Clock::time_point invited) { return Clock::now() < invited + invitationStands; }
 
 }  // namespace
 
@@ -96,15 +92,16 @@ std::size_t WaitingRoom::Expected() const {
 std::size_t WaitingRoom::TakenOrKept() const {
   const auto isFriend = [this](const auto& entry) {
     const std::string& player = entry.first;
-    return !player.empty() && IsRecent(entry.second) && !expected_.contains(player) && !Find(players_, player);
+    return !player.empty() && MayCome(player, entry.second) && !expected_.contains(player) && !Find(players_, player);
   };
   const auto friends = HasWaitedEnough() ? 0 : std::ranges::count_if(invited_, isFriend);
   return Taken() + Expected() + static_cast<std::size_t>(friends);
 }
 
 bool WaitingRoom::HasPlaceFor(const std::string& player) const {
-  const bool isFree = Taken() + Expected() < static_cast<std::size_t>(meta_.playersCount);
-  return isFree && (!HasWaitedEnough() || IsAwaited(player));
+  const bool isAwaited = !player.empty() && IsAwaited(player);
+  const std::size_t taken = isAwaited ? Taken() + Expected() : TakenOrKept();
+  return taken < static_cast<std::size_t>(meta_.playersCount) && (isAwaited || IsAwaited({}) || !HasWaitedEnough());
 }
 
 bool WaitingRoom::HasWaitedEnough() const {
@@ -118,8 +115,7 @@ void WaitingRoom::Expect(const std::string& player) { expected_[player] = Clock:
 void WaitingRoom::Await(const std::string& host, const std::string& friendId, bool isAwaited) {
   if (isAwaited) {
     hosts_[friendId] = host;
-    if (house_.hosts->size() >= mostHosts) house_.hosts->clear();
-    (*house_.hosts)[friendId] = host;
+    house_.companions->Call(host, friendId);
     if (Find(players_, friendId)) return;
     invited_[friendId] = Clock::now();
     if (const auto waiting = patient_.find(host); waiting != patient_.end()) waiting->second = Clock::now();
@@ -159,14 +155,17 @@ bool WaitingRoom::HasCalled(const std::string& resident) const {
   return std::ranges::any_of(called_, [&](const Called& called) { return called.player.playerId == resident; });
 }
 
+bool WaitingRoom::MayCome(const std::string& player, Clock::time_point invited) const {
+  return Clock::now() < house_.companions->ArrivesUntil(player, invited).value_or(invited + invitationStands);
+}
+
 bool WaitingRoom::IsAwaited(const std::string& player) const {
-  return std::ranges::any_of(invited_, [&](const auto& entry) {
-    return (entry.first == player || entry.first.empty()) && IsRecent(entry.second);
-  });
+  const auto invited = invited_.find(player);
+  return invited != invited_.end() && MayCome(player, invited->second);
 }
 
 bool WaitingRoom::IsAwaiting() const {
-  return std::ranges::any_of(invited_, [](const auto& entry) { return IsRecent(entry.second); });
+  return std::ranges::any_of(invited_, [this](const auto& entry) { return MayCome(entry.first, entry.second); });
 }
 
 bool WaitingRoom::Seat(const std::string& player, RoomOnlinePlayer profile) {
@@ -254,8 +253,15 @@ std::optional<std::string> WaitingRoom::FindLate() const {
 void WaitingRoom::PostponeComputerPlayers() {
   if (HasWaitedEnough()) return;
   Seconds pause(random_.Range(1.0f, 2.0f));
-  if (!meta_.haveFirstPlayAi && !meta_.isOpponentBot) pause = std::chrono::seconds(IsOpen() ? 5 : 30);
+  if (!meta_.haveFirstPlayAi && !meta_.isOpponentBot) pause = std::chrono::seconds(IsOpen() || HasFriends() ? 5 : 30);
   nextComputerPlayer_ = Clock::now() + std::chrono::duration_cast<Clock::duration>(pause);
+}
+
+bool WaitingRoom::HasFriends() const {
+  return std::ranges::any_of(players_, [this](const RoomOnlinePlayer& player) {
+    const auto host = hosts_.find(player.playerId);
+    return host != hosts_.end() && IsPerson(player) && Find(players_, host->second);
+  });
 }
 
 void WaitingRoom::RemoveLastComputerPlayer() {
@@ -293,7 +299,7 @@ models::PlayerPositionType WaitingRoom::Teams(const models::List<RoomOnlinePlaye
     return std::ranges::find(seats, player, &RoomOnlinePlayer::playerId) - seats.begin();
   };
   std::optional<models::PlayerPositionType> withResident;
-  for (const House::Hosts& hosts : {std::cref(hosts_), std::cref(std::as_const(*house_.hosts))}) {
+  for (const Companions::Hosts& hosts : {std::cref(hosts_), std::cref(house_.companions->LastHosts())}) {
     for (std::ptrdiff_t guest = 0; guest < std::ssize(seats); ++guest) {
       const RoomOnlinePlayer& player = seats[static_cast<std::size_t>(guest)];
       const auto invited = hosts.find(player.playerId);

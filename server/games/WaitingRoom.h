@@ -28,6 +28,8 @@ class WaitingRoom {
   // One who isn't at the table yet, or none.
   std::optional<models::RoomOnlinePlayer> NextComputerPlayer() const;
 
+  // Whether somebody here has invited this player and still waits for them.
+  bool IsAwaited(const std::string& player) const;
   // Whether there is one for a newcomer. Somebody whom these people have invited may find one yet when they wait for
   // nobody else.
   bool HasPlace() const { return HasPlaceFor({}); }
@@ -70,8 +72,8 @@ class WaitingRoom {
   // How many seats belong to persons and residents. Computer players give way to them.
   std::size_t Taken() const;
   std::size_t Expected() const;
-  // How many seats residents and computer players find taken. They leave one to each invited friend who is yet to
-  // answer, until somebody has waited enough; readers of the chat may never come.
+  // How many seats everybody else finds taken. They leave one to each invited friend who is yet to answer, until
+  // somebody has waited enough; readers of the chat may never come.
   std::size_t TakenOrKept() const;
   // Computer players who came before a friend was called give way to him, or the game would begin without him. Where
   // the creator begins it, they stay until he is here.
@@ -79,14 +81,17 @@ class WaitingRoom {
   void RemoveLastComputerPlayer();
   // Whoever has been here longest leads the table, and clients know him by his place in the list.
   void PutLeaderFirst();
-  bool IsAwaited(const std::string& player) const;
   bool IsAwaiting() const;
+  // Whether somebody who was invited then may still be on the way.
+  bool MayCome(const std::string& player, Clock::time_point invited) const;
   // Whether computer players come when others don't.
   bool TakesComputerPlayers() const { return meta_.haveFirstPlayAi || meta_.isOpponentBot || meta_.haveAi; }
   bool IsOpen() const { return meta_.roomPassword.empty() && !meta_.startRoomManually; }
   // Whether somebody at an open table has waited so long that it waits for nobody else: whoever only comes and goes, or
   // invites friends who never come, could keep him from playing.
   bool HasWaitedEnough() const;
+  // Whether somebody here has come by a call. A table that waits for nobody else needs no time for it.
+  bool HasFriends() const;
   void PostponeComputerPlayers();
 
   const House& house_;
@@ -98,7 +103,7 @@ class WaitingRoom {
   models::List<models::RoomOnlinePlayer> computerPlayers_;
   std::map<std::string, Clock::time_point> expected_;
   std::map<std::string, Clock::time_point> invited_;
-  House::Hosts hosts_;  // of this table
+  Companions::Hosts hosts_;  // of this table
   std::map<std::string, Clock::time_point> missing_;
   std::map<std::string, Clock::time_point> patient_;  // since when they wait, or have last invited somebody
   struct Called {

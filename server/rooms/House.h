@@ -8,6 +8,7 @@
 #include "net/codec/Codec.h"
 #include "server/VoiceRights.h"
 #include "server/rooms/Chance.h"
+#include "server/rooms/Companions.h"
 
 namespace veloria::server {
 
@@ -59,9 +60,7 @@ struct House {
   // A resident tells a player who has called her that she can't come now, or doesn't want to.
   std::function<void(const std::string& resident, const std::string& host, bool isPlaying)> decline;
 
-  // By the friend, who has called him to a table last: they stay partners at the next one.
-  using Hosts = std::map<std::string, std::string>;
-  std::shared_ptr<Hosts> hosts = std::make_shared<Hosts>();
+  std::shared_ptr<Companions> companions = std::make_shared<Companions>();
 
   // Whether a player may not come into any room.
   std::function<bool(const std::string& player)> isBanned;

@@ -128,6 +128,16 @@ void Room::Open(const std::string& creator) {
   Take(creator);
   Tell(Action::CreateRoom, net::CreateRoomResponsePacket{Snapshot()});
   Play([&](Rules& rules) { rules.OnJoined(creator); });
+  AwaitCompanions(creator);
+}
+
+void Room::AwaitCompanions(const std::string& player) {
+  const auto map = properties_.find("game_mode");
+  if (map == properties_.end()) return;
+  for (const std::string& friendId : house_.companions->Of(player, map->second)) {
+    known_.insert(friendId);
+    if (house_.companions->IsLooking(friendId, player) && !KeepsPlaceFor(friendId)) Await(player, friendId, true);
+  }
 }
 
 void Room::Settle(std::vector<models::RoomOnlinePlayer> people,
@@ -151,6 +161,7 @@ void Room::Join(const std::string& player, const std::string& password) {
   Tell(Action::JoinRoom, net::JoinRoomResponsePacket{{Snapshot()}, InfoOf(seat)});
   if (wasAbsent) TellState(player, seat);
   Play([&](Rules& rules) { wasHeld ? rules.OnReturned(player) : rules.OnJoined(player); });
+  if (!wasHeld) AwaitCompanions(player);
 }
 
 bool Room::Admits(const std::string& player, const std::string& password) {

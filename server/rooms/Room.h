@@ -46,6 +46,8 @@ class Room {
   bool IsFoundBy(const std::string& type, const net::TextMap& properties, bool isRequired) const;
   // Whether its game waits for one more player.
   bool HasPlace() const { return rules_->HasPlace(); }
+  // Whether it waits for this player, whom somebody here has invited.
+  bool KeepsPlaceFor(const std::string& player) const { return !IsClosed() && rules_->KeepsPlaceFor(player); }
   // Whether nobody who looks for a seat can have one any more.
   bool IsFull() const { return IsClosed() || rules_->IsFull(); }
   bool TakesSpectators() const { return rules_->TakesSpectators(); }
@@ -121,6 +123,9 @@ class Room {
   };
 
   Seat& Take(const std::string& player);
+  // Friends who have just played with a newcomer need no password, and a place waits for those who still look at the
+  // result.
+  void AwaitCompanions(const std::string& player);
   // The master's place goes to whoever is here the longest.
   void ReplaceMaster();
   void TellState(const std::string& player, const Seat& seat);

@@ -251,14 +251,19 @@ void Rooms::JoinOrCreate(const std::string& player, const net::JoinOrCreateRoomR
 bool Rooms::Find(const std::string& player, const net::FindRoomsRequestPacket& request) {
   std::vector<const Room*> found;
   const std::string type = request.roomType.value_or("");
+  const auto keepsPlace = [&](const Room* room) { return room->IsPublic() && room->KeepsPlaceFor(player); };
   for (const auto& [id, room] : rooms_) {
     const bool isWanted = room->IsFoundBy(type, request.properties, request.isRequiredProperties);
     if (!isWanted) continue;
-    const bool isFree = !room->IsFull() && room->IsPublic();
+    const bool isFree = (!room->IsFull() && room->IsPublic()) || keepsPlace(room.get());
     const bool isOfUse = !IsDeserted(*room) && (isFree || !Seekers::LooksForSeat(request));
     if (isOfUse || room->HasSeat(player) || room->IsOwnedBy(player)) found.push_back(room.get());
   }
-  const bool isAwaited = std::ranges::any_of(found, [](const Room* room) { return WaitsForAnybody(*room); });
+  // Friends find each other, however many other tables wait.
+  const bool isAwaitedByFriend = Seekers::LooksForSeat(request) && std::ranges::any_of(found, keepsPlace);
+  if (isAwaitedByFriend) std::erase_if(found, std::not_fn(keepsPlace));
+  const bool isAwaited =
+      isAwaitedByFriend || std::ranges::any_of(found, [](const Room* room) { return WaitsForAnybody(*room); });
   Send(player, Action::FindRooms, net::FindRoomsResponsePacket{Summaries(std::move(found), player)});
   return isAwaited;
 }
@@ -375,6 +380,7 @@ bool Rooms::AreIdle() const {
 
 void Rooms::Await(const std::string& host, const std::string& friendId, bool isAwaited) {
   Room* const room = RoomOf(host);
+  if (isAwaited) house_.companions->Forget(friendId);
   const models::RoomOnlinePlayer* const resident = FindBy(residents_, &models::RoomOnlinePlayer::playerId, friendId);
   if (!resident) {
     if (room) room->Await(host, friendId, isAwaited);

@@ -35,6 +35,8 @@ class Rules {
   // Somebody without a seat wants to come in. Throws RoomRefusal when the game has no place for him; true lets him in
   // at once, false asks for a free seat and the password.
   virtual bool Invites(const std::string& player) { return false; }
+  // Whether the game waits for this player, whom somebody here has invited.
+  virtual bool KeepsPlaceFor(const std::string& player) const { return false; }
   // Whether the game waits for one more player.
   virtual bool HasPlace() const { return false; }
   // Whether nobody who looks for a seat can have one any more.

@@ -194,6 +194,40 @@ TEST_F(WaitingRoomTest, TheFirstFriendToComeBecomesThePartnerOfWhoInvitedHim) {
   EXPECT_EQ(Meta().orderedRoomOnlinePlayers[2].playerId, "d");
 }
 
+TEST_F(WaitingRoomTest, TheNextTableWaitsForAFriendWhoStillLooksAtTheResult) {
+  const models::RoomMetaData meta{.haveAi = true, .playersCount = 4, .roomCondition = 1};
+  Open("FourPlayerStandardRoom", meta);
+  room->Await("a", "b", true);
+  for (const char* const player : {"x", "b"}) Enter(player);
+  while (Meta().roomState != RoomState::Ended) Pass(1);
+  // Whoever goes on first, friend or host, and strangers come before the other one.
+  for (const auto& [first, second] : {std::pair("a", "b"), {"b", "a"}}) {
+    const std::unique_ptr<Room> former = std::exchange(room, nullptr);
+    OpenWith("FourPlayerStandardRoom", "room_meta_data", models::Serialize(meta), 10, first);
+    Pass(10);
+    Enter("x");
+    Enter("y");
+    EXPECT_EQ(Refusal("z"), RoomRefusal::RoomIsNotOpen);
+    EXPECT_FALSE(room->HasPlace());
+    Pass(10);
+    former->Leave(second, false);
+    Pass(3);
+    EXPECT_TRUE(room->KeepsPlaceFor(second));
+    Enter(second);
+    while (Meta().roomState != RoomState::Ended) Pass(1);
+    const auto seats = Meta().orderedRoomOnlinePlayers;
+    EXPECT_THAT((std::vector{seats[0].playerId, seats[2].playerId}), testing::ElementsAre(first, second));
+  }
+  // She goes home, and nobody waits for her any longer.
+  const std::unique_ptr<Room> former = std::exchange(room, nullptr);
+  Open("FourPlayerStandardRoom", meta);
+  former->Leave("b", false);
+  Pass(11.5);
+  EXPECT_EQ(People(), "a");
+  Pass(1);
+  EXPECT_THAT(People(), testing::StartsWith("a*"));
+}
+
 TEST_F(WaitingRoomTest, AResidentWhoIsCalledSoonSitsWithWhoeverCalledHer) {
   const auto call = [this](const char* host, const char* resident) {
     return room->CallOver(host, {.playerId = std::string(resident)});

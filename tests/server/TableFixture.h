@@ -57,14 +57,13 @@ class TableTest : public testing::Test {
   void Open(const std::string& type, const models::RoomMetaData& meta) {
     OpenWith(type, "room_meta_data", models::Serialize(meta));
   }
-  // `a` is the creator.
   void OpenWith(const std::string& type, const std::string& property, const std::string& record,
-                std::int32_t emptyRoomTtl = 10) {
+                std::int32_t emptyRoomTtl = 10, const std::string& creator = "a") {
     net::RoomOption option{.maxPlayer = 20, .playersTtl = playersTtl, .emptyRoomTtl = emptyRoomTtl};
     option.properties = {{{property, record}, {"max_play_time", "5000"}, {"game_mode", "Own"}}};
     room = std::make_unique<Room>(members_, house, "room", type, option);
-    room->Open("a");
-    Introduce("a");
+    room->Open(creator);
+    Introduce(creator);
   }
   // Opens a room for these people, one letter each, and waits for the event with which the game starts.
   Event Start(const std::string& type, models::RoomMetaData meta, const std::string& people) {

@@ -1,0 +1,66 @@
+#include "server/rooms/Companions.h"
+
+#include <algorithm>
+
+namespace veloria::server {
+
+namespace {
+
+constexpr std::size_t mostHosts = 10'000;
+// Whoever plays again closes the result and then looks for a table. A new level is read in between.
+constexpr std::chrono::seconds wayToNextTable{12};
+
+}  // namespace
+
+void Companions::Call(const std::string& host, const std::string& friendId) {
+  if (hosts_.size() >= mostHosts) hosts_.clear();
+  hosts_[friendId] = host;
+}
+
+bool Companions::AreCompanions(const std::string& one, const std::string& other) const {
+  const auto hostOf = [this](const std::string& player) {
+    const auto host = hosts_.find(player);
+    return host == hosts_.end() ? std::string() : host->second;
+  };
+  const std::string host = hostOf(one), otherHost = hostOf(other);
+  return host == other || otherHost == one || (!host.empty() && host == otherHost);
+}
+
+void Companions::ShowResult(const std::vector<std::string>& players, const std::string& map) {
+  std::erase_if(results_, [](const auto& entry) {
+    const auto& closedAt = entry.second.closedAt;
+    return closedAt && Clock::now() > *closedAt + std::chrono::minutes(10);
+  });
+  for (const std::string& player : players) {
+    std::vector<std::string> friends;
+    std::ranges::copy_if(players, std::back_inserter(friends),
+                         [&](const std::string& other) { return other != player && AreCompanions(player, other); });
+    results_[player] = {.map = map, .friends = std::move(friends)};
+  }
+}
+
+void Companions::SetLooking(const std::string& player, bool isLooking) {
+  const auto result = results_.find(player);
+  if (result == results_.end()) return;
+  result->second.closedAt = isLooking ? std::nullopt : std::optional(Clock::now());
+}
+
+std::vector<std::string> Companions::Of(const std::string& player, const std::string& map) const {
+  const auto result = results_.find(player);
+  return result == results_.end() || result->second.map != map ? std::vector<std::string>() : result->second.friends;
+}
+
+bool Companions::IsLooking(const std::string& friendId, const std::string& player) const {
+  const auto result = results_.find(friendId);
+  if (result == results_.end() || result->second.closedAt) return false;
+  return std::ranges::find(result->second.friends, player) != result->second.friends.end();
+}
+
+std::optional<Clock::time_point> Companions::ArrivesUntil(const std::string& player,
+                                                          Clock::time_point awaitedSince) const {
+  const auto result = results_.find(player);
+  const bool hasClosed = result != results_.end() && result->second.closedAt >= std::optional(awaitedSince);
+  return hasClosed ? std::optional(*result->second.closedAt + wayToNextTable) : std::nullopt;
+}
+
+}  // namespace veloria::server
