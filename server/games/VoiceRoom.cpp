@@ -86,9 +86,11 @@ bool VoiceRoom::Invites(const std::string& player) {
   return player == state_.creatorId;
 }
 
-// Whoever leads the room and calls somebody whom it has banned wants him back.
+// Whoever leads the room and calls somebody wants to talk with them, and takes back a ban.
 void VoiceRoom::OnInvited(const std::string& host, const std::string& friendId, bool isAwaited) {
-  if (isAwaited && IsLeader(host) && std::erase(state_.bannedPlayerIds, friendId) > 0) Push({}, state_);
+  if (!isAwaited || friendId.empty() || !IsLeader(host)) return;
+  called_.insert(friendId);
+  if (std::erase(state_.bannedPlayerIds, friendId) > 0) Push({}, state_);
 }
 
 void VoiceRoom::OnJoined(const std::string& player) {
@@ -159,8 +161,9 @@ void VoiceRoom::Introduce(const std::string& player, RoomOnlinePlayer profile) {
   const bool isCreatorBack = player == state_.creatorId;
   if (isCreatorBack) isTimeOffered_ = false;
   if (company_) SpeakTo(player);
-  // People who live here let their guests speak.
-  if (isCreatorBack || (residents_ > 0 && state_.HasSpeakerPlace(setup_))) state_.speakerPlayerIds.push_back(player);
+  // People who live here let their guests speak, too.
+  const bool maySpeak = residents_ > 0 || called_.contains(player);
+  if (isCreatorBack || (maySpeak && state_.HasSpeakerPlace(setup_))) state_.speakerPlayerIds.push_back(player);
   Push({.after = apart}, members_, state_);
   if (isFirst) Begin(player);
 }
@@ -300,6 +303,7 @@ void VoiceRoom::ChooseSpeaker(const std::string& player, const std::string& memb
     state_.speakerPlayerIds.push_back(member);
   } else {
     std::erase(state_.speakerPlayerIds, member);
+    called_.erase(member);
   }
   Push({}, state_);
 }

@@ -83,6 +83,7 @@ class VoiceRoom : public Rules {
   models::zoruzada::RoomDynamicData state_;
   models::RoomPlayersData members_;
   models::RoomPlayerDonationData donations_;
+  std::set<std::string> called_;  // by a leader, who may speak as soon as they come
   Clock::time_point endsAt_;
   Clock::time_point ledAt_;  // when a leader was last here
   bool isTimeOffered_ = false;

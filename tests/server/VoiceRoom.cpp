@@ -52,6 +52,14 @@ TEST_F(VoiceRoomTest, TheCreatorDecidesWhoSpeaks) {
   EXPECT_THROW(room->Join("c", password), RoomRefusal);
   room->Await("a", "c", true);
   EXPECT_NO_THROW(room->Join("c", "")) << "she calls him back";
+  Introduce("c");
+  Pass(1);
+  EXPECT_EQ(Speakers(), (std::vector<std::string>{"a", "b", "c"})) << "whom she calls she wants to hear";
+  Call("a", "OnChooseSpeaker", {"a", "c", false});
+  room->Leave("c", false);
+  Enter("c");
+  Pass(2);
+  EXPECT_EQ(Speakers(), (std::vector<std::string>{"a", "b"}));
 
   Call("a", "OnChatEnable", {"a", false});
   const auto say = [&](const char* player) {
