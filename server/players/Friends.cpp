@@ -60,7 +60,9 @@ bool AnswerFriend(Core& core, const std::string& player, const std::string& aske
   if (!RemoveRequest(core, asker, player)) return false;
   if (!isAccepted) return true;
   RemoveRequest(core, player, asker);
-  core.database.Query("INSERT OR IGNORE INTO friends (player, friend) VALUES (?1, ?2), (?2, ?1)", {player, asker});
+  // Favourites can be called to a table, so a new friend is one.
+  core.database.Query("INSERT OR IGNORE INTO friends (player, friend, favorite) VALUES (?1, ?2, 1), (?2, ?1, 1)",
+                      {player, asker});
   return true;
 }
 

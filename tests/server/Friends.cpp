@@ -48,10 +48,10 @@ TEST_F(ServicesTest, TwoPlayersBecomeFriendsAndPartAgain) {
   const Json mine = farhad.Read("friendsProfile/")[0], theirs = shirin.Read("friendsProfile/")[0];
   EXPECT_EQ(mine["notif_friend"], Json("false"));
   EXPECT_EQ(mine["notif"], Json("true"));
-  EXPECT_EQ(mine["favorite"], Json("true"));
+  EXPECT_EQ(mine["favorite"], Json("false"));
   EXPECT_EQ(theirs["notif_friend"], Json("true"));
   EXPECT_EQ(theirs["notif"], Json("false"));
-  EXPECT_EQ(theirs["favorite"], Json("false"));
+  EXPECT_EQ(theirs["favorite"], Json("true")) << "as friends begin";
 
   EXPECT_EQ(act(shirin, "delete", farhad.id).Data(), "Your Friend is Deleted");
   EXPECT_EQ(farhad.Get("friendsProfile/").Data(), "you haven't any Friends");

@@ -12,6 +12,7 @@
 #include "launch/StartSteps.h"
 #include "services/backend/Social.h"
 #include "social/friends/FriendChat.h"
+#include "social/friends/FriendsScreen.h"
 #include "social/friends/TableInvitation.h"
 #include "social/push/NotifPanel.h"
 #include "social/push/Push.h"
@@ -64,6 +65,12 @@ void FriendsManager::Open() {
   ChatManager::instance->JoinChat(true);  // it knows what friends wrote
   GetRequest();
   Refetch();
+}
+
+void FriendsManager::OpenRequests() {
+  if (UIManager::instance->IsHeld()) return;  // they wait until the player has left the table
+  Open();
+  Panels::Page<FriendsScreen>("main/friends").ShowPage(true);
 }
 
 void FriendsManager::SetFriendWaitingList() { FriendWaitingList::Open(); }

@@ -53,6 +53,7 @@ class FriendsManager : public RevavIzodaroChatSceneletCallbacks {
 
   // --- Opening the screen ---
   void Open();
+  void OpenRequests();
   // Favourites who can be asked to the present table.
   void SetFriendWaitingList();
 
