@@ -7,6 +7,7 @@
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/Translation.h"
 #include "social/clans/ClansManager.h"
 #include "social/clans/ClansScreen.h"
 #include "ui/UIManager.h"
@@ -34,7 +35,7 @@ void ClanFlag::Select() {
 }
 
 void ClanCreation::Describe(Type& type) {
-  VELORIA_FIELDS(ClanCreation, nameInput, flagsGrid, preview, price);
+  VELORIA_FIELDS(ClanCreation, nameInput, flagsGrid, preview, price, duelLevel);
   VELORIA_OPERATIONS(ClanCreation, CreateClan);
 }
 
@@ -45,6 +46,9 @@ void ClanCreation::Awake() {
     Instantiate("clans/flag-cell", &*flagsGrid).Get<ClanFlag>().Init(i);
   }
   price->text = FormatInteger(ClansManager::Clan_Price());
+  const std::string level = std::to_string(Clans::Rules().minimumDuelLevel);
+  duelLevel->Set({.fa = "جنگ اکیپ‌ها از سطح " + level + " اکیپ باز می‌شود",
+                  .en = "Clan wars open at the clan's level " + level});
   SelectFlag(0);
 }
 

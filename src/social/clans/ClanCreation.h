@@ -8,6 +8,7 @@ class ClanArms;
 class Image;
 class InputField;
 class Text;
+class Translation;
 
 // One flag to choose from.
 class ClanFlag : public Component {
@@ -31,6 +32,7 @@ class ClanCreation : public Component {
   Ref<Object> flagsGrid;
   Ref<ClanArms> preview;
   Ref<Text> price;
+  Ref<Translation> duelLevel;  // from which a clan may fight others
 
   int flagSelected = 0;
 
