@@ -60,8 +60,10 @@ void TellOfFounding(const std::string& word) {
 constexpr const char* roomCall = "clan room";
 
 void CallToRoom(const Json& call, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
-  Social::NotifyGame(call["room"].As<std::string>(), {call["clan"].As<std::string>(), call["tier"].As<std::string>()},
-                     call["password"].As<std::string>(), onDone, onError, key);
+  std::vector<std::string> channels = {call["clan"].As<std::string>()};
+  if (!call["tier"].IsNull()) channels.push_back(call["tier"].As<std::string>());
+  Social::NotifyGame(call["room"].As<std::string>(), channels, call.GetOr("password", std::string()), onDone, onError,
+                     key);
 }
 
 void TellOfSilence(const Json& call) {
@@ -413,6 +415,11 @@ void ClansManager::AnnounceZoruZada(const std::string& roomId, const std::string
                                       {"clan", Clans::Own().chatId},
                                       {"tier", ChatManager::instance->TierOfPlayer().serverID},
                                       {"password", zoruZada_.password}});
+}
+
+void ClansManager::AnnounceTable(const std::string& roomId) {
+  const std::string& chat = Clans::Own().chatId;
+  if (!chat.empty()) Trades::Make(roomCall, Json::Record{{"room", roomId}, {"clan", chat}});
 }
 
 Routine ClansManager::SendMessageToClanFriends(std::string title, std::string msg) {

@@ -55,6 +55,8 @@ class ClansManager : public Component {
   void OnClickCreateClanZoruZada();
   // Such a room has begun.
   void AnnounceZoruZada(const std::string& roomId, const std::string& roomName);
+  // The player waits there for somebody of their clan.
+  void AnnounceTable(const std::string& roomId);
   // Pushes a message to all members, one a second. Start it as a routine.
   Routine SendMessageToClanFriends(std::string title, std::string msg);
 
