@@ -140,7 +140,7 @@ Routine WayBack::AskForTalk() {
   co_await Until([] { return Application::IsReachable(); });
   const auto seat = AskForSeat();
   co_await seat;
-  if (seat->data.roomId) EntryFee::TakeBackCutTalk(seat->data.runningSince, ui_);
+  if (seat->data.roomId) EntryFee::TakeBackCutTalks(seat->data.runningSince, ui_);
 }
 
 void WayBack::GiveUp(const OnlineGameModeInfo& map, const std::string& roomId, std::int64_t servicesBegan) {

@@ -92,10 +92,20 @@ TEST_F(EntryTest, MoreTimeForATalkComesBackWithItsFee) {
     // He has left it, and plays elsewhere.
     EntryFee::Pay(Map(0), "other", {});
     ScreenNotes screens;
-    for (int starts = 0; starts < 2; ++starts) EntryFee::TakeBackCutTalk(servicesBegan, screens);
+    for (int starts = 0; starts < 2; ++starts) EntryFee::TakeBackCutTalks(servicesBegan, screens);
     EXPECT_EQ(Balances::Ticket(), back);
     EXPECT_FALSE(EntryFee::HasTalk());
   }
+}
+
+TEST_F(EntryTest, EachTalkThatEndedWithTheServicesIsPaidBack) {
+  Balances::SetTicket(300);
+  for (const char* const room : {"first", "second"}) EntryFee::Pay(Map(100), room, {}, 1000);
+  ScreenNotes screens;
+  EXPECT_TRUE(EntryFee::TakeBackCut(Map(100), "second", 900'000, screens)) << "she was there as they ended";
+  EntryFee::TakeBackCutTalks(900'000, screens);
+  EXPECT_EQ(Balances::Ticket(), 300);
+  EXPECT_FALSE(EntryFee::HasTalk());
 }
 
 // The game may be killed at any moment; what is on the disk then is what the next start finds.

@@ -3,6 +3,7 @@
 #include <sstream>
 
 #include "analytics/GameAnalyticsUtil.h"
+#include "base/FindBy.h"
 #include "base/Words.h"
 #include "economy/Economy.h"
 #include "economy/ProfileUpload.h"
@@ -19,8 +20,8 @@ GameAnalyticsCurrencyType CurrencyOf(const OnlineGameModeInfo& map) {
 
 // What was paid for the last game: "FEE TIME ROOM CURRENCY". Former versions noted no currency.
 constexpr RejoinValue<std::string> lastFee{"last_fee"};
-// The same for the last talk, and its end. It goes on without its maker, who may play elsewhere meanwhile.
-constexpr RejoinValue<std::string> talkFee{"talk_fee"};
+// The same for each talk, and its end: "NOTE;NOTE". They go on without their maker, who may play elsewhere meanwhile.
+constexpr RejoinValue<std::string> talkFees{"talk_fee"};
 constexpr const char* coins = "coins";
 constexpr float readingTime = 5;
 
@@ -31,20 +32,38 @@ struct Paid {
   std::string currency;
   std::int64_t endsAt = 0;  // of a talk, in seconds since 1970
 
-  static Paid Read(const RejoinValue<std::string>& note) {
+  static Paid Read(const std::string& note) {
     Paid paid;
-    std::istringstream(note.Get()) >> paid.fee >> paid.at >> paid.room >> paid.currency >> paid.endsAt;
+    std::istringstream(note) >> paid.fee >> paid.at >> paid.room >> paid.currency >> paid.endsAt;
     return paid;
   }
+  static std::vector<Paid> Talks() {
+    std::vector<Paid> talks;
+    std::istringstream notes(talkFees.Get());
+    for (std::string note; std::getline(notes, note, ';');) talks.push_back(Read(note));
+    return talks;
+  }
   static Paid For(const std::string& room) {
-    const Paid talk = Read(talkFee);
-    return talk.room == room ? talk : Read(lastFee);
+    const std::vector<Paid> talks = Talks();
+    const Paid* const talk = FindBy(talks, &Paid::room, room);
+    return talk ? *talk : Read(lastFee.Get());
   }
-  void Write() const {
-    const std::string text = std::to_string(fee) + " " + std::to_string(at) + " " + room + " " + currency;
-    endsAt > 0 ? talkFee.Set(text + " " + std::to_string(endsAt)) : lastFee.Set(text);
+
+  std::string Note() const {
+    const std::string note = std::to_string(fee) + " " + std::to_string(at) + " " + room + " " + currency;
+    return endsAt > 0 ? note + " " + std::to_string(endsAt) : note;
   }
-  void Forget() const { (endsAt > 0 ? talkFee : lastFee).Set(""); }
+  void Write() const { endsAt > 0 ? talkFees.Set(OtherTalks() + Note()) : lastFee.Set(Note()); }
+  void Forget() const { endsAt > 0 ? talkFees.Set(OtherTalks()) : lastFee.Set(""); }
+
+ private:
+  std::string OtherTalks() const {
+    std::string notes;
+    for (const Paid& talk : Talks()) {
+      if (talk.room != room) notes += talk.Note() + ";";
+    }
+    return notes;
+  }
 };
 
 }  // namespace
@@ -145,13 +164,14 @@ bool EntryFee::TakeBackCut(OnlineGameModeInfo map, const std::string& roomId, st
   return true;
 }
 
-bool EntryFee::HasTalk() { return !talkFee.Get().empty(); }
+bool EntryFee::HasTalk() { return !talkFees.Get().empty(); }
 
-void EntryFee::TakeBackCutTalk(std::int64_t servicesBegan, OnlineScreens& screens) {
-  const Paid talk = Paid::Read(talkFee);
-  const bool wasRunning = servicesBegan < 1000 * talk.endsAt;
-  if (wasRunning && TakeBackCut({}, talk.room, servicesBegan, screens)) return;
-  if (std::time(nullptr) > talk.endsAt) talk.Forget();
+void EntryFee::TakeBackCutTalks(std::int64_t servicesBegan, OnlineScreens& screens) {
+  for (const Paid& talk : Paid::Talks()) {
+    const bool wasRunning = servicesBegan < 1000 * talk.endsAt;
+    if (wasRunning && TakeBackCut({}, talk.room, servicesBegan, screens)) continue;
+    if (std::time(nullptr) > talk.endsAt) talk.Forget();
+  }
 }
 
 }  // namespace veloria

@@ -31,10 +31,10 @@ class EntryFee {
   // or he has it back already.
   static bool TakeBackCut(OnlineGameModeInfo map, const std::string& roomId, std::int64_t servicesBegan,
                           OnlineScreens& screens);
-  // The same for a talk that he has left, and that would have waited for him: whether there may be one, and what the
+  // The same for talks that he has left, and that would have waited for him: whether there may be one, and what the
   // services' answer brings.
   static bool HasTalk();
-  static void TakeBackCutTalk(std::int64_t servicesBegan, OnlineScreens& screens);
+  static void TakeBackCutTalks(std::int64_t servicesBegan, OnlineScreens& screens);
   // What to tell a player whose seat is gone, and with it a fee or none.
   static Words LossOf(int fee);
   // Tells the back end of what was paid in a room. Until it has heard, the profile names that room.

@@ -83,7 +83,8 @@ void RoomStay::OnLocalPlayerLeftRoom(bool becomeInactive) {
   // What has become of his game, or of a talk that he has paid, only the services know: the menu asks them.
   const bool isAtStake = IsPlaying() || (!hasEnded_ && RejoinRecord::IsPaid(roomId_));
   const bool hadSeat = isAtStake && RejoinRecord::roomId.Get() == roomId_;
-  if (!hadSeat && !hasEnded_) core_.screens.ShowPopup(placeLost);
+  // A talk may be over by now, of which nobody else tells.
+  if (!(hadSeat && IsPlaying()) && !hasEnded_) core_.screens.ShowPopup(placeLost);
   // The menu leads back to a seat that is kept.
   KickPlayerOut({.becomesInactive = becomeInactive || hadSeat, .goesToMainMenu = becomeInactive});
 }
