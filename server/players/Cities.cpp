@@ -201,6 +201,10 @@ Json ShowCity(Core& core, const std::string& owner, const Json& city, const std:
   return reply;
 }
 
+bool HasCity(Core& core, const std::string& owner) {
+  return !core.database.First("SELECT 1 FROM cities WHERE owner = ?", {owner}).IsNull();
+}
+
 Json CityTotals(Core& core, const std::string& owner) { return Totals(core, "owner", owner); }
 
 }  // namespace veloria::server::players

@@ -33,6 +33,7 @@ void VisitCity(Core& core, const Json& city, const std::string& visitor);
 // A city as `viewer` may see it, in the form in which the game reads it; `city` is null when the owner has none.
 Json ShowCity(Core& core, const std::string& owner, const Json& city, const std::string& viewer);
 
+bool HasCity(Core& core, const std::string& owner);
 // The likes and views of all cities of a player.
 Json CityTotals(Core& core, const std::string& owner);
 

@@ -114,7 +114,7 @@ Json Profile(Core& core, const std::string& player, const std::string& viewer, J
   profile.Set("tournament_booster", tournament::ShownBooster(core, player));
   const std::string clan = clans::Of(core, player).clan;
   profile.Set("clan", clan.empty() ? Json() : clans::Describe(core, clan));
-  profile.Set("souvenir_city_data", CityTotals(core, player));
+  profile.Set("souvenir_city_data", HasCity(core, player) ? CityTotals(core, player) : Json());
   return profile;
 }
 

@@ -94,6 +94,7 @@ TEST_F(CitiesTest, ACityKeepsWhatItsOwnerBuilds) {
 
 TEST_F(CitiesTest, VisitsAndLikesCountForTheOwner) {
   Player shirin(*services, "one"), farhad(*services, "two");
+  EXPECT_TRUE(shirin.Read("profile/")["souvenir_city_data"].IsNull()) << "nobody is led to a city that isn't there";
   Build(shirin);
   const std::string city = IdOf(shirin);
   const auto like = [&](Player& player) { return player.Post("reaction_souvenir_city/", {{"city_id", city}}).Data(); };

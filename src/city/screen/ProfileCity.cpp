@@ -15,7 +15,7 @@ VELORIA_COMPONENT(ProfileCity)
 
 void ProfileCity::Describe(Type& type) {
   VELORIA_FIELDS(ProfileCity, cityTotalLikesText, cityTotalViewsText);
-  VELORIA_OPTIONAL_FIELDS(ProfileCity, cityShortcutToggle);
+  VELORIA_OPTIONAL_FIELDS(ProfileCity, visit, cityShortcutToggle);
   VELORIA_OPERATIONS(ProfileCity, OnClickOpenCity, OnClickSouvenirsCityShortcutToggle);
 }
 
@@ -25,6 +25,7 @@ void ProfileCity::Fill(const Profile& profile) {
   const SouvenirCityProfileData numbers = profile.data.souvenirCityData.value_or(SouvenirCityProfileData());
   cityTotalLikesText->text = StringExtensionsUtil::FormatNumber(numbers.totalLikesCount);
   cityTotalViewsText->text = StringExtensionsUtil::FormatNumber(numbers.totalViewsCount);
+  if (visit) visit->SetActive(profile.data.souvenirCityData.has_value());
   if (cityShortcutToggle) cityShortcutToggle->SetSilently(GameSettings::IsCityShortcutEnabled());
 }
 

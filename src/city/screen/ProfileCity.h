@@ -13,6 +13,7 @@ class ProfileCity : public Component, public ProfileSection {
  public:
   Ref<Text> cityTotalLikesText;
   Ref<Text> cityTotalViewsText;
+  Ref<Object> visit;               // on others' cards, where there is a city to see
   Ref<Toggle> cityShortcutToggle;  // only on the player's own page
 
   void OnClickOpenCity();
