@@ -8,7 +8,9 @@
 #include "online/core/PresentRoom.h"
 #include "player/PresentGame.h"
 #include "rooms/OnlineUIHelper.h"
+#include "rooms/WaitPage.h"
 #include "social/push/RevavIzodaroNotificationManager.h"
+#include "ui/UIManager.h"
 #include "ui/popups/Tell.h"
 
 // Leads from an invitation, in the chat or from a friend, to its table.
@@ -65,13 +67,16 @@ bool WatchRoom(const std::string& roomId, const std::string& gameMode) {
 int NumberIn(const std::string& text) { return std::max(IntegerOrNone(text), 0); }
 
 bool PlayWithFriends(const NotifData& data) {
-  return Join(data.map,
-              {.roomId = data.room_id,
-               .password = data.pass,
-               .winCondition = NumberIn(data.win_condition),
-               .fee = NumberIn(data.room_fee),
-               .playersCount = NumberIn(data.players_count)},
-              false);
+  const bool comes = Join(data.map,
+                          {.roomId = data.room_id,
+                           .password = data.pass,
+                           .winCondition = NumberIn(data.win_condition),
+                           .fee = NumberIn(data.room_fee),
+                           .playersCount = NumberIn(data.players_count)},
+                          false);
+  // Whoever has left a result for it is on the way already.
+  if (!comes && UIManager::instance->IsOnHisWay()) OnlineUIHelper::instance->Cover().Finish();
+  return comes;
 }
 
 const bool isPlugged = StartSteps::Plug("ChatManager.Init", [] {

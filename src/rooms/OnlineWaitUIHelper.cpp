@@ -8,6 +8,7 @@
 #include "player/PresentGame.h"
 #include "rooms/OnlineUIHelper.h"
 #include "rooms/WaitingPlayer.h"
+#include "social/clans/ClansManager.h"
 #include "social/friends/TableInvitation.h"
 #include "ui/UIManager.h"
 #include "ui/sound/AudioManager.h"
@@ -33,9 +34,21 @@ void OnlineWaitUIHelper::Describe(Type& type) {
   VELORIA_OPERATIONS(OnlineWaitUIHelper, OnClickStartRoom, OnLeaveGameButtonClicked);
 }
 
+void OnlineWaitUIHelper::Awake() {
+  FriendWaitingList::canStart = [self = Ref<OnlineWaitUIHelper>(this)] {
+    return self && self->GetObject().IsShown() && self->startRoomBtn->IsActive();
+  };
+  FriendWaitingList::start = [self = Ref<OnlineWaitUIHelper>(this)] { self->OnClickStartRoom(); };
+}
+
 void OnlineWaitUIHelper::Show(const RoomView& room, const OnlineGameModeInfo& map) {
   PresentGame::gameMode = PresentGame::GameMode::Online;
-  if (!GetObject().IsActive()) UIManager::instance->Sit(GetObject());
+  if (!GetObject().IsActive()) {
+    UIManager::instance->Sit(GetObject());
+    const auto isLocal = [&](const models::RoomOnlinePlayer& player) { return room.IsLocal(player); };
+    const bool isMaker = std::ranges::all_of(room.players.onlinePlayers, isLocal);
+    if (map.isPrivate && isMaker) ClansManager::instance->AnnounceTable(room.now.roomId);
+  }
   SetWaitingRoomData(map);
   SetRemainingPlayers(room);
 

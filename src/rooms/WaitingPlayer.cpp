@@ -1,6 +1,7 @@
 #include "rooms/WaitingPlayer.h"
 
 #include "engine/animation/Animation.h"
+#include "online/core/PresentRoom.h"
 #include "rooms/OnlineUIHelper.h"
 #include "seats/BasePlayer.h"
 #include "ui/popups/PopupManager.h"
@@ -39,9 +40,14 @@ void WaitingPlayer::OnClickRemove() {
   };
   if (basePlayer->isBot) return remove();
   // A person can't come back.
-  PopupManager::Ask({.fa = "آیا می‌خواهید " + name_ + " را از این میز بیرون کنید؟",
-                     .en = "Do you want to send " + name_ + " away from this table?"},
-                    remove, PopupManager::type::Danger);
+  Words question{.fa = "آیا می‌خواهید " + name_ + " را از این میز بیرون کنید؟",
+                 .en = "Do you want to send " + name_ + " away from this table?"};
+  const auto* const table = PresentRoom::records.Find<models::RoomMetaData>();
+  if (table && table->playersCount == 4 && table->ludoGameType != models::LudoGameType::AllPlayerOpponents) {
+    question.fa += "\nیار شما نخستین دوستی است که با دعوتتان می‌آید.";
+    question.en += "\nYour partner is the first friend who comes at your call.";
+  }
+  PopupManager::Ask(question, remove, PopupManager::type::Danger);
 }
 
 }  // namespace veloria

@@ -31,6 +31,7 @@ VELORIA_COMPONENT(LiveRoomRows)
 namespace {
 
 constexpr double refreshRests = 5;  // seconds
+constexpr double emptyListStands = 3;
 
 OnlineGameManager& Games() { return OnlineUIHelper::instance->GetOnline().games; }
 
@@ -123,11 +124,18 @@ void OnlineVipUIHelper::UpdateRoomList() {
 
 void OnlineVipUIHelper::RestRefresh() {
   refreshRestsUntil_ = Time::SinceStart() + refreshRests;
+  asksAgainAt_ = Time::SinceStart() + emptyListStands;
   refreshBtn->SetActive(false);
 }
 
 void OnlineVipUIHelper::Update() {
-  if (!refreshBtn->IsActive() && Time::SinceStart() >= refreshRestsUntil_) refreshBtn->SetActive(true);
+  const double now = Time::SinceStart();
+  if (!refreshBtn->IsActive() && now >= refreshRestsUntil_) refreshBtn->SetActive(true);
+  // Friends who play again look for the table that one of them is about to make.
+  const ListController& list = isVisitor_ ? static_cast<ListController&>(*liveRooms) : *rooms;
+  if (!list.noContentObj->IsActive() || now < asksAgainAt_) return;
+  asksAgainAt_ = now + emptyListStands;
+  Games().GetVipRooms();
 }
 
 void OnlineVipUIHelper::Show(const std::vector<RealTimeRoomInfo>& list) {

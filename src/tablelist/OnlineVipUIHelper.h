@@ -66,6 +66,7 @@ class OnlineVipUIHelper : public RoomList {
   Ref<RoomPassword> password_;
   bool isVisitor_ = false;  // the spectators' tab is open
   double refreshRestsUntil_ = 0;
+  double asksAgainAt_ = 0;
   std::optional<std::vector<RealTimeRoomInfo>> unread_;  // an answer that came while the list was hidden
   RoutineHandle reading_;
 };

@@ -84,7 +84,7 @@ TEST_F(ChallengeTest, WhatStepsHaveBroughtIsShownOnceHeStaysInTheMenu) {
   }
   EXPECT_EQ(ChallengeManager::challeng_level(), 2);
   gain.reset();
-  NotifPanel::IngameNotif("", "", NotifPanel::type::Game, false, {});
+  NotifPanel::IngameNotif("", {}, NotifPanel::type::Game, false, {});
   Run(1);
   EXPECT_FALSE(GiftPanelUIHelper::IsOpen()) << "it would lie over a friend's call";
   NotifPanel::instance->OnSubmit(false);

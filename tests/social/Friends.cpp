@@ -406,18 +406,53 @@ TEST_F(FriendsManagerTest, OfAFriendWhoCallsAgainOnlyTheLastTableCounts) {
   RevavIzodaroNotificationManager::playWithFriends = usual;
 }
 
-TEST_F(FriendsManagerTest, AnInvitationWaitsForTheEndOfTheResult) {
+TEST_F(FriendsManagerTest, ACallOpensOverAResultAndLeadsAwayFromIt) {
+  std::string joined;
+  const auto usual =
+      std::exchange(RevavIzodaroNotificationManager::playWithFriends, [&](const NotifData& data) -> bool {
+        joined = data.sender_id;
+        return true;
+      });
+  Ui().table = Ui().mainMenu;
+  const GameEndPanel& result = GameEndPanel::LoseGame(0);
+  Receive("game");
+  Run(0.1);
+  ASSERT_TRUE(NotifPanel::instance->panel->IsActive());
+  NotifPanel::instance->OnSubmit(true);
+  EXPECT_EQ(result.answer, GameEndPanel::Answer::Again);
+  EXPECT_EQ(joined, "") << "the table of the last game is still there";
+  Ui().ClosePanel(result.GetObject());
+  Ui().table = {};
+  GameEndPanel::BeginNext([] { ADD_FAILURE() << "another game like the last"; });
+  EXPECT_EQ(joined, "sara");
+  RevavIzodaroNotificationManager::playWithFriends = usual;
+}
+
+TEST_F(FriendsManagerTest, OfTwoWhoCallEachOtherOneIsAsked) {
+  PresentRoom::id = "room";
+  PresentGame::isAwaited = [] { return true; };
+  for (const char* const other : {"anna", "zari"}) {  // the player is "me"
+    TableInvitation::NoteCalled(other);
+    Receive("game", other);
+    Run(0.1);
+  }
+  EXPECT_TRUE(NotifPanel::instance->panel->IsActive());
+  EXPECT_EQ(NotifPanel::instance->caller, "zari");
+  Receive("game", "stranger");
+  EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count("stranger") == 1; }));
+  EXPECT_EQ(Count("anna"), 0) << "she is asked herself";
+  PresentRoom::id.clear();
+  PresentGame::isAwaited = nullptr;
+}
+
+TEST_F(FriendsManagerTest, TheNextGameWaitsForTheAnswerToACall) {
   Ui().table = Ui().mainMenu;
   GameEndPanel& result = GameEndPanel::LoseGame(0);
   const auto hearsThatHeIsBusy = [this](int times) {
     return DrainUntil(world.queue, [&] { return Count(push::Say(push::Sentence::isBusy)) == times; });
   };
-  Receive("game");
-  Run(21);
-  EXPECT_TRUE(hearsThatHeIsBusy(1)) << "he looks at it for longer than she can wait";
-  for (int i = 0; i < 2; ++i) Receive("game");  // she calls him once more
+  for (int i = 0; i < 2; ++i) Receive("game");
   Run(0.1);
-  EXPECT_FALSE(NotifPanel::IsOpen());
   int games = 0;
   Ui().ClosePanel(result.GetObject());
   Ui().table = {};
@@ -438,7 +473,7 @@ TEST_F(FriendsManagerTest, AnInvitationWaitsForTheEndOfTheResult) {
   PresentGame::isAwaited = [] { return true; };
   Run(0.1);
   EXPECT_FALSE(NotifPanel::IsOpen());
-  EXPECT_TRUE(hearsThatHeIsBusy(2));
+  EXPECT_TRUE(hearsThatHeIsBusy(1));
   PresentGame::isAwaited = nullptr;
   Run(0.1);
   EXPECT_FALSE(NotifPanel::IsOpen());
@@ -482,7 +517,7 @@ TEST_F(FriendsManagerTest, EachAnswerToAnInvitationIsRead) {
 }
 
 TEST_F(FriendsManagerTest, AnAnswerSaysFirstThatItIsFromSomebody) {
-  NotifPanel::IngameNotif("Farhad  از طرف  ", "", NotifPanel::type::Normal, false, {});
+  NotifPanel::IngameNotif("Farhad  از طرف  ", {}, NotifPanel::type::Normal, false, {});
   EXPECT_EQ(NotifPanel::instance->faTitle->fa, "از طرف Farhad");
   EXPECT_EQ(NotifPanel::instance->faTitle->en, "From Farhad");
   // Once the game begins it is no longer of use.
@@ -494,7 +529,8 @@ TEST_F(FriendsManagerTest, AnAnswerSaysFirstThatItIsFromSomebody) {
 TEST_F(FriendsManagerTest, WhoPlaysInEnglishUnderstandsHisFriends) {
   const std::pair<const char*, const char*> said[] = {
       {"پیام جدید از طرف *", "New message from *"},
-      {" من سر میز  شب شعر  با ورودی  20  منتظرم بدو بیا ", "I'm waiting at the table شب شعر, entry 20. Come quickly!"},
+      {" من سر میز  شب شعر  با ورودی  20  منتظرم بدو بیا ",
+       "I'm waiting at the table شب شعر, entry 20 tickets. Come quickly!"},
       {"کاربر ", "کاربر "}};
   for (const auto& [persian, english] : said) EXPECT_EQ(push::InEnglish(persian), english);
 }
@@ -502,7 +538,7 @@ TEST_F(FriendsManagerTest, WhoPlaysInEnglishUnderstandsHisFriends) {
 TEST_F(FriendsManagerTest, WhoIsCalledToATableOfSomebodysOwnReadsWhatIsPlayedThere) {
   const Json sent = Json::Record{{"type", "game"}, {"map", "OwnHokm"}, {"room_fee", "20"}, {"sender_id", "sara"}};
   RevavIzodaroNotificationManager::instance->Receive({.Properties = sent, .InGame = true});
-  EXPECT_EQ(NotifPanel::instance->faMsg->en, "I'm waiting at the table Hokm, entry 20. Come quickly!");
+  EXPECT_EQ(NotifPanel::instance->faMsg->en, "I'm waiting at the table Hokm, entry 20 tickets. Come quickly!");
 }
 
 TEST_F(FriendsManagerTest, NobodyIsToldOfAMessageThatHeReads) {

@@ -13,7 +13,7 @@ namespace veloria {
 using TournamentNews = MainScene;
 
 TEST_F(TournamentNews, PointsAreToldOnceAFriendWhoCallsHasHisAnswer) {
-  NotifPanel::IngameNotif("", "", NotifPanel::type::Game, false, {});
+  NotifPanel::IngameNotif("", {}, NotifPanel::type::Game, false, {});
   TournamentManager::counted.Invoke(5, false);
   Run(5);
   EXPECT_FALSE(Ui().errorPanel->IsShown());

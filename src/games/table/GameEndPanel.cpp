@@ -50,7 +50,18 @@ GameEndPanel& GameEndPanel::Open(Panel::Place place) {
   ui.ShowOver(panel);
   GameEndPanel& opened = panel->Get<GameEndPanel>();
   opened.answer.reset();
+  next_ = nullptr;
   return opened;
+}
+
+GameEndPanel* GameEndPanel::FindUnanswered() {
+  const auto& panels = UIManager::instance->panels;
+  for (const std::size_t place : {Panel::Win, Panel::Lose}) {
+    if (place >= panels.size() || !panels[place] || !panels[place]->IsShown()) continue;
+    GameEndPanel& panel = panels[place]->Get<GameEndPanel>();
+    if (!panel.answer) return &panel;
+  }
+  return nullptr;
 }
 
 bool GameEndPanel::IsOpen() {
@@ -168,7 +179,15 @@ Routine GameEndPanel::TellOfMissing(int fee, bool isInCoins) {
   if (turn.HasCome()) Economy::CheckCanPay(fee, isInCoins);
 }
 
+void GameEndPanel::LeaveFor(std::function<void()> next) {
+  GameEndPanel* const result = FindUnanswered();
+  if (!result) return next();
+  next_ = std::move(next);
+  result->answer = Answer::Again;
+}
+
 void GameEndPanel::BeginNext(std::function<void()> begin) {
+  if (next_) begin = std::exchange(next_, nullptr);
   UIManager& ui = *UIManager::instance;
   const auto isNext = [] { return WindowTurn::IsNext(WindowTurn::Rank::WayBack); };
   if (isNext() || ui.IsOnHisWay()) return begin();  // who calls him on his way hears that he is busy

@@ -38,6 +38,8 @@ class GameEndPanel : public Component, public BackListener {
   static GameEndPanel& WatchGame() { return Open(Panel::Watched); }
   // Whether any of them is open.
   static bool IsOpen();
+  // Whether somebody who has played has yet to say there what comes next.
+  static bool IsUnanswered() { return FindUnanswered() != nullptr; }
 
   // Writes who sat at the table and who watched: two teams with their score, or two to six people with a crown for the
   // winner.
@@ -61,6 +63,8 @@ class GameEndPanel : public Component, public BackListener {
   void GoToMenu() { answer = Answer::Menu; }
   void OnBack() override { GoToMenu(); }
 
+  // Closes the result, if one is open, and then begins this in place of another game like the last.
+  static void LeaveFor(std::function<void()> next);
   // Begins the next game at once, or when he has answered a friend who calls, unless he goes there.
   static void BeginNext(std::function<void()> begin);
 
@@ -70,6 +74,7 @@ class GameEndPanel : public Component, public BackListener {
   void ShowAudience(const std::optional<models::Audience>& audience);
   static Routine TellOfMissing(int fee, bool isInCoins);
   static GameEndPanel& Open(Panel::Place place);
+  static GameEndPanel* FindUnanswered();
   // With the names of their boxes.
   static std::array<std::pair<const char*, Prize>, 5> Prizes(const Result& result);
   Routine CountUp(Result result);
@@ -77,6 +82,7 @@ class GameEndPanel : public Component, public BackListener {
   void ShowLevel(int gained);
   void Write(const Result& result, float part);
 
+  static inline std::function<void()> next_;  // of LeaveFor
   int fee_ = 0;
   bool isFeeInCoins_ = true;
 };

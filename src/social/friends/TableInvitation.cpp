@@ -29,6 +29,8 @@ bool IsTalk(const RoomRecords& records) {
   return records.TextOf(models::propertyOf<models::zoruzada::RoomStaticData>) != nullptr;
 }
 
+std::map<std::string, std::string> calledTo;  // the last room of each friend
+
 // What telling the chat of the present table takes.
 struct Announcement {
   int cost = 0;
@@ -93,6 +95,19 @@ std::optional<push::Message> TableInvitation::Present() {
                        .data = data.ToJson()};
 }
 
+int TableInvitation::LevelNeeded() {
+  const std::string* const mode = PresentRoom::IsIn() ? PresentRoom::records.TextOf("game_mode") : nullptr;
+  const OnlineMapRecord map = mode ? MapCatalogue::FindOnlineMap(*mode) : nullptr;
+  return map ? map->lvlNeed : 0;
+}
+
+bool TableInvitation::HasCalled(const std::string& friendId) {
+  const auto called = calledTo.find(friendId);
+  return PresentRoom::IsIn() && called != calledTo.end() && called->second == PresentRoom::id;
+}
+
+void TableInvitation::NoteCalled(const std::string& friendId) { calledTo[friendId] = PresentRoom::id; }
+
 bool TableInvitation::IsPossible() {
   if (!PresentRoom::IsIn() || IsTalk(PresentRoom::records)) return true;
   const auto* const meta = PresentRoom::records.Find<models::RoomMetaData>();
@@ -100,8 +115,8 @@ bool TableInvitation::IsPossible() {
 }
 
 void FriendWaitingList::Describe(Type& type) {
-  VELORIA_FIELDS(FriendWaitingList, favourites, forTwo, announceBtn, price, priceText);
-  VELORIA_OPERATIONS(FriendWaitingList, Announce);
+  VELORIA_FIELDS(FriendWaitingList, favourites, forTwo, startBtn, announceBtn, price, priceText);
+  VELORIA_OPERATIONS(FriendWaitingList, Announce, StartGame);
 }
 
 bool FriendWaitingList::IsUseful() { return TableInvitation::IsPossible() || FindAnnouncement(); }
@@ -116,22 +131,30 @@ void FriendWaitingList::OnEnable() {
   const bool isPossible = TableInvitation::IsPossible();
   favourites->GetObject().SetActive(isPossible);
   forTwo->SetActive(!isPossible);
-  ShowAnnouncement();
+  ShowKeys();
 }
 
-void FriendWaitingList::ShowAnnouncement() {
+void FriendWaitingList::ShowKeys() {
   constexpr double lasts = 0.5;
   nextLook_ = Time::Now() + lasts;
   const std::optional<Announcement> announcement = FindAnnouncement();
   const int cost = announcement ? announcement->cost : 0;
-  announceBtn->GetObject().SetActive(announcement.has_value());
+  const bool isFull = canStart && canStart();
+  if (isFull && !startBtn->IsActive()) shiftedAt = Time::SinceStart();
+  startBtn->SetActive(isFull);
+  announceBtn->GetObject().SetActive(announcement && !isFull);
   price->SetActive(cost > 0);
   priceText->text = std::to_string(cost);
 }
 
 void FriendWaitingList::Update() {
   // The room may learn only now that the player sits there, and the one who came first may leave.
-  if (Time::Now() >= nextLook_) ShowAnnouncement();
+  if (Time::Now() >= nextLook_) ShowKeys();
+}
+
+void FriendWaitingList::StartGame() {
+  UIManager::instance->GoBack();
+  start();
 }
 
 void FriendWaitingList::Announce() {

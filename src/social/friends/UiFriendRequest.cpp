@@ -68,7 +68,7 @@ void TellWhyNotSent(const std::string& word) {
 void UiFriendRequest::Describe(Type& type) {
   VELORIA_OPTIONAL_FIELDS(UiFriendRequest, friendNotif, friendFavorite, settings, summary, nameBesideKeys,
                           lastMessageText, lastMessageTime, newMessageObj, sendNotificationBtn, selectedObj, inviteBtn,
-                          lockTimer, timer);
+                          fromLevel, lockTimer, timer);
   VELORIA_FIELDS(UiFriendRequest, maxLastMessageCharLimit);
   VELORIA_OPERATIONS(UiFriendRequest, OnClickOpenSetting, OnClickCloseSetting, OnClickChat, AcceptRequest,
                      RejectRequest, DeleteFriends, FavoriteOffOn, NotifOffOn, SendNotifMessage, SendMapNotif,
@@ -263,6 +263,7 @@ void UiFriendRequest::SendMapNotif() {
       invited.erase(id);
       TellWhyNotSent(word);
     });
+    TableInvitation::NoteCalled(person_.clientId);
     if (PresentRoom::onCalled) PresentRoom::onCalled();
   }
   invited[person_.clientId] = Time::Now() + pause;
@@ -273,7 +274,12 @@ void UiFriendRequest::ShowLock() {
   const auto until = invited.find(person_.clientId);
   const int left = until == invited.end() ? 0 : static_cast<int>(std::ceil(until->second - Time::Now()));
   lockTimer->SetActive(left > 0);
-  inviteBtn->SetActive(left <= 0);
+  const int level = TableInvitation::LevelNeeded();
+  const bool canCome = person_.clientLevel >= level;
+  inviteBtn->SetActive(left <= 0 && canCome);
+  fromLevel->GetObject().SetActive(left <= 0 && !canCome);
+  const std::string number = std::to_string(level);
+  fromLevel->Set({.fa = "از سطح " + number, .en = "From level " + number});
   if (left > 0) timer->text = GetTimeInString(left);
 }
 

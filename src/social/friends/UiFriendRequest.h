@@ -26,8 +26,9 @@ class UiFriendRequest : public Component {
   Ref<Translation> lastMessageTime;
   Ref<Object> newMessageObj;
   Ref<Button> sendNotificationBtn;
-  Ref<Object> selectedObj;  // his chat is open
-  Ref<Object> inviteBtn;    // asks him to the table; `lockTimer` takes its place for a while
+  Ref<Object> selectedObj;     // his chat is open
+  Ref<Object> inviteBtn;       // asks him to the table; `lockTimer` takes its place for a while
+  Ref<Translation> fromLevel;  // in its place for a friend who can't play there yet
   Ref<Object> lockTimer;
   Ref<Text> timer;
   int maxLastMessageCharLimit = 40;

@@ -2,18 +2,38 @@
 
 #include "games/table/GameEndPanel.h"
 #include "games/table/InGameSetting.h"
+#include "player/OwnId.h"
 #include "player/PresentGame.h"
+#include "social/friends/TableInvitation.h"
 #include "ui/UIManager.h"
 #include "ui/WindowTurn.h"
 
 namespace veloria::push {
 
+namespace {
+
+// While the player waits at a table to which they have called whoever calls them.
+bool HaveCalledEachOther(const std::string& caller) {
+  return PresentGame::IsAwaited() && TableInvitation::HasCalled(caller);
+}
+
+}  // namespace
+
 Moment PresentMoment() {
   const UIManager& ui = *UIManager::instance;
-  if (ui.IsOnHisWay() || GameEndPanel::IsOpen()) return Moment::Between;
-  if (ui.IsAtTable() || PresentGame::IsAwaited()) return Moment::Busy;
+  if (ui.IsOnHisWay()) return Moment::Between;
+  if (GameEndPanel::IsOpen() && !GameEndPanel::IsUnanswered()) return Moment::Between;
+  if (!GameEndPanel::IsOpen() && (ui.IsAtTable() || PresentGame::IsAwaited())) return Moment::Busy;
   return WindowTurn::IsNext(WindowTurn::Rank::Call) ? Moment::Free : Moment::Between;
 }
+
+Moment PresentMoment(const std::string& caller) {
+  const Moment present = PresentMoment();
+  const bool goesOver = present == Moment::Busy && HaveCalledEachOther(caller) && OwnId() < caller;
+  return goesOver ? Moment::Free : present;
+}
+
+bool LeavesAnswerTo(const std::string& caller) { return HaveCalledEachOther(caller) && caller < OwnId(); }
 
 bool HearsAnswers() { return !UIManager::instance->IsAtTable() || InGameSetting::isTalk; }
 

@@ -21,7 +21,7 @@ void NotifPanel::Describe(Type& type) {
   VELORIA_OPERATIONS(NotifPanel, OnSubmit);
 }
 
-void NotifPanel::IngameNotif(const std::string& title, const std::string& msg, type kind, bool haveGift,
+void NotifPanel::IngameNotif(const std::string& title, const Words& msg, type kind, bool haveGift,
                              std::function<void(bool)> onDone) {
   struct Look {
     std::size_t sound;
@@ -31,11 +31,14 @@ void NotifPanel::IngameNotif(const std::string& title, const std::string& msg, t
                             {3, "icons/friends"},        {0, "icons/prediction"},     {4, "people/post-birthday"},
                             {4, "people/post-souvenir"}, {4, "people/post-souvenir"}, {4, "icons/city"}};
   NotifPanel& notice = Panels::Page<NotifPanel>("main/notice", "notices");
+  // A friend waits for the answer to a call, so that lies over windows and results, too.
+  Object& scene = UIManager::instance->GetObject();
+  notice.GetObject().SetParent(&scene.Get(kind == type::Game ? "calls" : "notices"), false);
   const auto answerer = push::NamesIn(push::Sentence::answerFrom, title);
   notice.isAnswer_ = answerer.has_value();
   const std::string shown = answerer ? push::Say(push::Sentence::from, *answerer) : title;
   notice.faTitle->Set({.fa = shown, .en = push::InEnglish(title)});
-  notice.faMsg->Set({.fa = msg, .en = push::InEnglish(msg)});
+  notice.faMsg->Set(msg);
   const Look& look = looks[static_cast<std::size_t>(kind)];
   notice.logo->picture = Picture::Named(look.icon);
   const std::vector<Sound>& sounds = AudioManager::instance->notif;
@@ -69,7 +72,7 @@ void NotifPanel::Update() {
   // News that are there already are read first.
   const bool isFree = panel->IsActive() || UpperEdge::IsFree();
   if (kind_ == type::Game) {
-    const push::Moment moment = push::PresentMoment();
+    const push::Moment moment = push::PresentMoment(caller);
     if (moment == push::Moment::Busy) return OnSubmit(false);
     return Show(moment == push::Moment::Free && isFree);
   }

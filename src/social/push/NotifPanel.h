@@ -3,6 +3,7 @@
 #include <functional>
 #include <string>
 
+#include "base/Words.h"
 #include "engine/Component.h"
 #include "engine/input/Pointer.h"
 
@@ -27,9 +28,10 @@ class NotifPanel : public Component, public ShiftingKeys {
   Ref<Translation> faMsg;
   Ref<Image> logo;
   std::string writer;  // the friend whose private message it tells of
+  std::string caller;  // the friend who calls to a table
 
   // `onDone` learns the answer. A second notice takes the place of the first.
-  static void IngameNotif(const std::string& title, const std::string& msg, type kind, bool haveGift,
+  static void IngameNotif(const std::string& title, const Words& msg, type kind, bool haveGift,
                           std::function<void(bool)> onDone);
   void OnSubmit(bool answer);
   static bool IsOpen() { return instance && instance->isOpen_; }

@@ -7,6 +7,7 @@
 #include "engine/World.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
+#include "games/table/GameEndPanel.h"
 #include "launch/StartSteps.h"
 #include "maps/MapCatalogue.h"
 #include "online/core/PresentRoom.h"
@@ -48,9 +49,10 @@ bool IsAtTable() { return UIManager::instance->IsAtTable(); }
 // To an invitation.
 bool IsAnswer(const std::string& title) { return NamesIn(Sentence::answerFrom, title).has_value(); }
 
-// Whether the player is too busy for a notice of this type. Predictions belong to the table.
-bool IsBusyFor(const std::string& type, const std::string& title) {
-  if (type == "game") return push::PresentMoment() == push::Moment::Busy;
+// Whether the player is too busy for this notice. Predictions belong to the table.
+bool IsBusyFor(const NotifData& data, const std::string& title) {
+  const std::string& type = data.msg_type;
+  if (type == "game") return push::PresentMoment(data.sender_id) == push::Moment::Busy;
   if (IsAnswer(title)) return !push::HearsAnswers();
   return type != "prediction" && (IsAtTable() || (type == "gift" && PresentGame::IsAwaited()));
 }
@@ -88,21 +90,31 @@ void Refuse(const NotifData& data, Sentence why) {
 // Nothing if his own search has led him to that very table.
 void Decline(const NotifData& data) {
   if (PresentRoom::IsIn() && data.room_id == PresentRoom::id) return;
+  if (push::LeavesAnswerTo(data.sender_id)) return;
   Refuse(data, push::PresentMoment() == push::Moment::Free ? Sentence::notNow : Sentence::isBusy);
 }
 
 void Accept(const NotifData& data) {
-  const auto& play = RevavIzodaroNotificationManager::playWithFriends;
-  if (!data.map.empty() && play && !play(data)) Refuse(data, Sentence::cannotCome);
+  GameEndPanel::LeaveFor([data] {
+    const auto& play = RevavIzodaroNotificationManager::playWithFriends;
+    if (!data.map.empty() && play && !play(data)) Refuse(data, Sentence::cannotCome);
+  });
 }
 
 // What an invitation says: what coming costs is known here, whatever its sender has written.
-std::string TextOf(const NotifData& data, const std::string& body) {
+Words TextOf(const NotifData& data, const std::string& body) {
   const OnlineMapRecord map = MapCatalogue::FindOnlineMap(data.map);
-  if (!map) return body;
-  if (map->mapType == models::MapType::ZoruZada) return Say(Sentence::waitsInRoom);
-  return Say(Sentence::waitsAtTable,
-             {MapCatalogue::TableName(*map).fa, std::to_string(map->FeeOf(IntegerOrNone(data.room_fee)))});
+  if (!map) return push::InBoth(body);
+  if (map->mapType == models::MapType::ZoruZada) return push::Sentences().at(Sentence::waitsInRoom);
+  const int fee = map->FeeOf(IntegerOrNone(data.room_fee));
+  const std::string amount = FormatInteger(fee);
+  const Words price = fee <= 0 ? Words{.fa = "رایگان", .en = "free"}
+                      : map->coinFee
+                          ? Words{.fa = amount + " سکه", .en = amount + (fee == 1 ? " coin" : " coins")}
+                          : Words{.fa = amount + " بلیت", .en = amount + (fee == 1 ? " ticket" : " tickets")};
+  const Words& sentence = push::Sentences().at(Sentence::waitsAtTable);
+  const Words& table = MapCatalogue::TableName(*map);
+  return {.fa = push::Fill(sentence.fa, {table.fa, price.fa}), .en = push::Fill(sentence.en, {table.en, price.en})};
 }
 
 }  // namespace
@@ -178,24 +190,25 @@ void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const
                                                     const std::string& body) {
   const std::string& type = data.msg_type;
   if (type == "donate") return;  // only a letter
-  if (IsBusyFor(type, title)) {
+  if (IsBusyFor(data, title)) {
     if (type == "game") Decline(data);
     return;
   }
   // Somebody waits for the answer; and of several friends who can't come, the player hears of each.
   const bool comesTooEarly = type == "game" && push::PresentMoment() == push::Moment::Between;
   // Of a friend who calls him again only the last table counts.
-  const bool callsAgain = type == "game" && NotifPanel::IsInvitation() && caller_ == data.sender_id;
+  const bool callsAgain =
+      type == "game" && NotifPanel::IsInvitation() && NotifPanel::instance->caller == data.sender_id;
   if (!callsAgain && (comesTooEarly || NotifPanel::IsInvitation() || (NotifPanel::IsAnswer() && IsAnswer(title)))) {
     std::erase_if(waiting_, [&](const Waiting& one) {
       return type == "game" && one.data.msg_type == type && one.data.sender_id == data.sender_id;
     });
     return waiting_.push_back({data, title, body, comesTooEarly ? std::optional(Time::Now()) : std::nullopt});
   }
-  if (type == "prediction") return NotifPanel::IngameNotif(title, body, Kind::Prediction, false, {});
+  if (type == "prediction") return NotifPanel::IngameNotif(title, push::InBoth(body), Kind::Prediction, false, {});
 
   const auto show = [&](Kind kind, std::function<void()> onYes, std::function<void()> onNo = {}) {
-    NotifPanel::IngameNotif(title, type == "game" ? TextOf(data, body) : body, kind, !data.gift.empty(),
+    NotifPanel::IngameNotif(title, type == "game" ? TextOf(data, body) : push::InBoth(body), kind, !data.gift.empty(),
                             [=](bool answer) {
                               if (const auto& act = answer ? onYes : onNo) act();
                             });
@@ -213,16 +226,17 @@ void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const
   if (type == "gift") {
     show(Kind::Gift, [=] { take(true); });
   } else if (type == "game") {
-    caller_ = data.sender_id;
     show(Kind::Game, [=] { Accept(data); }, [=] { Decline(data); });
+    NotifPanel::instance->caller = data.sender_id;
   } else if (type == "invite") {
-    show(Kind::Invite, {});
+    show(Kind::Invite, [] { FriendsManager::instance->OpenRequests(); });
   } else if (type == "auction") {
     show(Kind::Normal, [] {
       if (openAuction) openAuction();
     });
   } else if (type == "alarm") {
-    NotifPanel::IngameNotif(Say(Sentence::newMessage), Say(Sentence::lookIntoInbox), Kind::Normal, false, {});
+    NotifPanel::IngameNotif(Say(Sentence::newMessage), push::Sentences().at(Sentence::lookIntoInbox), Kind::Normal,
+                            false, {});
   } else if (type == "birthday_gift") {
     show(Kind::Birthday, takeFromLetter(false));
   } else if (type == "profile_gift") {
@@ -252,7 +266,7 @@ void RevavIzodaroNotificationManager::Update() {
   const auto next = std::ranges::find_if(waiting_, [isBetween](const Waiting& notice) {
     const std::string& type = notice.data.msg_type;
     if (type == "game" && isBetween) return false;
-    if (IsBusyFor(type, notice.title)) return type == "game" || IsAnswer(notice.title);
+    if (IsBusyFor(notice.data, notice.title)) return type == "game" || IsAnswer(notice.title);
     // A friend's call takes the place of older news, as if it came only now.
     return notice.calledAt ? !NotifPanel::IsInvitation() : !NotifPanel::IsOpen();
   });

@@ -46,7 +46,6 @@ class RevavIzodaroNotificationManager : public Component {
     std::optional<double> calledAt;  // when a friend has called him between two games
   };
   std::vector<Waiting> waiting_;  // until an invitation is answered, the oldest first
-  std::string caller_;            // whose invitation was shown last
 };
 
 }  // namespace veloria
