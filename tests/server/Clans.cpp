@@ -73,7 +73,7 @@ TEST_F(ClanTest, AClanIsFoundedAskedAndLedOn) {
   EXPECT_EQ(clan["min_level"], Json(20));
   EXPECT_EQ(clan["stones"].Size(), 6u);
   EXPECT_EQ(clan["stones"][0]["chosen"], Json(1));
-  EXPECT_EQ(clan["donate_max"], Json(600));
+  EXPECT_EQ(clan["donate_max"], Json(100));
 
   // Only somebody who has asked gets in, and only through those who may decide.
   EXPECT_EQ(shirin.Do("sub_member", {{"requested_client_id", farhad.id}}).status, 409);
@@ -173,14 +173,14 @@ TEST_F(ClanTest, GiftsFillTheChosenGoalAndPayWhatItBuys) {
   EXPECT_EQ(farhad.Do("donate", {{"donate", "0"}}).status, 400);
   EXPECT_EQ(farhad.Do("donate", {{"donate", "500"}, {"clan_id", "another"}}).status, 409)
       << "ordered when he was in another clan";
-  EXPECT_EQ(farhad.Do("donate", {{"donate", "500"}}).Data(), "clan donated");
+  EXPECT_EQ(farhad.Do("donate", {{"donate", "80"}}).Data(), "clan donated");
   EXPECT_EQ(farhad.Do("level_up").status, 409) << "the goal is open";
-  EXPECT_EQ(shirin.Do("donate", {{"donate", "300"}}).Data(), "clan donated");
+  EXPECT_EQ(shirin.Do("donate", {{"donate", "70"}}).Data(), "clan donated");
   const Json::Record others = {{"donate_max", "1"}, {"border_index", "0"}, {"max_member", "500"}};
   EXPECT_EQ(farhad.Do("level_up", others).Data(), "level_up") << "by the services' rules, whatever his game's say";
   Json clan = shirin.Clan();
   EXPECT_EQ(clan["level"], Json(2));
-  EXPECT_EQ(clan["donate"], Json(200)) << "what exceeded the goal stays for the next";
+  EXPECT_EQ(clan["donate"], Json(50)) << "what exceeded the goal stays for the next";
 
   // Stone 2 costs 1000 x 2 / 10.
   EXPECT_EQ(farhad.Do("stone_update", {{"stone_index", "2"}}).status, 403);

@@ -529,8 +529,7 @@ TEST_F(FriendsManagerTest, AnAnswerSaysFirstThatItIsFromSomebody) {
 TEST_F(FriendsManagerTest, WhoPlaysInEnglishUnderstandsHisFriends) {
   const std::pair<const char*, const char*> said[] = {
       {"پیام جدید از طرف *", "New message from *"},
-      {" من سر میز  شب شعر  با ورودی  20  منتظرم بدو بیا ",
-       "I'm waiting at the table شب شعر, entry 20 tickets. Come quickly!"},
+      {" من سر میز  شب شعر  با ورودی  20  منتظرم بدو بیا ", "I'm waiting at the table شب شعر, entry 20. Come quickly!"},
       {"کاربر ", "کاربر "}};
   for (const auto& [persian, english] : said) EXPECT_EQ(push::InEnglish(persian), english);
 }
