@@ -11,16 +11,10 @@ namespace {
 
 constexpr int firstAvatar = 43;  // everybody begins with it
 
-// The place of the one with this id; -1 when there is none.
-int IndexOf(const auto& items, auto id, int wanted) {
-  const auto found = std::ranges::find(items, wanted, id);
-  return found == items.end() ? -1 : static_cast<int>(found - items.begin());
-}
-
 }  // namespace
 
 Picture AvatarUtil::GetAvatarSpriteById(int id) {
-  const AvatarInfo* avatar = GetAvatarById(id);
+  const CosmeticInfo* avatar = GetAvatarById(id);
   return avatar ? avatar->sprite : Picture::Named("missing/avatar");
 }
 
@@ -28,18 +22,10 @@ Picture AvatarUtil::GetSelectedAvatar() {
   return GetAvatarSpriteById(Preferences::GetInt("avatarselected", firstAvatar));
 }
 
-AvatarInfo* AvatarUtil::GetAvatarById(int id) { return FindBy(Catalogues::Get().avatarInfo, &AvatarInfo::id, id); }
-
-int AvatarUtil::GetAvatarIndex(int id) {
-  const Catalogues& all = Catalogues::Get();
-  const int known = IndexOf(all.avatarInfo, &AvatarInfo::id, id);
-  if (known >= 0) return known;
-  const int missing = IndexOf(all.newAvatarList, &AssetBundlePack::Avatar::avatarId, id);
-  return missing < 0 ? -1 : static_cast<int>(all.avatarInfo.size()) + missing;
-}
+CosmeticInfo* AvatarUtil::GetAvatarById(int id) { return FindBy(Catalogues::Get().avatars, &CosmeticInfo::id, id); }
 
 void AvatarUtil::SetThisAvatarIdToBought(int id) {
-  if (AvatarInfo* avatar = GetAvatarById(id)) avatar->bought = true;
+  if (CosmeticInfo* avatar = GetAvatarById(id)) avatar->bought = true;
 }
 
 Picture BorderUtil::GetNormalBorderSpriteWithLevelIndex(int level) { return LevelAt(level).avatarBorder; }

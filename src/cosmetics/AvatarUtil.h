@@ -14,10 +14,8 @@ class AvatarUtil {
   static Picture GetSelectedAvatar();
 
   // The catalogue's own entry, to be read and changed; null when there is none.
-  static AvatarInfo* GetAvatarById(int id);
+  static CosmeticInfo* GetAvatarById(int id);
   static bool HaveThisAvatar(int id) { return GetAvatarById(id) != nullptr; }
-  // Its place among those of the catalogue, followed by those that are owned but not on this device; -1 for none.
-  static int GetAvatarIndex(int id);
   static void SetThisAvatarIdToBought(int id);
 };
 

@@ -17,9 +17,8 @@ Enum Named(const std::string& name) {
   return static_cast<Enum>(found - names.begin());
 }
 
-template <typename Item>
-Item Sold(const Json& entry) {
-  Item item;
+CosmeticInfo Sold(const Json& entry) {
+  CosmeticInfo item;
   item.id = entry["id"].As<int>();
   item.type = Named<ShopItemRarity>(entry["type"].As<std::string>());
   item.price = entry.GetChecked("price", 0);
@@ -29,21 +28,17 @@ Item Sold(const Json& entry) {
   item.vip = entry.GetChecked("vip", false);
   item.video = entry.GetChecked("video", false);
   item.newItem = entry.GetChecked("new", false);
-  if constexpr (requires { item.isUnique; }) {
-    item.isUnique = entry.GetChecked("unique", false);
-  } else {
-    item.unique = entry.GetChecked("unique", false);
-  }
+  item.unique = entry.GetChecked("unique", false);
   if (const Json* sprite = entry.Find("sprite")) item.sprite = Picture::Named(sprite->As<std::string>());
   return item;
 }
 
 // The shop shows four faces of a set, the last one alone where there is little room. Sets without pictures of their own
 // are skins of the 52.
-std::vector<CardInfo> Cards(const Json& list, std::array<int, 4> shownFaces = {}) {
-  std::vector<CardInfo> cards;
+std::vector<CosmeticInfo> Cards(const Json& list, std::array<int, 4> shownFaces = {}) {
+  std::vector<CosmeticInfo> cards;
   for (const Json& entry : list.Entries()) {
-    CardInfo& card = cards.emplace_back(Sold<CardInfo>(entry));
+    CosmeticInfo& card = cards.emplace_back(Sold(entry));
     if (card.sprite) continue;
     if (const Json* sprites = entry.Find("sprites")) {
       for (const Json& name : sprites->Entries())
@@ -63,12 +58,12 @@ std::vector<BorderInfo> FillCatalogues() {
   const Json all = ReadAsset("cosmetics.json");
   Catalogues& catalogues = Catalogues::Get();
   catalogues = {};
-  for (const Json& entry : all["avatars"].Entries()) catalogues.avatarInfo.push_back(Sold<AvatarInfo>(entry));
-  catalogues.cardInfo = Cards(all["backCards"]);
-  catalogues.frontCardInfo = Cards(all["frontCards"], hokmFaces);
-  catalogues.shelemCardInfo = Cards(all["shelemCards"], shelemFaces);
-  catalogues.unoCardInfo = Cards(all["unoCards"]);
-  catalogues.fourStonesCardInfo = Cards(all["fourStonesCards"]);
+  for (const Json& entry : all["avatars"].Entries()) catalogues.avatars.push_back(Sold(entry));
+  catalogues.Cards(CardSet::Back) = Cards(all["backCards"]);
+  catalogues.Cards(CardSet::Hokm) = Cards(all["frontCards"], hokmFaces);
+  catalogues.Cards(CardSet::Shelem) = Cards(all["shelemCards"], shelemFaces);
+  catalogues.Cards(CardSet::Uno) = Cards(all["unoCards"]);
+  catalogues.Cards(CardSet::FourStones) = Cards(all["fourStonesCards"]);
   constexpr int ticketPayment = 1;
   constexpr int coinPayment = 2;
   for (const Json& entry : all["dices"].Entries()) {

@@ -5,7 +5,6 @@
 #include "base/Log.h"
 #include "cosmetics/AvatarUtil.h"
 #include "cosmetics/BuiltIn.h"
-#include "cosmetics/CardUtil.h"
 #include "economy/ProfileUpload.h"
 #include "engine/platform/Preferences.h"
 #include "player/PlayerData.h"
@@ -18,7 +17,7 @@ VELORIA_COMPONENT(ShopInfo)
 namespace {
 
 using Pack = AssetBundlePack;
-using Bought = AssetBundleManager::Bought;
+using Unknown = Catalogues::Unknown;
 
 // One kind of cards, in the order of CardSet: where it is kept in the record, and which preferences tell the tables of
 // the chosen one.
@@ -46,30 +45,6 @@ constexpr CardKind cardKinds[] = {
 
 const CardKind& KindOf(CardSet set) { return cardKinds[static_cast<std::size_t>(set)]; }
 
-// Owned cards whose content isn't on this device: every pack type names its fields after itself.
-struct Unknown {
-  int id;
-  bool isBought;
-  bool& isSelected;
-};
-std::vector<Unknown> UnknownOf(CardSet set) {
-  Catalogues& all = Catalogues::Get();
-  std::vector<Unknown> unknown;
-  const auto add = [&](int id, bool isBought, bool& isSelected) { unknown.push_back({id, isBought, isSelected}); };
-  if (set == CardSet::Back) {
-    for (auto& card : all.newBackCardList) add(card.backCardId, card.backCardBought, card.backCardSelected);
-  } else if (set == CardSet::Uno) {
-    for (auto& card : all.newUnoCardList) add(card.unoCardId, card.unoCardBought, card.unoCardSelected);
-  } else {
-    for (auto& card : set == CardSet::Hokm         ? all.newFrontCardList
-                      : set == CardSet::FourStones ? all.newFourStonesCardList
-                                                   : all.newShelemCardList) {
-      add(card.frontCardId, card.frontCardBought, card.frontCardSelected);
-    }
-  }
-  return unknown;
-}
-
 Json ToList(const std::vector<int>& numbers) {
   Json list = Json::List();
   for (const int number : numbers) list.Add(number);
@@ -89,19 +64,17 @@ void AddOnce(std::vector<int>& numbers, int number) {
 }
 
 // Marks what is owned and worn; returns what the catalogue doesn't know.
-template <typename Item>
-Bought Mark(std::vector<Item>& items, const std::vector<int>& owned, int selected) {
-  Bought unknown;
+Unknown Mark(std::vector<CosmeticInfo>& items, const std::vector<int>& owned, int selected) {
+  Unknown unknown;
   for (const int id : owned) {
-    Item* item = FindBy(items, &Item::id, id);
-    if (item) {
+    if (CosmeticInfo* item = FindBy(items, &CosmeticInfo::id, id)) {
       item->bought = true;
     } else {
-      AddOnce(unknown.indexes, id);
+      AddOnce(unknown.owned, id);
     }
   }
-  for (Item& item : items) item.selected = item.id == selected;
-  unknown.selected = FindBy(items, &Item::id, selected) ? 0 : selected;
+  for (CosmeticInfo& item : items) item.selected = item.id == selected;
+  if (std::ranges::count(unknown.owned, selected) > 0) unknown.selected = selected;
   return unknown;
 }
 
@@ -165,17 +138,16 @@ void ShopInfo::Load(const ShopInfoData& stored) {
 
   // Whoever has removed one of those that everybody begins with doesn't get it back.
   if (!data.PurchasedAvatars.empty()) {
-    for (AvatarInfo& avatar : all.avatarInfo) avatar.bought = false;
+    for (CosmeticInfo& avatar : all.avatars) avatar.bought = false;
   }
-  const Bought avatars = Mark(all.avatarInfo, data.PurchasedAvatars, data.SelectedAvatar);
+  all.unknownAvatars = Mark(all.avatars, data.PurchasedAvatars, data.SelectedAvatar);
   for (BorderInfo& border : borderInfos) {
     border.bought = std::ranges::count(data.PurchasedBorders, border.index) > 0;
     border.selected = border.index == data.SelectedBorder;
   }
 
   bool isRepaired = false;
-  std::array<Bought, std::size(cardKinds)> unknown;
-  for (std::size_t i = 0; i < unknown.size(); ++i) {
+  for (std::size_t i = 0; i < std::size(cardKinds); ++i) {
     const CardKind& kind = cardKinds[i];
     std::vector<int>& owned = data.*kind.owned;
     int& selected = data.*kind.selected;
@@ -185,9 +157,9 @@ void ShopInfo::Load(const ShopInfoData& stored) {
       selected = 0;
       isRepaired = true;
     }
-    std::vector<CardInfo>& cards = all.Cards(kind.set);
-    unknown[i] = Mark(cards, owned, selected);
-    const bool isKnown = FindBy(cards, &CardInfo::id, selected) != nullptr;
+    std::vector<CosmeticInfo>& cards = all.Cards(kind.set);
+    all.UnknownCards(kind.set) = Mark(cards, owned, selected);
+    const bool isKnown = FindBy(cards, &CosmeticInfo::id, selected) != nullptr;
     const bool isBack = !kind.drawn;
     Preferences::SetInt(kind.chosen, isKnown || isBack ? selected : 0);
     if (kind.drawn) Preferences::SetInt(kind.drawn, isKnown ? selected : 0);
@@ -195,7 +167,6 @@ void ShopInfo::Load(const ShopInfoData& stored) {
   for (const int id : data.PurchaseStickers) {
     if (Pack::StickerPack* pack = FindBy(all.stickerPacks, &Pack::StickerPack::id, id)) pack->bought = true;
   }
-  AssetBundleManager::Instance->AddBoughtItem(avatars, unknown[1], unknown[2], unknown[3], unknown[0], unknown[4]);
   if (isRepaired) SaveShopData();
 }
 
@@ -215,16 +186,18 @@ void ShopInfo::SaveShopData() {
 
 void ShopInfo::Write(Json& record) const {
   Catalogues& all = Catalogues::Get();
-  std::vector<int> avatars;
-  const auto addAvatar = [&](int id, bool isBought, bool isSelected) {
-    if (isBought) AddOnce(avatars, id);
-    if (isSelected) record.Set("AS", id);
+  const auto write = [&](const std::vector<CosmeticInfo>& known, const Unknown& unknown, const char* ownedKey,
+                         const auto& select) {
+    std::vector<int> owned;
+    for (const CosmeticInfo& item : known) {
+      if (item.bought) AddOnce(owned, item.id);
+      if (item.selected) select(item.id);
+    }
+    for (const int id : unknown.owned) AddOnce(owned, id);
+    if (unknown.selected >= 0) select(unknown.selected);
+    record.Set(ownedKey, ToList(owned));
   };
-  for (const AvatarInfo& avatar : all.avatarInfo) addAvatar(avatar.id, avatar.bought, avatar.selected);
-  for (const auto& avatar : all.newAvatarList) {
-    addAvatar(avatar.avatarId, avatar.avatarBought, avatar.avatarSelected);
-  }
-  record.Set("AB", ToList(avatars));
+  write(all.avatars, all.unknownAvatars, "AB", [&](int id) { record.Set("AS", id); });
 
   // Another version of the game may know more of them.
   std::vector<int> borders = ReadList(record, "LBB");
@@ -237,16 +210,10 @@ void ShopInfo::Write(Json& record) const {
   if (const int border = BorderShopPackSelectIndex(); border != -1) record.Set("LBS", border);
 
   for (const CardKind& kind : cardKinds) {
-    std::vector<int> owned;
-    const auto add = [&](int id, bool isBought, bool isSelected) {
-      if (isBought) owned.push_back(id);
-      if (!isSelected) return;
+    write(all.Cards(kind.set), all.UnknownCards(kind.set), kind.ownedKey, [&](int id) {
       record.Set(kind.selectedKey, id);
       if (kind.drawn) Preferences::SetInt(kind.drawn, id);
-    };
-    for (const CardInfo& card : all.Cards(kind.set)) add(card.id, card.bought, card.selected);
-    for (const Unknown& card : UnknownOf(kind.set)) add(card.id, card.isBought, card.isSelected);
-    record.Set(kind.ownedKey, ToList(owned));
+    });
   }
 
   // Packs that no catalogue lists at the moment stay the player's own.
@@ -279,8 +246,8 @@ void ShopInfo::SelectBorder(int index) {
 bool ShopInfo::SelectAvatar(int id) {
   if (!AvatarUtil::HaveThisAvatar(id)) return false;
   Catalogues& all = Catalogues::Get();
-  for (AvatarInfo& avatar : all.avatarInfo) avatar.selected = avatar.id == id;
-  for (auto& avatar : all.newAvatarList) avatar.avatarSelected = false;
+  for (CosmeticInfo& avatar : all.avatars) avatar.selected = avatar.id == id;
+  all.unknownAvatars.selected = -1;
   PlayerData::Save("avatarselected", id);
   changed.Invoke();
   return true;
@@ -288,10 +255,11 @@ bool ShopInfo::SelectAvatar(int id) {
 
 bool ShopInfo::SelectCard(CardSet set, int id) {
   const CardKind& kind = KindOf(set);
-  std::vector<CardInfo>& cards = Catalogues::Get().Cards(set);
-  if (!FindBy(cards, &CardInfo::id, id)) return false;
-  for (CardInfo& card : cards) card.selected = card.id == id;
-  for (const Unknown& card : UnknownOf(set)) card.isSelected = false;
+  Catalogues& all = Catalogues::Get();
+  std::vector<CosmeticInfo>& cards = all.Cards(set);
+  if (!FindBy(cards, &CosmeticInfo::id, id)) return false;
+  for (CosmeticInfo& card : cards) card.selected = card.id == id;
+  all.UnknownCards(set).selected = -1;
   Preferences::SetInt(kind.chosen, id);
   if (kind.drawn) Preferences::SetInt(kind.drawn, id);
   changed.Invoke();
@@ -314,26 +282,20 @@ void ShopInfo::SelectDice(int id) {
 void ShopInfo::GrantAvatar(int id) {
   if (AvatarUtil::HaveThisAvatar(id)) {
     AvatarUtil::SetThisAvatarIdToBought(id);
-  } else if (AvatarUtil::GetAvatarIndex(id) < 0) {
-    Catalogues::Get().newAvatarList.push_back(
-        {.avatarId = id, .avatarSprite = AssetBundleManager::Instance->missingAvatar, .avatarBought = true});
+  } else {
+    AddOnce(Catalogues::Get().unknownAvatars.owned, id);
   }
   SelectAvatar(id);
 }
 
 void ShopInfo::GrantCard(CardSet set, int id) {
-  if (CardInfo* card = FindBy(Catalogues::Get().Cards(set), &CardInfo::id, id)) {
+  Catalogues& all = Catalogues::Get();
+  if (CosmeticInfo* card = FindBy(all.Cards(set), &CosmeticInfo::id, id)) {
     card->bought = true;
     SelectCard(set, id);
-    return;
+  } else {
+    AddOnce(all.UnknownCards(set).owned, id);
   }
-  for (const Unknown& card : UnknownOf(set)) {
-    if (card.id == id) return;
-  }
-  constexpr std::array init = {&BackCardUtil::InitBackCard, &FrontCardUtil::InitFrontCard,
-                               &UnoCardUtil::InitUnoFrontCard, &UnoCardUtil::InitFourStoneFrontCard,
-                               &UnoCardUtil::InitShelemFrontCard};
-  init[static_cast<std::size_t>(set)](id, true);
 }
 
 void ShopInfo::GrantBorder(int index) {

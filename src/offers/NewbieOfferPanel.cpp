@@ -62,9 +62,9 @@ void ShowItem(Object& tile, const GiftPanelReward& reward) {
   };
   look.ShowIn(tile.Get("thing").Get<Image>());
   tile.Get("thing").SetActive(!isPair);
-  const AvatarInfo* avatar = reward.giftRewardType == GiftRewardType::avatar
-                                 ? AvatarUtil::GetAvatarById(IntegerOrNone(reward.value))
-                                 : nullptr;
+  const CosmeticInfo* avatar = reward.giftRewardType == GiftRewardType::avatar
+                                   ? AvatarUtil::GetAvatarById(IntegerOrNone(reward.value))
+                                   : nullptr;
   tile.Get("legendary").SetActive(avatar && avatar->type == ShopItemRarity::Legendary);
   show("first", look.picture, isPair);
   show("second", look.second, isPair);

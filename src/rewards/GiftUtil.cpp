@@ -30,12 +30,12 @@ std::vector<Thing> CatalogueOf(GiftRewardType type) {
   switch (type) {
     using enum GiftRewardType;
     case avatar:
-      return Things(all.avatarInfo, &AvatarInfo::id, &AvatarInfo::bought);
+      return Things(all.avatars, &CosmeticInfo::id, &CosmeticInfo::bought);
     case back_card:
     case front_card:
     case uno_front_card:
     case fourstones_front_card:
-      return Things(all.Cards(*CardSetOf(type)), &CardInfo::id, &CardInfo::bought);
+      return Things(all.Cards(*CardSetOf(type)), &CosmeticInfo::id, &CosmeticInfo::bought);
     case sticker_pack:
       return Things(all.stickerPacks, &AssetBundlePack::StickerPack::id, &AssetBundlePack::StickerPack::bought);
     case border:

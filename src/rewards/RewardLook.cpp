@@ -20,7 +20,7 @@ namespace {
 using enum GiftRewardType;
 
 Picture CardOf(CardSet set, int id) {
-  const CardInfo* card = FindBy(Catalogues::Get().Cards(set), &CardInfo::id, id);
+  const CosmeticInfo* card = FindBy(Catalogues::Get().Cards(set), &CosmeticInfo::id, id);
   const Picture own = card ? card->Preview() : Picture();
   return own ? own : Picture::Named("missing/card");
 }

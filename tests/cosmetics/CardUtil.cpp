@@ -2,44 +2,20 @@
 
 #include "base/Json.h"
 #include "cosmetics/AvatarUtil.h"
-#include "player/PresentGame.h"
+#include "cosmetics/ShopInfo.h"
 #include "services/packs/AssetBundleManager.h"
 #include "tests/MainScene.h"
 
 namespace veloria {
 namespace {
 
-using models::MapType;
-
-class CosmeticsTest : public MainScene {
- protected:
-  ~CosmeticsTest() override { PresentGame::map = MapType::None; }
-  static const Picture& Missing() { return AssetBundleManager::Instance->missingCard; }
-};
-
-TEST_F(CosmeticsTest, EveryGameHasItsOwnCards) {
-  const std::pair<MapType, int> cases[] = {{MapType::Hokm, 3}, {MapType::HokmThree, 14}, {MapType::Shelem, 3}};
-  for (const auto& [map, id] : cases) EXPECT_EQ(UnoCardUtil::HasThisCard(map, 3)->id, id) << static_cast<int>(map);
-  EXPECT_TRUE(UnoCardUtil::HasThisCard(MapType::Mafia, 7)->frontSprites.empty());
-  EXPECT_THROW(UnoCardUtil::HasThisCard(MapType::ClanWars, 7), Error);
-  EXPECT_THROW(UnoCardUtil::HasThisNewCard(MapType::ClanWars, 7), Error);
-
-  EXPECT_EQ(FrontCardUtil::HasThisCard(3, true)->id, 3);
-  PresentGame::map = MapType::HokmThree;
-  EXPECT_EQ(FrontCardUtil::HasThisCard(3, true)->id, 14);
-}
+class CosmeticsTest : public MainScene {};
 
 TEST_F(CosmeticsTest, WhatIsOwnedButNotHereIsShownAsMissing) {
-  EXPECT_EQ(BackCardUtil::GetBackCardSpriteById(900), Missing());
-  BackCardUtil::InitBackCard(900, true);
-  EXPECT_TRUE(BackCardUtil::HasThisNewCard(900)->backCardBought);
-  EXPECT_EQ(BackCardUtil::HasThisNewCard(900)->backCardSprite, Missing());
-  EXPECT_FALSE(BackCardUtil::HasThisCard(900));
-
+  EXPECT_EQ(CardPicture(CardSet::Back, 900), AssetBundleManager::Instance->missingCard);
   ShopInfo::instance->GrantAvatar(700);
   EXPECT_FALSE(AvatarUtil::HaveThisAvatar(700));
-  EXPECT_EQ(AvatarUtil::GetAvatarIndex(700), static_cast<int>(Catalogues::Get().avatarInfo.size()));
-  EXPECT_EQ(AvatarUtil::GetAvatarIndex(701), -1);
+  EXPECT_EQ(Catalogues::Get().unknownAvatars.owned, std::vector{700});
 }
 
 TEST_F(CosmeticsTest, WhatAPlayerOwnsComesBackFromTheRecord) {
@@ -58,8 +34,8 @@ TEST_F(CosmeticsTest, WhatAPlayerOwnsComesBackFromTheRecord) {
   EXPECT_TRUE(AvatarUtil::GetAvatarById(12)->bought);
   EXPECT_TRUE(AvatarUtil::GetAvatarById(12)->selected);
   EXPECT_FALSE(AvatarUtil::GetAvatarById(4)->bought) << "a first one that was removed stays away";
-  EXPECT_EQ(FrontCardUtil::GetSelectedCard()->id, 5);
-  EXPECT_TRUE(BackCardUtil::HasThisNewCard(900));
+  EXPECT_EQ(ShopInfo::DrawnCard(CardSet::Hokm), 5);
+  EXPECT_EQ(Catalogues::Get().UnknownCards(CardSet::Back).owned, std::vector{900});
   EXPECT_TRUE(ShopInfo::instance->borderInfos[2].bought);
   ShopInfo::instance->SaveShopData();
   EXPECT_EQ(Json::Parse(Preferences::GetString("shop_info"))["AB"], Json::Parse(stored)["AB"]);
@@ -70,7 +46,7 @@ TEST_F(CosmeticsTest, WhatAPlayerOwnsComesBackFromTheRecord) {
 TEST_F(CosmeticsTest, ABrokenOrOldRecordLeavesEverybodyTheFirstCards) {
   Preferences::SetString("shop_info", R"({"AB":[1],"AS":1})");
   ShopInfo::instance->LoadShopData(false);
-  EXPECT_EQ(UnoCardUtil::GetSelectedUnoCard()->id, 0);
+  EXPECT_EQ(ShopInfo::DrawnCard(CardSet::Uno), 0);
   EXPECT_EQ(ShopInfoData::Read(Preferences::GetString("shop_info")).PurchasedUnoCards, std::vector{0});
 
   Preferences::SetString("shop_info", "no record");

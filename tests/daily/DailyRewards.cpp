@@ -66,7 +66,7 @@ TEST_F(DailyRewardsTest, WhatIsOwnedIsReplacedAndWhatCantBeReadIsLeftOut) {
     return item ? std::pair(item->giftRewardType, item->dailyValue) : std::pair(GiftRewardType::none, 0);
   };
   using enum GiftRewardType;
-  for (AvatarInfo& avatar : Catalogues::Get().avatarInfo) avatar.bought = avatar.id == 12;
+  for (CosmeticInfo& avatar : Catalogues::Get().avatars) avatar.bought = avatar.id == 12;
   EXPECT_EQ(day({{"avatar", "12"}, {"coin", "500"}}), std::pair(coin, 500));
   EXPECT_EQ(day({{"avatar", "13"}, {"coin", "500"}}), std::pair(avatar, 13));
   EXPECT_EQ(day({{"coin", "100-500"}}).first, none) << "its range is its own fallback";

@@ -158,7 +158,7 @@ TEST_F(LocalServicesTest, TheSeasonsPackComesWithItsCardsAndStickers) {
   const AssetBundlePack& pack = AssetBundlePack::Shared();
   EXPECT_EQ(pack.avatars.size(), 2u);
   ASSERT_EQ(pack.frontCards.size(), 1u);
-  EXPECT_EQ(pack.frontCards[0].frontCardSprites.size(), 52u);
+  EXPECT_EQ(pack.frontCards[0].faces.size(), 52u);
   EXPECT_EQ(Preferences::GetString("splash_dlc"), "yalda-3");
 
   std::size_t stickers = 0;

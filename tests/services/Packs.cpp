@@ -51,7 +51,7 @@ class PacksTest : public ServicesTest {
     EXPECT_EQ(done, 1);
     std::string avatars;
     for (const auto& avatar : AssetBundlePack::Shared().avatars) {
-      avatars += std::to_string(avatar.avatarId) + ":" + avatar.avatarSprite.Name() + " ";
+      avatars += std::to_string(avatar.id) + ":" + avatar.sprite.Name() + " ";
     }
     return avatars;
   }
@@ -99,7 +99,7 @@ TEST_F(PacksTest, APackThatTakesLongIsOpenedAfterTheStart) {
   EXPECT_EQ(RunPass(), "97:a ");
   manager.Init();
   isSlow = false;
-  StepUntil([] { return FindBy(Catalogues::Get().avatarInfo, &AvatarInfo::id, 's'); });
+  StepUntil([] { return FindBy(Catalogues::Get().avatars, &CosmeticInfo::id, 's'); });
   EXPECT_EQ(RunPass(), "97:a 115:slow ");
   EXPECT_THAT(TakePaths(), testing::ElementsAre("/a", "/slow"));
 }
@@ -239,26 +239,21 @@ TEST_F(PacksTest, PacksExtendTheCataloguesAndReplaceKnownItems) {
   const auto picture = [](int number) { return Picture::Decode(dot, std::to_string(number)); };
   AssetBundlePack& pack = AssetBundlePack::Shared();
   pack.Reset();
-  for (const int id : {5, 2, 9}) pack.frontCards.push_back({.frontCardId = id});
-  for (int i = 0; i < 52; ++i) pack.frontCards[0].frontCardSprites.push_back(picture(i));
+  for (const int id : {5, 2, 9}) pack.frontCards.push_back({.id = id});
+  for (int i = 0; i < 52; ++i) pack.frontCards[0].faces.push_back(picture(i));
   Catalogues& all = Catalogues::Get();
-  all.frontCardInfo = {{.id = 1}, {.id = 9, .price = 100, .bought = true}, {.id = 3}};
-  AssetBundleManager& manager = Object::Create("manager").Add<AssetBundleManager>();
-  manager.Init();
+  all.Cards(CardSet::Hokm) = {{.id = 1}, {.id = 9, .price = 100, .bought = true}, {.id = 3}};
+  Object::Create("manager").Add<AssetBundleManager>().Init();
 
   std::string ids;
-  for (const CardInfo& card : all.frontCardInfo) ids += std::to_string(card.id) + " ";
+  for (const CosmeticInfo& card : all.Cards(CardSet::Hokm)) ids += std::to_string(card.id) + " ";
   EXPECT_EQ(ids, "1 9 3 2 5 ");
-  EXPECT_EQ(all.frontCardInfo[1].price, 0);
-  EXPECT_TRUE(all.frontCardInfo[1].bought) << "newcomers begin with it, redrawn or not";
+  EXPECT_EQ(all.Cards(CardSet::Hokm)[1].price, 0);
+  EXPECT_TRUE(all.Cards(CardSet::Hokm)[1].bought) << "newcomers begin with it, redrawn or not";
   std::string preview;
-  for (const Picture& face : all.frontCardInfo[4].frontSprites) preview += face.Name() + " ";
+  for (const Picture& face : all.Cards(CardSet::Hokm)[4].frontSprites) preview += face.Name() + " ";
   EXPECT_EQ(preview, "9 23 37 51 ");
-  EXPECT_EQ(all.cardData.cards[1].CardIcons.size(), 52u);
-
-  manager.AddBoughtItem({{31, 40}, 40}, {}, {}, {}, {}, {});
-  ASSERT_EQ(all.newAvatarList.size(), 2u);
-  EXPECT_TRUE(all.newAvatarList[1].avatarSelected && !all.newAvatarList[0].avatarSelected);
+  EXPECT_EQ(all.Cards(CardSet::Hokm)[4].faces.size(), 52u);
 }
 
 }  // namespace

@@ -51,8 +51,8 @@ TEST_F(CosmeticsTest, EachShelfHasAFewThingsThatThePlayerLacksAndKeepsThemForADa
 }
 
 TEST_F(CosmeticsTest, WhatAPackBringsAfterTheStartComesToTheOpenShop) {
-  std::vector<AvatarInfo>& known = Catalogues::Get().avatarInfo;
-  const std::vector<AvatarInfo> all = std::exchange(known, {});
+  std::vector<CosmeticInfo>& known = Catalogues::Get().avatars;
+  const std::vector<CosmeticInfo> all = std::exchange(known, {});
   Shop().shelves.Init();
   Shop().Open();
   const Object& page = ShopScreen::instance->GetObject();
@@ -69,7 +69,7 @@ TEST_F(CosmeticsTest, WatchedFilmsCountUntilTheDaysOfferEnds) {
   EXPECT_EQ(shelves.ForFilms().front().adWatchCount, 1);
   // The next offer has the same thing again.
   const int id = shelves.ForFilms().front().item.id;
-  std::erase_if(Catalogues::Get().avatarInfo, [&](const AvatarInfo& avatar) { return avatar.id != id; });
+  std::erase_if(Catalogues::Get().avatars, [&](const CosmeticInfo& avatar) { return avatar.id != id; });
   Preferences::SetString("free_shop_package_Avatar", "");
   shelves.Init();
   ASSERT_EQ(shelves.ForFilms().front().item.id, id);
@@ -98,9 +98,9 @@ TEST_F(CosmeticsTest, FilmsAreOfferedAsSoonAsSomethingFits) {
     Shop().shelves.Init();
     return Shop().shelves.ForFilms().front().item.kind == ShopItemType::Avatar;
   };
-  std::vector<AvatarInfo>& all = Catalogues::Get().avatarInfo;
-  const std::vector<AvatarInfo> usual = all;
-  for (AvatarInfo& avatar : all) avatar.vip = true;
+  std::vector<CosmeticInfo>& all = Catalogues::Get().avatars;
+  const std::vector<CosmeticInfo> usual = all;
+  for (CosmeticInfo& avatar : all) avatar.vip = true;
   Preferences::SetString("free_shop_package_Avatar", "");
   EXPECT_FALSE(offersAvatars());
   all = usual;
@@ -109,8 +109,8 @@ TEST_F(CosmeticsTest, FilmsAreOfferedAsSoonAsSomethingFits) {
 
 TEST_F(CosmeticsTest, MembersPayForWhatOthersWouldHaveToWatchFilmsFor) {
   Catalogues& all = Catalogues::Get();
-  for (AvatarInfo& avatar : all.avatarInfo) avatar.vip = avatar.video = true;
-  for (CardInfo& deck : all.unoCardInfo) deck.vip = deck.video = true;
+  for (CosmeticInfo& avatar : all.avatars) avatar.vip = avatar.video = true;
+  for (CosmeticInfo& deck : all.Cards(CardSet::Uno)) deck.vip = deck.video = true;
   Preferences::SetString("shop_items", "");
   Preferences::SetInt("VIP", 1);
   Shop().shelves.Init();
@@ -126,7 +126,7 @@ TEST_F(CosmeticsTest, MembersPayForWhatOthersWouldHaveToWatchFilmsFor) {
 }
 
 TEST_F(CosmeticsTest, WhatNeedsMembershipIsntAskedAboutWithoutIt) {
-  CardInfo& back = Catalogues::Get().cardInfo.back();
+  CosmeticInfo& back = Catalogues::Get().Cards(CardSet::Back).back();
   back.vip = true;
   Shop().counter.Choose(ShopItemType::BackCard, back.id);
   EXPECT_FALSE(IsAsked());
@@ -137,7 +137,7 @@ TEST_F(CosmeticsTest, WhatNeedsMembershipIsntAskedAboutWithoutIt) {
 
 TEST_F(CosmeticsTest, ABackWhoseLooksAreMissingCanBeTakenOff) {
   ShopInfo& own = *ShopInfo::instance;
-  Catalogues::Get().newBackCardList = {{.backCardId = 900, .backCardBought = true, .backCardSelected = true}};
+  Catalogues::Get().UnknownCards(CardSet::Back) = {.owned = {900}, .selected = 900};
   own.SelectCard(CardSet::Back, 1);
   own.SaveShopData();
   own.LoadShopData(true);

@@ -50,13 +50,13 @@ void ExpectContent(const AssetBundlePack& pack) {
     if (!isThere) throw Error(std::string(kind) + " " + std::to_string(id) + " lacks pictures");
   };
   constexpr std::size_t deckSize = 52;
-  for (const auto& one : pack.avatars) expect(one.avatarSprite, "avatar", one.avatarId);
-  for (const auto& one : pack.backCards) expect(one.backCardSprite, "card back", one.backCardId);
+  for (const auto& one : pack.avatars) expect(one.sprite, "avatar", one.id);
+  for (const auto& one : pack.backCards) expect(one.sprite, "card back", one.id);
   for (const auto& one : pack.souvenirs) expect(one.sprite, "souvenir", one.id);
   for (const auto& one : pack.cups) expect(one.sprite, "cup", one.id);
-  for (const auto& one : pack.unoCards) expect(one.unoCardSprites.size() >= deckSize, "Uno deck", one.unoCardId);
+  for (const auto& one : pack.unoCards) expect(one.faces.size() >= deckSize, "Uno deck", one.id);
   for (const auto* decks : {&pack.frontCards, &pack.fourStonesCards, &pack.shelemCards}) {
-    for (const auto& one : *decks) expect(one.frontCardSprites.size() >= deckSize, "deck", one.frontCardId);
+    for (const auto& one : *decks) expect(one.faces.size() >= deckSize, "deck", one.id);
   }
 }
 

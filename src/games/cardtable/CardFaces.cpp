@@ -13,8 +13,8 @@ namespace veloria {
 namespace {
 
 // The catalogue's entry of a deck; null when it isn't on this device.
-const CardInfo* InfoOf(const CardDeck& deck) {
-  return FindBy(Catalogues::Get().Cards(deck.set), &CardInfo::id, deck.skin);
+const CosmeticInfo* InfoOf(const CardDeck& deck) {
+  return FindBy(Catalogues::Get().Cards(deck.set), &CosmeticInfo::id, deck.skin);
 }
 
 // A deck may name marks for some alone. Of two for the same the later one counts.
@@ -32,13 +32,8 @@ const Mark* FindMark(const std::vector<Mark>* own, const std::vector<Mark>& usua
 
 void CardDeck::Wear(int id) {
   skin = id;
-  const CardData& all = Catalogues::Get().cardData;
-  const auto& downloaded = set == CardSet::Uno          ? all.unoCards
-                           : set == CardSet::FourStones ? all.fourStonesCards
-                           : set == CardSet::Shelem     ? all.shelemCards
-                                                        : all.cards;
-  const auto* const cards = FindBy(downloaded, &CardData::CardList::CardListId, id);
-  pictures = cards ? cards->CardIcons : std::vector<Picture>();
+  const CosmeticInfo* const info = InfoOf(*this);
+  pictures = info ? info->faces : std::vector<Picture>();
 }
 
 CardDeck WornDeck(CardSet set, Picture (*face)(int index, int skin)) {
@@ -49,7 +44,7 @@ CardDeck WornDeck(CardSet set, Picture (*face)(int index, int skin)) {
 
 Picture CardDeck::Khal(models::KhalType khal) const {
   const AssetBundleManager& stock = *AssetBundleManager::Instance;
-  const CardInfo* info = InfoOf(*this);
+  const CosmeticInfo* info = InfoOf(*this);
   const auto& usual = set == CardSet::FourStones        ? stock.missingFourStonesColorSprites
                       : set == CardSet::Shelem && !info ? stock.missingShelemColorSprites
                                                         : stock.missingKhalSprites;
@@ -72,8 +67,8 @@ void CardDeck::MarkSuits(const Object& picker) const {
 
 Picture CardDeck::UnoColor(models::UnoColorType color, bool isForChooser) const {
   const AssetBundleManager& stock = *AssetBundleManager::Instance;
-  const CardInfo* info = InfoOf(*this);
-  const auto own = isForChooser ? &CardInfo::unoChooseColorSprites : &CardInfo::unoColorSprites;
+  const CosmeticInfo* info = InfoOf(*this);
+  const auto own = isForChooser ? &CosmeticInfo::unoChooseColorSprites : &CosmeticInfo::unoColorSprites;
   const auto& usual = isForChooser ? stock.missingUnoChooseColorSprites : stock.missingUnoColorSprites;
   const UnoColorSprite* mark = FindMark(info ? &(info->*own) : nullptr, usual, &UnoColorSprite::unoColorType, color);
   return mark ? mark->unoSprite : Picture();

@@ -63,7 +63,7 @@ void CardTableView::SetWatched(bool isWatched) {
 void CardTableView::OnEnable() { SetBackCards(Preferences::GetInt("backcardselected", 3)); }
 
 void CardTableView::SetBackCards(int id) {
-  back_ = BackCardUtil::GetBackCardSpriteById(id);
+  back_ = CardPicture(CardSet::Back, id);
   for (Object* child : mainDeckTable->Children()) {
     if (Image* top = child->Find<Image>()) top->picture = back_;
   }

@@ -10,28 +10,24 @@ namespace veloria {
 // What the game can show and sell. Each list belongs to its own manager, the shop's to the shop; downloaded packs add
 // to them.
 struct Catalogues {
-  std::vector<AvatarInfo> avatarInfo;
-  std::vector<CardInfo> frontCardInfo;
-  std::vector<CardInfo> unoCardInfo;
-  std::vector<CardInfo> fourStonesCardInfo;
-  std::vector<CardInfo> shelemCardInfo;
-  std::vector<CardInfo> cardInfo;  // backs
+  // What a player owns without having its content on this device, by ids.
+  struct Unknown {
+    std::vector<int> owned;
+    int selected = -1;  // the one that the player wears
+  };
+
+  std::vector<CosmeticInfo> avatars;
+  std::array<std::vector<CosmeticInfo>, 5> cards;  // by CardSet
   std::vector<Object3dProductData> DicesData;
   std::vector<AssetBundlePack::StickerPack> stickerPacks;
   std::vector<AssetBundlePack::Cup> cupData;
   std::vector<AssetBundlePack::Souvenir> souvenirsData;
-  CardData cardData;
-
-  // What the player owns, but whose content isn't on this device.
-  std::vector<AssetBundlePack::Avatar> newAvatarList;
-  std::vector<AssetBundlePack::FrontCard> newFrontCardList;
-  std::vector<AssetBundlePack::UnoCard> newUnoCardList;
-  std::vector<AssetBundlePack::FrontCard> newFourStonesCardList;
-  std::vector<AssetBundlePack::BackCard> newBackCardList;
-  std::vector<AssetBundlePack::FrontCard> newShelemCardList;
+  Unknown unknownAvatars;
+  std::array<Unknown, 5> unknownCards;  // by CardSet
 
   static Catalogues& Get();
-  std::vector<CardInfo>& Cards(CardSet set);
+  std::vector<CosmeticInfo>& Cards(CardSet set) { return cards[static_cast<std::size_t>(set)]; }
+  Unknown& UnknownCards(CardSet set) { return unknownCards[static_cast<std::size_t>(set)]; }
 };
 
 // Brings the content of the loaded packs into the catalogues when the main scene starts, and holds the pictures that
@@ -40,7 +36,6 @@ class AssetBundleManager : public Component {
  public:
   static inline Ref<AssetBundleManager> Instance;
 
-  Picture missingAvatar;
   Picture missingCard;
   Picture missingMapBackground;
   Picture missingMapIcon;
@@ -75,19 +70,6 @@ class AssetBundleManager : public Component {
   void TakeLatePacks();
   // The catalogues have become longer since the start.
   static inline Event<> extended;
-
-  // The ids of one kind that the player owns, and the one in use.
-  struct Bought {
-    std::vector<int> indexes;
-    int selected = -1;
-  };
-  // What stands for cards that a player owns, but whose pictures aren't on this device.
-  AssetBundlePack::BackCard MissingBack(int id, bool isBought, bool isSelected = false) const;
-  AssetBundlePack::FrontCard MissingFaces(int id, bool isBought, bool isSelected = false) const;
-  AssetBundlePack::UnoCard MissingUno(int id, bool isBought, bool isSelected = false) const;
-  // Fills the lists of owned things without content anew.
-  void AddBoughtItem(const Bought& avatars, const Bought& frontCards, const Bought& unoCards,
-                     const Bought& fourStonesCards, const Bought& backCards, const Bought& shelemCards) const;
 
  private:
   void CopyPack();

@@ -6,79 +6,12 @@ namespace veloria {
 
 namespace {
 
-// The four faces that the shop shows of a whole set.
-std::vector<Picture> Preview(const std::vector<Picture>& faces, const std::array<std::size_t, 4>& places) {
-  std::vector<Picture> preview;
-  if (faces.size() < 52) return preview;
-  for (const std::size_t place : places) preview.push_back(faces[place]);
-  return preview;
-}
-
 template <typename T, typename Id>
 void MergeList(std::vector<T>& into, const std::vector<T>& from, Id T::* id) {
   for (const T& item : from) ReplaceOrAdd(into, item, id);
 }
 
 }  // namespace
-
-AvatarInfo AssetBundlePack::Avatar::ToAvatarInfo() const {
-  return {.id = avatarId,
-          .type = avatarType,
-          .sprite = avatarSprite,
-          .price = avatarPrice,
-          .bought = avatarBought,
-          .selected = avatarSelected,
-          .vip = avatarVip,
-          .video = avatarVideo,
-          .newItem = avatarNewItem,
-          .ticketFee = avatarTicketFee,
-          .unique = avatarUnique};
-}
-
-CardInfo AssetBundlePack::FrontCard::ToCardInfo() const {
-  return {.id = frontCardId,
-          .type = frontCardType,
-          .frontSprites = Preview(frontCardSprites, {9, 23, 37, 51}),
-          .khalSprites = frontCardKhalSprites,
-          .price = frontCardPrice,
-          .bought = frontCardBought,
-          .selected = frontCardSelected,
-          .vip = frontCardVip,
-          .video = frontCardVideo,
-          .newItem = frontCardNewItem,
-          .ticketFee = frontCardTicketFee,
-          .isUnique = isUnique};
-}
-
-CardInfo AssetBundlePack::BackCard::ToCardInfo() const {
-  return {.id = backCardId,
-          .type = backCardType,
-          .sprite = backCardSprite,
-          .price = backCardPrice,
-          .bought = backCardBought,
-          .selected = backCardSelected,
-          .vip = backCardVip,
-          .video = backCardVideo,
-          .newItem = backCardNewItem,
-          .ticketFee = backCardTicketFee,
-          .isUnique = isUnique};
-}
-
-CardInfo AssetBundlePack::UnoCard::ToCardInfo() const {
-  return {.id = unoCardId,
-          .type = unoCardType,
-          .frontSprites = Preview(unoCardSprites, {9, 23, 49, 51}),
-          .unoColorSprites = unoCardColorSprites,
-          .unoChooseColorSprites = unoCardChooseColorSprites,
-          .price = unoCardPrice,
-          .bought = unoCardBought,
-          .selected = unoCardSelected,
-          .vip = unoCardVip,
-          .video = unoCardVideo,
-          .newItem = unoCardNewItem,
-          .ticketFee = unoCardTicketFee,
-          .isUnique = isUnique};
-}
 
 bool AssetBundlePack::ObjectTemplate::Instantiate(Object& parent) const {
   if (!files) return false;
@@ -99,12 +32,12 @@ void AssetBundlePack::Reset() {
 }
 
 void AssetBundlePack::Merge(const AssetBundlePack& other) {
-  MergeList(avatars, other.avatars, &Avatar::avatarId);
-  MergeList(frontCards, other.frontCards, &FrontCard::frontCardId);
-  MergeList(unoCards, other.unoCards, &UnoCard::unoCardId);
-  MergeList(fourStonesCards, other.fourStonesCards, &FrontCard::frontCardId);
-  MergeList(shelemCards, other.shelemCards, &FrontCard::frontCardId);
-  MergeList(backCards, other.backCards, &BackCard::backCardId);
+  MergeList(avatars, other.avatars, &CosmeticInfo::id);
+  MergeList(frontCards, other.frontCards, &CosmeticInfo::id);
+  MergeList(unoCards, other.unoCards, &CosmeticInfo::id);
+  MergeList(fourStonesCards, other.fourStonesCards, &CosmeticInfo::id);
+  MergeList(shelemCards, other.shelemCards, &CosmeticInfo::id);
+  MergeList(backCards, other.backCards, &CosmeticInfo::id);
   MergeList(mapBackgroundSprites, other.mapBackgroundSprites, &MapSprite::spriteId);
   MergeList(mapIconSprites, other.mapIconSprites, &MapSprite::spriteId);
   MergeList(mapIconHotSprites, other.mapIconHotSprites, &MapSprite::spriteId);

@@ -13,75 +13,6 @@ namespace veloria {
 
 // The content of one downloadable pack; all loaded packs are merged into the shared one.
 struct AssetBundlePack {
-  struct Avatar {
-    int avatarId = 0;
-    ShopItemRarity avatarType = ShopItemRarity::Normal;
-    Picture avatarSprite;
-    int avatarPrice = 0;
-    bool avatarBought = false;
-    bool avatarSelected = false;
-    bool avatarVip = false;
-    bool avatarVideo = false;
-    bool avatarNewItem = false;
-    bool avatarTicketFee = false;
-    bool avatarUnique = false;
-
-    AvatarInfo ToAvatarInfo() const;
-  };
-
-  struct FrontCard {
-    int frontCardId = 0;
-    ShopItemRarity frontCardType = ShopItemRarity::Normal;
-    std::vector<Picture> frontCardSprites;
-    std::vector<KhalSprite> frontCardKhalSprites;
-    int frontCardPrice = 0;
-    bool frontCardBought = false;
-    bool frontCardSelected = false;
-    bool frontCardVip = false;
-    bool frontCardVideo = false;
-    bool frontCardNewItem = false;
-    bool frontCardTicketFee = false;
-    bool isUnique = false;
-
-    CardInfo ToCardInfo() const;
-    CardData::CardList ToCardList() const { return {frontCardId, frontCardSprites}; }
-  };
-
-  struct BackCard {
-    int backCardId = 0;
-    ShopItemRarity backCardType = ShopItemRarity::Normal;
-    Picture backCardSprite;
-    int backCardPrice = 0;
-    bool backCardBought = false;
-    bool backCardSelected = false;
-    bool backCardVip = false;
-    bool backCardVideo = false;
-    bool backCardNewItem = false;
-    bool backCardTicketFee = false;
-    bool isUnique = false;
-
-    CardInfo ToCardInfo() const;
-  };
-
-  struct UnoCard {
-    int unoCardId = 0;
-    ShopItemRarity unoCardType = ShopItemRarity::Normal;
-    std::vector<Picture> unoCardSprites;
-    std::vector<UnoColorSprite> unoCardColorSprites;
-    std::vector<UnoColorSprite> unoCardChooseColorSprites;
-    int unoCardPrice = 0;
-    bool unoCardBought = false;
-    bool unoCardSelected = false;
-    bool unoCardVip = false;
-    bool unoCardVideo = false;
-    bool unoCardNewItem = false;
-    bool unoCardTicketFee = false;
-    bool isUnique = false;
-
-    CardInfo ToCardInfo() const;
-    CardData::CardList ToCardList() const { return {unoCardId, unoCardSprites}; }
-  };
-
   // An object that the pack brings along, built from a template of its own.
   struct ObjectTemplate {
     std::string name;
@@ -157,12 +88,12 @@ struct AssetBundlePack {
   };
 
   std::string version;
-  std::vector<Avatar> avatars;
-  std::vector<FrontCard> frontCards;
-  std::vector<UnoCard> unoCards;
-  std::vector<FrontCard> fourStonesCards;
-  std::vector<FrontCard> shelemCards;
-  std::vector<BackCard> backCards;
+  std::vector<CosmeticInfo> avatars;
+  std::vector<CosmeticInfo> frontCards;
+  std::vector<CosmeticInfo> unoCards;
+  std::vector<CosmeticInfo> fourStonesCards;
+  std::vector<CosmeticInfo> shelemCards;
+  std::vector<CosmeticInfo> backCards;
   std::vector<Object3dProductData> dices;
   std::vector<MapSprite> mapBackgroundSprites;
   std::vector<MapSprite> mapIconSprites;

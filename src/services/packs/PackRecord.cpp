@@ -7,6 +7,16 @@
 
 namespace veloria {
 
+namespace {
+
+// The kinds of cosmetics, as their members' names begin.
+constexpr const char* avatar = "avatar";
+constexpr const char* frontCard = "frontCard";
+constexpr const char* backCard = "backCard";
+constexpr const char* unoCard = "unoCard";
+
+}  // namespace
+
 void PackRecord::ReadAll(std::vector<AssetBundlePack>& packs) const {
   if (json_.IsList()) {
     Read(packs);
@@ -61,64 +71,32 @@ void PackRecord::Read(UnoColorSprite& value) const {
   MEMBER(unoSprite);
 }
 
-void PackRecord::Read(AssetBundlePack::Avatar& value) const {
-  MEMBER(avatarId);
-  MEMBER(avatarType);
-  MEMBER(avatarSprite);
-  MEMBER(avatarPrice);
-  MEMBER(avatarBought);
-  MEMBER(avatarSelected);
-  MEMBER(avatarVip);
-  MEMBER(avatarVideo);
-  MEMBER(avatarNewItem);
-  MEMBER(avatarTicketFee);
-  MEMBER(avatarUnique);
-}
-
-void PackRecord::Read(AssetBundlePack::FrontCard& value) const {
-  MEMBER(frontCardId);
-  MEMBER(frontCardType);
-  MEMBER(frontCardSprites);
-  MEMBER(frontCardKhalSprites);
-  MEMBER(frontCardPrice);
-  MEMBER(frontCardBought);
-  MEMBER(frontCardSelected);
-  MEMBER(frontCardVip);
-  MEMBER(frontCardVideo);
-  MEMBER(frontCardNewItem);
-  MEMBER(frontCardTicketFee);
-  MEMBER(isUnique);
-  Know({"isAvailableForNewPackage"});
-}
-
-void PackRecord::Read(AssetBundlePack::BackCard& value) const {
-  MEMBER(backCardId);
-  MEMBER(backCardType);
-  MEMBER(backCardSprite);
-  MEMBER(backCardPrice);
-  MEMBER(backCardBought);
-  MEMBER(backCardSelected);
-  MEMBER(backCardVip);
-  MEMBER(backCardVideo);
-  MEMBER(backCardNewItem);
-  MEMBER(backCardTicketFee);
-  MEMBER(isUnique);
-}
-
-void PackRecord::Read(AssetBundlePack::UnoCard& value) const {
-  MEMBER(unoCardId);
-  MEMBER(unoCardType);
-  MEMBER(unoCardSprites);
-  MEMBER(unoCardColorSprites);
-  MEMBER(unoCardChooseColorSprites);
-  MEMBER(unoCardPrice);
-  MEMBER(unoCardBought);
-  MEMBER(unoCardSelected);
-  MEMBER(unoCardVip);
-  MEMBER(unoCardVideo);
-  MEMBER(unoCardNewItem);
-  MEMBER(unoCardTicketFee);
-  MEMBER(isUnique);
+void PackRecord::Read(CosmeticInfo& value, const char* kind) const {
+  const auto member = [&](const char* name, auto& into) { (*this)((std::string(kind) + name).c_str(), into); };
+  member("Id", value.id);
+  member("Type", value.type);
+  member("Price", value.price);
+  member("Bought", value.bought);
+  member("Selected", value.selected);
+  member("Vip", value.vip);
+  member("Video", value.video);
+  member("NewItem", value.newItem);
+  member("TicketFee", value.ticketFee);
+  const std::string_view which = kind;
+  if (which == avatar) {
+    member("Unique", value.unique);
+  } else {
+    (*this)("isUnique", value.unique);
+  }
+  if (which == avatar || which == backCard) return member("Sprite", value.sprite);
+  member("Sprites", value.faces);
+  if (which == unoCard) {
+    member("ColorSprites", value.unoColorSprites);
+    member("ChooseColorSprites", value.unoChooseColorSprites);
+  } else {
+    member("KhalSprites", value.khalSprites);
+    Know({"isAvailableForNewPackage"});
+  }
 }
 
 void PackRecord::Read(Object3dProductData& value) const {
@@ -200,12 +178,12 @@ void PackRecord::Read(AssetBundlePack::ThemeModel& value) const {
 
 void PackRecord::Read(AssetBundlePack& value) const {
   MEMBER(version);
-  MEMBER(avatars);
-  MEMBER(frontCards);
-  MEMBER(unoCards);
-  MEMBER(fourStonesCards);
-  MEMBER(shelemCards);
-  MEMBER(backCards);
+  (*this)("avatars", value.avatars, avatar);
+  (*this)("frontCards", value.frontCards, frontCard);
+  (*this)("unoCards", value.unoCards, unoCard);
+  (*this)("fourStonesCards", value.fourStonesCards, frontCard);
+  (*this)("shelemCards", value.shelemCards, frontCard);
+  (*this)("backCards", value.backCards, backCard);
   MEMBER(dices);
   MEMBER(mapBackgroundSprites);
   MEMBER(mapIconSprites);

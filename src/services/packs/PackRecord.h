@@ -21,13 +21,13 @@ class PackRecord {
              bool isStrict = false)
       : json_(json), pack_(pack), scenes_(scenes), isStrict_(isStrict) {}
 
-  template <typename T>
-  void operator()(const char* name, T& value) const {
+  template <typename T, typename... Kind>
+  void operator()(const char* name, T& value, Kind... kind) const {
     Know({name});
     const Json* member = json_.Find(name);
     if (!member || member->IsNull()) return;
     try {
-      PackRecord(*member, pack_, scenes_, isStrict_).ReadWhole(value);
+      PackRecord(*member, pack_, scenes_, isStrict_).ReadWhole(value, kind...);
     } catch (const Error& error) {
       throw Error(std::string(name) + ": " + error.what());
     }
@@ -43,9 +43,9 @@ class PackRecord {
   void ReadAll(std::vector<AssetBundlePack>& packs) const;
 
  private:
-  template <typename T>
-  void ReadWhole(T& value) const {
-    Read(value);
+  template <typename T, typename... Kind>
+  void ReadWhole(T& value, Kind... kind) const {
+    Read(value, kind...);
     if (!isStrict_ || known_.empty()) return;
     for (const auto& [name, member] : json_.Members()) {
       if (name != "about" && !known_.contains(name)) throw Error("nobody reads \"" + name + "\"");
@@ -78,11 +78,11 @@ class PackRecord {
       value = static_cast<T>(found - all.begin());
     }
   }
-  template <typename T>
-  void Read(std::vector<T>& list) const {
+  template <typename T, typename... Kind>
+  void Read(std::vector<T>& list, Kind... kind) const {
     for (const Json& entry : json_.Entries()) {
       try {
-        PackRecord(entry, pack_, scenes_, isStrict_).ReadWhole(list.emplace_back());
+        PackRecord(entry, pack_, scenes_, isStrict_).ReadWhole(list.emplace_back(), kind...);
       } catch (const Error& error) {
         throw Error("no. " + std::to_string(list.size()) + ": " + error.what());
       }
@@ -107,10 +107,8 @@ class PackRecord {
   void Read(AssetBundlePack::ObjectTemplate& value) const;
   void Read(KhalSprite& value) const;
   void Read(UnoColorSprite& value) const;
-  void Read(AssetBundlePack::Avatar& value) const;
-  void Read(AssetBundlePack::FrontCard& value) const;
-  void Read(AssetBundlePack::BackCard& value) const;
-  void Read(AssetBundlePack::UnoCard& value) const;
+  // The name of a kind begins those of its members: "avatarId", "frontCardId".
+  void Read(CosmeticInfo& value, const char* kind) const;
   void Read(Object3dProductData& value) const;
   void Read(AssetBundlePack::MapSprite& value) const;
   void Read(AssetBundlePack::MapParticle& value) const;

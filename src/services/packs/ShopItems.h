@@ -26,32 +26,16 @@ struct UnoColorSprite {
 void ReadField(const FieldContext& context, const std::string* text, KhalSprite& value);
 void ReadField(const FieldContext& context, const std::string* text, UnoColorSprite& value);
 
-// An avatar as the shop sells it.
-struct AvatarInfo {
-  int id = 0;
-  ShopItemRarity type = ShopItemRarity::Normal;
-  Picture sprite;
-  int price = 0;
-  bool bought = false;
-  bool selected = false;
-  bool vip = false;
-  bool video = false;
-  bool newItem = false;
-  bool ticketFee = false;
-  bool unique = false;
-  int adCount = 0;
-  int adWatchCount = 0;
-};
-
 // The kinds of cards that a player can choose.
 enum class CardSet { Back, Hokm, Uno, FourStones, Shelem };
 
-// A set of card faces, or a card back.
-struct CardInfo {
+// An avatar, a card back or a deck of cards, with all that the shop has to know of it.
+struct CosmeticInfo {
   int id = 0;
   ShopItemRarity type = ShopItemRarity::Normal;
-  Picture sprite;                     // a back
-  std::vector<Picture> frontSprites;  // the four faces that the shop shows; empty for incomplete sets
+  Picture sprite;                     // an avatar or a back
+  std::vector<Picture> faces;         // all cards of a deck that a content pack has brought
+  std::vector<Picture> frontSprites;  // the four cards of a deck that the shop shows; empty for an incomplete deck
   std::vector<KhalSprite> khalSprites;
   std::vector<UnoColorSprite> unoColorSprites;
   std::vector<UnoColorSprite> unoChooseColorSprites;
@@ -62,11 +46,9 @@ struct CardInfo {
   bool video = false;
   bool newItem = false;
   bool ticketFee = false;
-  bool isUnique = false;
-  int adCount = 0;
-  int adWatchCount = 0;
+  bool unique = false;
 
-  // Where there is room for one picture; empty for incomplete sets.
+  // The one picture that is shown where there is little room. An incomplete deck has none.
   Picture Preview() const { return sprite || frontSprites.empty() ? sprite : frontSprites.back(); }
 };
 
@@ -90,18 +72,6 @@ struct Object3dProductData {
   bool vip = false;
   bool newItem = false;
   bool unique = false;
-};
-
-// The pictures with which cards are drawn.
-struct CardData {
-  struct CardList {
-    int CardListId = 0;
-    std::vector<Picture> CardIcons;  // every face of the set
-  };
-  std::vector<CardList> cards;  // Hokm and its kin
-  std::vector<CardList> unoCards;
-  std::vector<CardList> fourStonesCards;
-  std::vector<CardList> shelemCards;
 };
 
 }  // namespace veloria

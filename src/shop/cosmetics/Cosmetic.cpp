@@ -10,35 +10,20 @@ namespace {
 constexpr int tickets = 1;  // kinds of payment for dice
 constexpr int videos = 4;
 
-// What avatars and cards have in common.
-template <typename Info>
-Cosmetic Common(ShopItemType kind, const Info& info) {
+Cosmetic View(ShopItemType kind, const CosmeticInfo& info) {
   return {.kind = kind,
           .id = info.id,
           .type = info.type,
-          .sprites = {info.sprite},
+          .sprites = info.frontSprites.empty() ? std::vector{info.sprite} : info.frontSprites,
           .price = info.price,
           .bought = info.bought,
           .selected = info.selected,
           .vip = info.vip,
-          .video = info.video && !info.vip,
+          // Of the decks that are asked about first, only those for coins can be had for a film.
+          .video = info.video && !info.vip && (!info.ticketFee || !CosmeticKind::Of(kind).asksFirst),
           .newItem = info.newItem,
-          .ticketFee = info.ticketFee};
-}
-
-Cosmetic View(ShopItemType kind, const AvatarInfo& avatar) {
-  Cosmetic item = Common(kind, avatar);
-  item.unique = avatar.unique;
-  return item;
-}
-
-Cosmetic View(ShopItemType kind, const CardInfo& card) {
-  Cosmetic item = Common(kind, card);
-  if (!card.frontSprites.empty()) item.sprites = card.frontSprites;
-  item.unique = card.isUnique;
-  // Of the decks that are asked about first, only those for coins can be had for a film.
-  item.video &= !card.ticketFee || !CosmeticKind::Of(kind).asksFirst;
-  return item;
+          .ticketFee = info.ticketFee,
+          .unique = info.unique};
 }
 
 Cosmetic View(ShopItemType kind, const Object3dProductData& dice) {
@@ -138,7 +123,7 @@ std::vector<Cosmetic> CosmeticKind::Items() const {
   } else if (itemType == ShopItemType::Dice) {
     add(Catalogues::Get().DicesData);
   } else {
-    add(Catalogues::Get().avatarInfo);
+    add(Catalogues::Get().avatars);
   }
   return items;
 }

@@ -53,7 +53,7 @@ bool InboxMessage::IsAnonymous() const { return title.find("ناشناس") != st
 
 bool InboxMessage::IsTaken() const {
   if (Kind() != MessageKind::AuctionGift) return taken;
-  const AvatarInfo* avatar = AvatarUtil::GetAvatarById(IntegerOrNone(icon));
+  const CosmeticInfo* avatar = AvatarUtil::GetAvatarById(IntegerOrNone(icon));
   return taken || (avatar && avatar->bought);
 }
 
@@ -170,7 +170,7 @@ void MessageManager::BuyAvatar(const InboxMessage& message) {
   const int avatar = IntegerOrNone(message.icon);
   const int price = IntegerOrNone(message.link);
   if (avatar < 0 || price < 0) return;
-  const AvatarInfo* known = AvatarUtil::GetAvatarById(avatar);
+  const CosmeticInfo* known = AvatarUtil::GetAvatarById(avatar);
   if (known && known->bought) {
     return Tell({.fa = "آواتار قبلاً گرفته شده", .en = "You have this avatar"});
   }

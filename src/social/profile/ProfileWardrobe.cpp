@@ -105,7 +105,7 @@ std::vector<WardrobeItem> ProfileWardrobe::Items() const {
     }
   } else if (kind == WardrobeKind::Avatar) {
     for (const int id : shop_.PurchasedAvatars) {
-      const AvatarInfo* avatar = AvatarUtil::GetAvatarById(id);
+      const CosmeticInfo* avatar = AvatarUtil::GetAvatarById(id);
       all.push_back({.id = id,
                      .picture = AvatarUtil::GetAvatarSpriteById(id),
                      .rarity = avatar ? avatar->type : ShopItemRarity::Normal,
@@ -165,7 +165,7 @@ void ProfileWardrobe::Remove(int id) {
 }
 
 void ProfileWardrobe::RemoveNow(int id) {
-  if (AvatarInfo* avatar = AvatarUtil::GetAvatarById(id)) avatar->bought = false;
+  if (CosmeticInfo* avatar = AvatarUtil::GetAvatarById(id)) avatar->bought = false;
   std::erase(shop_.PurchasedAvatars, id);
   ShopInfo::instance->SaveShopData();
   Refresh(Reload::InPlace);

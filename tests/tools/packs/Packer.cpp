@@ -46,8 +46,8 @@ TEST_F(PackerTest, ADeckMayHaveFacesOfItsOwnOrASkinOfTheGames) {
   const AssetBundlePack pack =
       Make(Json::Record{{"frontCards", Json::List{Json::Record{{"frontCardId", 201}, {"frontCardSprites", faces}},
                                                   Json::Record{{"frontCardId", 202}, {"skin", skin}}}}});
-  EXPECT_EQ(pack.frontCards[0].frontCardSprites.at(51).Name(), "faces/51.svg");
-  EXPECT_EQ(pack.frontCards[1].frontCardSprites.at(51).Name(), "faces-202/diamond-14.svg");
+  EXPECT_EQ(pack.frontCards[0].faces.at(51).Name(), "faces/51.svg");
+  EXPECT_EQ(pack.frontCards[1].faces.at(51).Name(), "faces-202/diamond-14.svg");
 }
 
 TEST_F(PackerTest, ATemplateShowsThePicturesThatLieBesideIt) {
