@@ -18,7 +18,6 @@ namespace {
 constexpr std::size_t mostGuests = 6;
 constexpr std::chrono::seconds placeIsKept{20};
 constexpr std::chrono::seconds introductionTakes{10};
-constexpr std::chrono::seconds longestPatience{45};
 
 bool IsPerson(const RoomOnlinePlayer& player) {
   return player.playerType == OnlinePlayerType::Player && !IsResident(player);

@@ -19,6 +19,9 @@ models::RoomOnlinePlayer ReadProfile(const RoomCall& call);
 // when somebody does.
 class WaitingRoom {
  public:
+  // After this time the game begins with computer players, even if friends are still awaited.
+  static constexpr std::chrono::seconds longestPatience{45};
+
   WaitingRoom(const House& house, Pushes& pushes, models::RoomMetaData& meta, models::RoomPlayersData& players,
               Random& random)
       : house_(house), pushes_(pushes), meta_(meta), players_(players.onlinePlayers), data_(players), random_(random) {}

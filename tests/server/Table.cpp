@@ -1,6 +1,7 @@
 #include "base/Random.h"
 #include "models/room/Ludo.h"
 #include "models/room/Spectators.h"
+#include "server/games/WaitingRoom.h"
 #include "tests/server/TableFixture.h"
 
 using namespace veloria;
@@ -13,6 +14,10 @@ namespace {
 
 class WaitingRoomTest : public TableTest {
  protected:
+  // In seconds: a friend who was called may come for so long, and after so long nobody waits for friends any more.
+  static constexpr int invitation = invitationStands.count();
+  static constexpr int patience = WaitingRoom::longestPatience.count();
+
   // Who is listed; as "*" computer players, and those who gave up their seat.
   std::string People() const {
     std::string people;
@@ -54,7 +59,7 @@ TEST_F(WaitingRoomTest, ComputerPlayersWaitForInvitedFriends) {
   const auto openFor = [&](const std::string& player) {
     Open("FourPlayerStandardRoom", {.playersCount = 4, .roomCondition = 7, .haveFirstPlayAi = true});
     room->Await("a", player, true);
-    Pass(24.5);
+    Pass(invitation - 0.5);
     EXPECT_EQ(People(), "a");
   };
   openFor("b");
@@ -77,9 +82,9 @@ TEST_F(WaitingRoomTest, ComputerPlayersWaitForWhoeverReadsTheChat) {
   Open("FourPlayerStandardRoom", {.haveAi = true, .playersCount = 4, .roomCondition = 7});
   Enter("b");
   room->Await("a", "", true);
-  Pass(24);
+  Pass(invitation - 1);
   room->Await("a", "", true);
-  Pass(20);
+  Pass(patience - invitation);
   EXPECT_EQ(People(), "ab");
   Pass(1.5);
   EXPECT_EQ(People(), "ab*") << "b has waited long enough";
@@ -89,7 +94,7 @@ TEST_F(WaitingRoomTest, ComputerPlayersWaitForWhoeverReadsTheChat) {
 TEST_F(WaitingRoomTest, NobodyKeepsOthersFromPlaying) {
   const models::RoomMetaData open{.haveAi = true, .playersCount = 4, .roomCondition = 7};
   const auto inviteGhost = [this](int second) {
-    if (second % 24 == 0) room->Await("troll", "ghost " + std::to_string(second), true);
+    if (second % (invitation - 1) == 0) room->Await("troll", "ghost " + std::to_string(second), true);
   };
   const auto comeAndGo = [this](int second) {
     if (second % 4 == 0 && Refusal("troll") == 0) Introduce("troll");
@@ -102,18 +107,18 @@ TEST_F(WaitingRoomTest, NobodyKeepsOthersFromPlaying) {
     for (; Meta().roomState != RoomState::Started && seconds < 100; ++seconds) {
       annoy(seconds);
       Pass(1);
-      if (seconds == 46) EXPECT_EQ(Refusal("newcomer"), RoomRefusal::RoomIsNotOpen);
+      if (seconds == patience + 1) EXPECT_EQ(Refusal("newcomer"), RoomRefusal::RoomIsNotOpen);
     }
-    EXPECT_GT(seconds, 40);
-    EXPECT_LT(seconds, 65);
+    EXPECT_GT(seconds, patience - 5);
+    EXPECT_LT(seconds, patience + 20);
   }
 
   // Who waits for his own friend goes on waiting for him.
   Open("FourPlayerStandardRoom", open);
   room->Await("a", "late", true);
-  Pass(24);
+  Pass(invitation - 1);
   room->Await("a", "friend", true);
-  Pass(24);
+  Pass(invitation - 1);
   EXPECT_EQ(People(), "a");
   EXPECT_EQ(Refusal("friend"), 0);
 }
