@@ -35,7 +35,7 @@ bool IsNewPackage() { return std::string_view(Application::PackageId()) == newPa
 // Whoever has to read the rules first gets his gift at the next start.
 void GoOnAfterRules() {
   const bool hasRules = Preferences::GetInt("rule_ver", -1) == GameSettings::RulesVersion();
-  if (Preferences::GetInt("level", 1) < 2 || hasRules) AccountServices::ShowReferralGiftPanel();
+  if (Economy::Level() < 2 || hasRules) AccountServices::ShowReferralGiftPanel();
 }
 
 void HearLink(const std::string& link) {

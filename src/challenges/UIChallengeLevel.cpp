@@ -7,6 +7,7 @@
 #include "economy/Economy.h"
 #include "economy/ProfileUpload.h"
 #include "economy/Trades.h"
+#include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Bar.h"
@@ -71,34 +72,11 @@ const Challenge::Step& StepAt(int index) {
 }  // namespace
 
 void UIChallengeLevel::Describe(Type& type) {
-  type.Field("waiting", &UIChallengeLevel::waiting);
-  type.Field("active", &UIChallengeLevel::active);
-  type.Field("done", &UIChallengeLevel::done);
-  type.Field("nodeWaiting", &UIChallengeLevel::nodeWaiting);
-  type.Field("nodeActive", &UIChallengeLevel::nodeActive);
-  type.Field("nodeDone", &UIChallengeLevel::nodeDone);
-  type.Field("waitingNumber", &UIChallengeLevel::waitingNumber);
-  type.Field("activeNumber", &UIChallengeLevel::activeNumber);
-  type.Field("progress", &UIChallengeLevel::progress);
-  type.Field("roadBefore", &UIChallengeLevel::roadBefore);
-  type.Field("roadAfter", &UIChallengeLevel::roadAfter);
-  type.Field("goldBefore", &UIChallengeLevel::goldBefore);
-  type.Field("goldAfter", &UIChallengeLevel::goldAfter);
-  type.Field("levelDescription", &UIChallengeLevel::levelDescription);
-  type.Field("bar", &UIChallengeLevel::bar);
-  type.Field("levelProgressLbl", &UIChallengeLevel::levelProgressLbl);
-  type.Field("rewards", &UIChallengeLevel::rewards);
-  type.Field("skipStepButtonObj", &UIChallengeLevel::skipStepButtonObj);
-  type.Field("skipStepPriceTxt", &UIChallengeLevel::skipStepPriceTxt);
-  type.Field("prizes", &UIChallengeLevel::prizes);
-  type.Field("raffle", &UIChallengeLevel::raffle);
-  type.Field("raffledCup", &UIChallengeLevel::raffledCup);
-  type.Field("multiplierCountText", &UIChallengeLevel::multiplierCountText);
-  type.Field("multiplierChanceButtonObj", &UIChallengeLevel::multiplierChanceButtonObj);
-  type.Field("multiplierChancePriceText", &UIChallengeLevel::multiplierChancePriceText);
-  type.Field("waitForRaffleObj", &UIChallengeLevel::waitForRaffleObj);
-  type.Operation("OnClickSkipStep", &UIChallengeLevel::OnClickSkipStep);
-  type.Operation("OnClickBuyExtraLotteryChance", &UIChallengeLevel::OnClickBuyExtraLotteryChance);
+  VELORIA_FIELDS(UIChallengeLevel, waiting, active, done, nodeWaiting, nodeActive, nodeDone, waitingNumber,
+                 activeNumber, progress, roadBefore, roadAfter, goldBefore, goldAfter, levelDescription, bar,
+                 levelProgressLbl, rewards, skipStepButtonObj, skipStepPriceTxt, prizes, raffle, raffledCup,
+                 multiplierCountText, multiplierChanceButtonObj, multiplierChancePriceText, waitForRaffleObj);
+  VELORIA_OPERATIONS(UIChallengeLevel, OnClickSkipStep, OnClickBuyExtraLotteryChance);
 }
 
 void UIChallengeLevel::InitLevelUI(int stepIndex, int level) {

@@ -16,6 +16,7 @@
 #include "engine/ui/Language.h"
 #include "online/voice/VoiceManager.h"
 #include "services/backend/Social.h"
+#include "ui/doors/TableDoor.h"
 #include "ui/popups/PopupManager.h"
 #include "ui/popups/Tell.h"
 
@@ -65,7 +66,7 @@ bool IsOrderToAll(const std::string& text) {
 
 void LeaveForBan(bool isWholeGame) {
   Tell({.fa = "اکانت شما به دلیل تخلف مسدود شد", .en = "Your account is banned"});
-  if (ChatManager::leaveRoom) ChatManager::leaveRoom(true);
+  if (TableDoor::instance) TableDoor::instance->StopWaiting(true);
   ChatManager::instance->LeftChat(false, true);
   if (!isWholeGame) return;
   ChatManager::instance->StartRoutine([]() -> Routine {

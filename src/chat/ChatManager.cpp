@@ -6,6 +6,7 @@
 #include "chat/ChatObstacle.h"
 #include "chat/Outbox.h"
 #include "chat/pins/PinHelper.h"
+#include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/platform/Application.h"
 #include "engine/scene/SceneFiles.h"
@@ -36,8 +37,7 @@ int SendDelay() { return std::max(1, GameSettings::Setting("chat_send_delay", 10
 }  // namespace
 
 void ChatManager::Describe(Type& type) {
-  type.Field("blackWords", &ChatManager::blackWords);
-  type.Field("replySound", &ChatManager::replySound_);
+  VELORIA_FIELDS(ChatManager, blackWords, replySound_);
   type.Operation("OpenGlobalChat", &ChatManager::OpenGlobalChat);
 }
 

@@ -26,8 +26,6 @@ class ChatManager : public RevavIzodaroChatSceneletCallbacks {
   // --- Coming and going ---
   // Opens the lobby's chat over the present screen.
   void OpenGlobalChat();
-  // Takes the player out of the room in which he waits for a game; set by whoever has the rooms.
-  static inline std::function<void(bool becomesInactive)> leaveRoom;
   void JoinGlobalChat(bool useLoadBalancer);
   void JoinChat(bool useLoadBalancer);
   // Whoever opened a chat before the game had found its services waits at an address where nobody is. Words that an

@@ -13,6 +13,7 @@
 #include "realtime/chat/RevavIzodaroChat.h"
 #include "seats/BasePlayer.h"
 #include "text/Words.h"
+#include "ui/doors/ProfileDoor.h"
 
 namespace veloria {
 
@@ -123,8 +124,8 @@ void ChatObject::With(const std::function<void(Chat&, const MessageData&)>& act)
 void ChatObject::OnClickAvatar() {
   With([this](Chat& chat, const MessageData& data) {
     const bool canAnswer = chat.HasPrivateTab() && RevavIzodaroChat::Get().CanChat();
-    if (!canAnswer || !showOptions) return basePlayer->OnClickAvatar(false);
-    showOptions(basePlayer->GetObject(), data.senderId, [window = Ref<Chat>(chat), data] {
+    if (!canAnswer || !ProfileDoor::instance) return basePlayer->OnClickAvatar(false);
+    ProfileDoor::instance->OpenOptions(basePlayer->GetObject(), data.senderId, [window = Ref<Chat>(chat), data] {
       if (!window) return;
       window->actions->Open(data);
       window->actions->PrivateChat();

@@ -15,10 +15,6 @@ class VoiceMessage;
 // again and again, so everything is set anew for each message.
 class ChatObject : public Component {
  public:
-  // Offers what can be done with the one whose face was tapped; set by whoever has profiles.
-  using OnPrivateChat = std::function<void()>;
-  static inline std::function<void(const Object& face, const std::string& playerId, OnPrivateChat)> showOptions;
-
   // --- The speaker ---
   Ref<BasePlayer> basePlayer;
   Ref<Text> nickName;

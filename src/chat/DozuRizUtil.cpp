@@ -16,6 +16,9 @@
 #include "models/json/Model.h"
 #include "realtime/rooms/RevavIzodaroRealTime.h"
 #include "services/backend/Social.h"
+#include "ui/doors/CinemaDoor.h"
+#include "ui/doors/ShopDoor.h"
+#include "ui/doors/TableDoor.h"
 #include "ui/popups/PopupManager.h"
 #include "ui/popups/Tell.h"
 
@@ -68,16 +71,18 @@ std::function<void()> DozuRizUtil::WayOf(models::DozuRizMessageType type, const 
   if (type == Kind::Url && IsWebAddress(payload)) {
     return [payload] { Application::OpenAddress(payload); };
   }
-  if (type == Kind::RoomId && joinRoom && GetDozuRizJoinRoomMessage(payload)) {
-    return [room = Read<models::DozuRizRoomPayload>(payload)] { joinRoom(*room); };
+  if (type == Kind::RoomId && TableDoor::instance && GetDozuRizJoinRoomMessage(payload)) {
+    return [room = Read<models::DozuRizRoomPayload>(payload)] { TableDoor::instance->Join(*room); };
   }
-  if (type == Kind::Shop && openShop) {
+  if (type == Kind::Shop && ShopDoor::instance) {
     const auto place = Read<models::DozuRizShopPayload>(payload);
     if (place && place->tabIndex >= 0 && place->tabIndex <= lastTab) {
-      return [place] { openShop(place->tabIndex, place->position); };
+      return [place] { ShopDoor::instance->Open(place->tabIndex, place->position); };
     }
   }
-  if (const int id = openCinema ? CinemaContent(type, payload) : -1; id >= 0) return [id] { openCinema(id); };
+  if (const int id = CinemaDoor::instance ? CinemaContent(type, payload) : -1; id >= 0) {
+    return [id] { CinemaDoor::instance->OpenContent(id); };
+  }
   return {};
 }
 

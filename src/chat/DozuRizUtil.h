@@ -12,12 +12,6 @@ namespace veloria {
 // Where messages lead: invitations to tables, and the house's news.
 class DozuRizUtil {
  public:
-  // These lie above the chat and put their ways here; without them such messages have no button. On the way to a table
-  // fee, level and membership are asked for.
-  static inline std::function<void(const models::DozuRizRoomPayload& room)> joinRoom;
-  static inline std::function<void(int tabIndex, int position)> openShop;
-  static inline std::function<void(int contentId)> openCinema;
-
   // Nothing when a message leads nowhere.
   static std::function<void()> WayOf(models::DozuRizMessageType type, const std::string& payload);
 

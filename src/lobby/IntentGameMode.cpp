@@ -2,6 +2,7 @@
 
 #include "analytics/AppMetricaManager.h"
 #include "analytics/GameAnalyticsUtil.h"
+#include "engine/Describe.h"
 #include "engine/platform/Application.h"
 #include "engine/ui/Translation.h"
 #include "pictures/RemoteImage.h"
@@ -11,9 +12,7 @@ namespace veloria {
 VELORIA_COMPONENT(IntentGameMode)
 
 void IntentGameMode::Describe(Type& type) {
-  type.Field("title", &IntentGameMode::title);
-  type.Field("description", &IntentGameMode::description);
-  type.Field("icon", &IntentGameMode::icon);
+  VELORIA_FIELDS(IntentGameMode, title, description, icon);
   type.Operation("OnClickGoToIntent", &IntentGameMode::OnClickGoToIntent);
 }
 

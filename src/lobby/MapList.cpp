@@ -4,6 +4,7 @@
 #include "base/Words.h"
 #include "economy/Economy.h"
 #include "economy/VipManager.h"
+#include "engine/Describe.h"
 #include "engine/ui/Translation.h"
 #include "lobby/IntentGameMode.h"
 #include "lobby/MapCard.h"
@@ -13,9 +14,7 @@
 namespace veloria {
 
 void MapList::Describe(Type& type) {
-  type.Field("snapScrollHelper", &MapList::snapScrollHelper);
-  type.Field("missing", &MapList::missing);
-  type.Field("missingText", &MapList::missingText);
+  VELORIA_FIELDS(MapList, snapScrollHelper, missing, missingText);
   type.OptionalField("guide", &MapList::guide);
   type.Operation("StartPresentMap", &MapList::StartPresentMap);
 }

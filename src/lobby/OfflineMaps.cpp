@@ -2,6 +2,7 @@
 
 #include "base/Numbers.h"
 #include "economy/Economy.h"
+#include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneFiles.h"
 #include "games/table/OfflineGames.h"
@@ -42,9 +43,7 @@ const bool isPlugged = StartSteps::Plug("GameManager.GameInit", [] {
 
 void OfflineMaps::Describe(Type& type) {
   MapList::Describe(type);
-  type.Field("offlineGameParent", &OfflineMaps::offlineGameParent);
-  type.Field("enterMapPopUp", &OfflineMaps::enterMapPopUp);
-  type.Field("mapsCoin", &OfflineMaps::mapsCoin);
+  VELORIA_FIELDS(OfflineMaps, offlineGameParent, enterMapPopUp, mapsCoin);
   type.Operation("AcceptMapEnter", &OfflineMaps::AcceptMapEnter);
 }
 

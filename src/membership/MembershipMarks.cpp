@@ -5,6 +5,7 @@
 #include "base/Words.h"
 #include "economy/VerificationManager.h"
 #include "economy/VipManager.h"
+#include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/platform/Preferences.h"
 #include "launch/StartSteps.h"
@@ -54,10 +55,8 @@ const StartQuestion badge("VerificationManager.CheckVerification",
 }  // namespace
 
 void MembershipMarks::Describe(Type& type) {
-  type.Field("vipIcon", &MembershipMarks::vipIcon);
-  type.Field("verifyClientImage", &MembershipMarks::verifyClientImage);
-  type.Operation("ShowVip", &MembershipMarks::ShowVip);
-  type.Operation("ShowBadge", &MembershipMarks::ShowBadge);
+  VELORIA_FIELDS(MembershipMarks, vipIcon, verifyClientImage);
+  VELORIA_OPERATIONS(MembershipMarks, ShowVip, ShowBadge);
 }
 
 void MembershipMarks::Awake() {

@@ -1,6 +1,7 @@
 #include "menu/GameRulesManager.h"
 
 #include "analytics/GameAnalyticsUtil.h"
+#include "economy/Economy.h"
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/platform/Application.h"
@@ -38,7 +39,7 @@ void GameRulesManager::Describe(Type& type) {
 }
 
 void GameRulesManager::CheckRules() {
-  if (Preferences::GetInt("level", 1) < 2) return;
+  if (Economy::Level() < 2) return;
   if (Preferences::GetInt("rule_ver", -1) == GameSettings::RulesVersion()) return;
   Preferences::SetString("rules", "notAccepted");
   ShowRules();

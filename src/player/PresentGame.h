@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <string>
 
 #include "models/room/Types.h"
@@ -16,10 +15,6 @@ class PresentGame {
   static inline bool hasOldRules = false;  // see OnlineGameModeInfo
   static inline std::string roomId;        // of a table of people
   static bool IsOnline() { return gameMode == GameMode::Online; }
-
-  // Whether the player sits in the waiting room for it. Set by whoever knows that room.
-  static inline std::function<bool()> isAwaited;
-  static bool IsAwaited() { return isAwaited && isAwaited(); }
 };
 
 }  // namespace veloria

@@ -5,6 +5,7 @@
 #include "base/Numbers.h"
 #include "economy/Economy.h"
 #include "economy/ProfileUpload.h"
+#include "engine/Describe.h"
 #include "engine/animation/Animation.h"
 #include "engine/draw/Text.h"
 #include "engine/platform/Preferences.h"
@@ -35,11 +36,7 @@ int LastStep(int value) {
 
 }  // namespace
 
-void ExpManager::Describe(Type& type) {
-  type.Field("progressBar", &ExpManager::progressBar);
-  type.Field("progressText", &ExpManager::progressText);
-  type.Field("animation", &ExpManager::animation);
-}
+void ExpManager::Describe(Type& type) { VELORIA_FIELDS(ExpManager, progressBar, progressText, animation); }
 
 std::vector<ExpManager::Follower>& ExpManager::Followers() {
   static std::vector<Follower> followers;

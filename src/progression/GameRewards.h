@@ -45,10 +45,6 @@ class GameRewards : public Component {
   };
   // After an online game.
   void GetUiCup(OnlineReward reward, Done onDone = {});
-  // When all that a won online game brought has been shown: asks the player how he likes the game, and goes on after
-  // his answer. False when it isn't the time for it.
-  static inline std::function<bool(Done onAnswered)> askForRating;
-  static inline std::function<bool()> isRatingDue;
   // The cups that a game has brought the player's clan, or taken from it.
   void GetClanExp(bool win, int cups, int onlineXp, Done onDone = {});
 

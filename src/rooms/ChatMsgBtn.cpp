@@ -1,5 +1,6 @@
 #include "rooms/ChatMsgBtn.h"
 
+#include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/ui/Translation.h"
 #include "rooms/TableTalk.h"
@@ -9,10 +10,8 @@ namespace veloria {
 VELORIA_COMPONENT(ChatMsgBtn)
 
 void ChatMsgBtn::Describe(Type& type) {
-  type.OptionalField("emojiImage", &ChatMsgBtn::emojiImage);
-  type.OptionalField("textMsg", &ChatMsgBtn::textMsg);
-  type.Operation("ShowChatMsg", &ChatMsgBtn::ShowChatMsg);
-  type.Operation("ShowEmoji", &ChatMsgBtn::ShowEmoji);
+  VELORIA_OPTIONAL_FIELDS(ChatMsgBtn, emojiImage, textMsg);
+  VELORIA_OPERATIONS(ChatMsgBtn, ShowChatMsg, ShowEmoji);
 }
 
 void ChatMsgBtn::ChatInit(const ChatMessageModel& phrase) {

@@ -1,6 +1,7 @@
 #include "rooms/Comeback.h"
 
 #include "base/Numbers.h"
+#include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/ui/Translation.h"
 #include "online/core/RejoinRecord.h"
@@ -14,9 +15,7 @@ namespace veloria {
 VELORIA_COMPONENT(Comeback)
 
 void Comeback::Describe(Type& type) {
-  type.Field("picture", &Comeback::picture);
-  type.Field("mapName", &Comeback::mapName);
-  type.Field("fee", &Comeback::fee);
+  VELORIA_FIELDS(Comeback, picture, mapName, fee);
   type.Operation("RejoinToOldRoom", &Comeback::RejoinToOldRoom);
 }
 

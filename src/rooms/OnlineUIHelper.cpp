@@ -2,6 +2,7 @@
 
 #include "base/Words.h"
 #include "chat/ChatManager.h"
+#include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/animation/Animation.h"
 #include "engine/platform/Application.h"
@@ -49,38 +50,13 @@ OnlineUIHelper::OnlineUIHelper() = default;
 OnlineUIHelper::~OnlineUIHelper() = default;
 
 void OnlineUIHelper::Describe(Type& type) {
-  type.Field("onlineRooms", &OnlineUIHelper::onlineRooms);
-  type.Field("onlineCovers", &OnlineUIHelper::onlineCovers);
+  VELORIA_FIELDS(OnlineUIHelper, onlineRooms, onlineCovers);
   type.Operation("SetFastForward", &OnlineUIHelper::SetFastForward);
 }
 
 void OnlineUIHelper::Awake() {
   instance = this;
   OnlineDoor::play = this;
-  BasePlayer::reportUser = [](const std::string& playerId, std::function<void()> onFailed) {
-    instance->GetOnline().seats.ReportUser(playerId, std::move(onFailed));
-  };
-  BasePlayer::dontPlay = [](const std::string& playerId) {
-    return instance->GetOnline().engines.Present().Calls().NotifyLowConnectionReport(playerId);
-  };
-  InGameSetting::leaveOnline = [] {
-    Online& online = instance->GetOnline();
-    RoomEngine& engine = online.engines.Present();
-    const bool isOver = engine.IsGameOver();
-    // Spectators and those who only talked may still have the result of another game to see.
-    const bool hasPlayed = isOver && !online.room.IsVisitor() && !InGameSetting::isTalk;
-    const std::optional<models::GameResultData> result = hasPlayed ? UnseenResult::Get() : std::nullopt;
-    const std::optional<OnlineGameModeInfo> map = online.games.Info();
-    engine.KickPlayerOut({.needsCoolDown = !isOver, .goesToMainMenu = result.has_value()});
-    if (!result || !map) return;
-    UnseenResult::Forget();  // whoever leaves before it knows what he did
-    OnlineResult(*map, *result).ShowGain();
-  };
-  InGameSetting::isOverOnline = [] { return instance->GetOnline().engines.Present().IsGameOver(); };
-  InGameSetting::hasPaidOnline = [] {
-    const auto& map = instance->GetOnline().games.Info();
-    return map && map->pay > 0 && RejoinRecord::IsPaid(PresentGame::roomId);
-  };
 }
 
 Online& OnlineUIHelper::GetOnline() {

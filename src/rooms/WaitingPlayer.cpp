@@ -1,5 +1,6 @@
 #include "rooms/WaitingPlayer.h"
 
+#include "engine/Describe.h"
 #include "engine/animation/Animation.h"
 #include "online/core/PresentRoom.h"
 #include "rooms/OnlineUIHelper.h"
@@ -11,8 +12,7 @@ namespace veloria {
 VELORIA_COMPONENT(WaitingPlayer)
 
 void WaitingPlayer::Describe(Type& type) {
-  type.Field("avatarPlace", &WaitingPlayer::avatarPlace);
-  type.Field("basePlayer", &WaitingPlayer::basePlayer);
+  VELORIA_FIELDS(WaitingPlayer, avatarPlace, basePlayer);
   type.Operation("OnClickRemove", &WaitingPlayer::OnClickRemove);
 }
 

@@ -14,6 +14,8 @@
 #include "engine/ui/Translation.h"
 #include "player/OwnId.h"
 #include "tournament/TournamentManager.h"
+#include "ui/doors/ProfileDoor.h"
+#include "ui/doors/TableDoor.h"
 #include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
 
@@ -198,7 +200,7 @@ void BasePlayer::ShowReportBtn(bool isShown) { Show(reportBtn, isShown && player
 void BasePlayer::ReportUser() {
   reportedId_ = playerId;
   Show(reportBtn, false);
-  reportUser(playerId, [self = Ref<BasePlayer>(*this), id = playerId] {
+  TableDoor::instance->Report(playerId, [self = Ref<BasePlayer>(*this), id = playerId] {
     if (!self || self->reportedId_ != id) return;
     self->reportedId_.clear();
     self->ShowReportBtn(self->playerId == id);
@@ -216,7 +218,7 @@ void BasePlayer::SetKickTime(int seconds) {
 
 void BasePlayer::OnClickDontPlay() {
   // One has but one vote, which is kept if it couldn't be sent.
-  if (!playerKickTimer->IsActive()) playerKickTimer->SetActive(dontPlay(playerId));
+  if (!playerKickTimer->IsActive()) playerKickTimer->SetActive(TableDoor::instance->VoteOut(playerId));
 }
 
 void BasePlayer::ChooseObligate(ObligateType type, int obligationAmount, Color color, bool playAudio) {
@@ -253,7 +255,7 @@ void BasePlayer::ShowObligate(bool canShow, const Sound& audioClip) {
 }
 
 void BasePlayer::OnClickAvatar(bool goToAvatarSection) {
-  if (!isBot && !dontShowProfile && showProfile) showProfile(playerId, goToAvatarSection);
+  if (!isBot && !dontShowProfile && ProfileDoor::instance) ProfileDoor::instance->Open(playerId, goToAvatarSection);
 }
 
 void BasePlayer::OpenPlayerPanel() {

@@ -118,13 +118,10 @@ class BasePlayer : public Component {
   // Report that his link is bad, once.
   void ShowReportBtn(bool isShown);
   void ReportUser();
-  // Set by online play, as the next one.
-  static inline std::function<void(const std::string& playerId, std::function<void()> onFailed)> reportUser;
   // Vote him out while he keeps all waiting. After that it shows how many seconds he still has.
   void ShowKick(bool isShown);
   void SetKickTime(int seconds);
   void OnClickDontPlay();
-  static inline std::function<bool(const std::string& playerId)> dontPlay;  // false when it couldn't be sent
 
   // The bubble with a bid.
   enum class ObligateType { None, Obligate, Pass, Shelem };
@@ -133,8 +130,6 @@ class BasePlayer : public Component {
 
   // Opens the player's profile.
   void OnClickAvatar(bool goToAvatarSection);
-  // Shows the profile of the player with this id, if wanted his avatars first; set by whoever has the profiles.
-  static inline std::function<void(const std::string&, bool)> showProfile;
   void ShowProfile() { OnClickAvatar(false); }
   // A tap at the table does the same, but for the player himself.
   void OpenPlayerPanel();

@@ -18,16 +18,38 @@
 #include "shop/borders/BorderCounter.h"
 #include "shop/giftcards/GiftCard.h"
 #include "shop/offers/DailyOffer.h"
+#include "shop/offers/SpecialOffer.h"
 #include "social/borders/LegendaryBorderItem.h"
 #include "social/profile/ProfileActions.h"
 #include "social/push/RevavIzodaroNotificationManager.h"
 #include "tournament/TournamentManager.h"
+#include "ui/doors/ShopDoor.h"
 
 namespace veloria {
 
 VELORIA_COMPONENT(ShopManager)
 
 namespace {
+
+class ShopDoorKeeper final : public ShopDoor {
+ public:
+  ShopDoorKeeper() { instance = this; }
+  void Open(int tabIndex, int position) override { ShopScreen::OpenFromChat(tabIndex, position); }
+  void ChooseBorder(int index, bool isTicket) override { BorderCounter::ChoiceBorder(index, isTicket); }
+  void OpenGiftCards(const std::string& playerId, const std::string& vnnToken) override {
+    GiftCard::receiver = {playerId, vnnToken};
+    GiftCard::OpenGiftCardPanel(GiftCard::Profile);
+  }
+  void HearOfHigherBid() override { UniqueAvatarManager::instance->SetData(); }
+  void OpenAuction() override { AuctionPanel::Open(); }
+  std::optional<Offer> SpecialOffer() const override {
+    const auto& offer = veloria::SpecialOffer::instance;
+    if (!offer || !offer->IsOnSale()) return std::nullopt;
+    const SpecialPack& pack = offer->offerPack;
+    return Offer{pack.title.fa, pack.description.fa, pack.coinAmount, pack.ticketAmount, pack.avatarIndex};
+  }
+  void OpenSpecialOffer() override { veloria::SpecialOffer::instance->OpenSpecialOffer(); }
+} shopDoor;
 
 const bool isShopPlugged = StartSteps::Plug("ShopManager.Init", [] { ShopManager::instance->Init(); });
 
@@ -43,16 +65,6 @@ void ShopManager::Awake() {
   ShopInfo::changed.Add(*this, [this] { shelves.DropOwned(); });
   AssetBundleManager::extended.Add(*this, [this] { shelves.Init(); });
   GameAds::shopOpened.Add(*this, [](bool isForAvatars) { ShopScreen::OpenShelf(isForAvatars ? "avatars" : "backs"); });
-  DozuRizUtil::openShop = [](int tabIndex, int position) { ShopScreen::OpenFromChat(tabIndex, position); };
-  LegendaryBorderItem::choiceBorder = [](const LegendaryBorderItem& item, bool isTicket) {
-    BorderCounter::ChoiceBorder(item.borderIndex, isTicket);
-  };
-  ProfileActions::openGiftCard = [](const std::string& id, const std::string& vnnToken) {
-    GiftCard::receiver = {id, vnnToken};
-    GiftCard::OpenGiftCardPanel(GiftCard::Profile);
-  };
-  RevavIzodaroNotificationManager::outbid = [] { UniqueAvatarManager::instance->SetData(); };
-  RevavIzodaroNotificationManager::openAuction = AuctionPanel::Open;
 }
 
 // Each step stands alone: what the player owns is loaded whatever is wrong with the prices.

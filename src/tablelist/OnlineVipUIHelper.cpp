@@ -20,6 +20,7 @@
 #include "tablelist/RoomPreview.h"
 #include "tablelist/RoomRows.h"
 #include "ui/UIManager.h"
+#include "ui/doors/CinemaDoor.h"
 #include "ui/popups/Tell.h"
 
 namespace veloria {
@@ -63,6 +64,8 @@ void OnlineVipUIHelper::Awake() {
   rooms->join = liveRooms->join = [this](const ListedRoom& room) { JoinRoom(room); };
 }
 
+void OnlineVipUIHelper::GoToCinemaFromVipLobby() { CinemaDoor::instance->OpenTables(map_.id); }
+
 void OnlineVipUIHelper::Open(const OnlineGameModeInfo& map) {
   map_ = map;
   UIManager::instance->OpenPanel(GetObject());
@@ -74,7 +77,7 @@ void OnlineVipUIHelper::Open(const OnlineGameModeInfo& map) {
   LayEmptyTable(*liveRooms, map.mapType);
   createText->Set(CustomRoomHelper::TitleFor(map.mapType));
   tabs->SetActive(map.haveVisitor);
-  liveRoomsButton->SetActive(map.haveVisitor && isCinemaOpen && isCinemaOpen());
+  liveRoomsButton->SetActive(map.haveVisitor && CinemaDoor::instance && CinemaDoor::instance->IsOpen());
   ShowTab(false);
   RestRefresh();
 }

@@ -30,10 +30,6 @@ class OnlineVipUIHelper : public RoomList {
   Ref<Translation> createText;
   Ref<Object> liveRoomsButton;  // to the cinema
 
-  // The running tables of a map, as the cinema shows them; set by it, as whether it is open.
-  static inline std::function<void(const std::string& map)> openCinema;
-  static inline std::function<bool()> isCinemaOpen;
-
   void Open(const OnlineGameModeInfo& map) override;
   void OfferAgain(const OwnRoom& room) override;
   void Show(const std::vector<RealTimeRoomInfo>& list) override;
@@ -43,7 +39,7 @@ class OnlineVipUIHelper : public RoomList {
   // Asks again. The button rests for a while after it.
   void UpdateRoomList();
   void OpenCreateRoomPanel();
-  void GoToCinemaFromVipLobby() { openCinema(map_.id); }
+  void GoToCinemaFromVipLobby();
 
   void Awake() override;
   void OnEnable() override;

@@ -1,6 +1,7 @@
 #include "tablelist/RoomPassword.h"
 
 #include "base/Words.h"
+#include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Translation.h"
@@ -11,10 +12,7 @@ namespace veloria {
 VELORIA_COMPONENT(RoomPassword)
 
 void RoomPassword::Describe(Type& type) {
-  type.Field("title", &RoomPassword::title);
-  type.Field("roomNamePasswordPanel", &RoomPassword::roomNamePasswordPanel);
-  type.Field("password", &RoomPassword::password);
-  type.Field("passwordErrorTxt", &RoomPassword::passwordErrorTxt);
+  VELORIA_FIELDS(RoomPassword, title, roomNamePasswordPanel, password, passwordErrorTxt);
   type.Operation("CheckPassword", &RoomPassword::CheckPassword);
 }
 

@@ -1,7 +1,7 @@
 #include "ui/WindowTurn.h"
 
-#include "player/PresentGame.h"
 #include "ui/UIManager.h"
+#include "ui/doors/TableDoor.h"
 
 namespace veloria {
 
@@ -33,7 +33,7 @@ Until WindowTurn::Comes() const {
 }
 
 Until WindowTurn::ComesBeforeGame() const {
-  return Until([this] { return HasCome() || UIManager::instance->IsAtTable() || PresentGame::IsAwaited(); });
+  return Until([this] { return HasCome() || UIManager::instance->IsAtTable() || TableDoor::IsAwaited(); });
 }
 
 bool WindowTurn::IsNext(Rank rank) {
@@ -43,7 +43,7 @@ bool WindowTurn::IsNext(Rank rank) {
 
 bool WindowTurn::IsAtTable() {
   const UIManager& ui = *UIManager::instance;
-  return ui.IsAtTable() || PresentGame::IsAwaited() || ui.IsOnHisWay();
+  return ui.IsAtTable() || TableDoor::IsAwaited() || ui.IsOnHisWay();
 }
 
 }  // namespace veloria

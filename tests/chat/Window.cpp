@@ -29,6 +29,9 @@
 #include "tests/MainScene.h"
 #include "tests/http/ScriptedServer.h"
 #include "ui/UIManager.h"
+#include "ui/doors/CinemaDoor.h"
+#include "ui/doors/ShopDoor.h"
+#include "ui/doors/TableDoor.h"
 #include "ui/popups/PopupManager.h"
 #include "ui/sound/AudioManager.h"
 #include "voice/AudioUtil.h"
@@ -404,26 +407,34 @@ TEST_F(ChatTest, GamesAndOffersArePinnedOnlyWhenTheyCanBeShown) {
   Run(0.1);
   pins.SetPinData(game(4));
   EXPECT_EQ(pins.GetLastPinType(), PinType::LiveGame);
-  std::string watched;
-  LiveGamePin::watch = [&](const std::string& room, const std::string& map) { return watched = room + map, true; };
+  struct Table final : TableDoor {
+    std::string watched;
+    bool Watch(const std::string& room, const std::string& map) override { return watched = room + map, true; }
+  } table;
+  TableDoor::instance = &table;
   pins.GetObject().FindBelow<LiveGamePin>()->Act();
-  EXPECT_EQ(watched, "roomSahand");
-  LiveGamePin::watch = nullptr;
+  EXPECT_EQ(table.watched, "roomSahand");
+  TableDoor::instance = nullptr;
 
   const PinData offer =
       PinData::Make(PinType::VelorOfferFive, {{"title", "Backs_پشت‌ها"}, {"info", "Two_دو تا"}});
   pins.SetPinData(offer);
   EXPECT_EQ(pins.GetLastPinType(), PinType::LiveGame);
-  OfferPin::specialOffer = [] { return OfferPin::Offer(); };
+  struct Shop final : ShopDoor {
+    std::optional<Offer> SpecialOffer() const override { return Offer(); }
+  } shop;
+  ShopDoor::instance = &shop;
   pins.SetPinData(PinData::Make(PinType::VelorOfferThree, {{"title", "only English"}, {"info", ""}}));
   EXPECT_EQ(pins.GetLastPinType(), PinType::LiveGame);
   pins.SetPinData(offer);
   EXPECT_EQ(pins.GetLastPinType(), PinType::VelorOfferFive);
-  OfferPin::specialOffer = nullptr;
+  ShopDoor::instance = nullptr;
 }
 
 TEST_F(ChatTest, AnInvitationThatCantBeReadHarmsNobody) {
-  DozuRizUtil::joinRoom = [](const models::DozuRizRoomPayload&) {};
+  struct Table final : TableDoor {
+  } table;
+  TableDoor::instance = &table;
   for (const char* payload : {"", "{", "[1]", "null", R"({"3": "Nowhere"})"}) {
     const MsgProperty link =
         MsgProperty::Read({{"dozuriz_message_type", "RoomId"}, {"dozuriz_message_payload", payload}});
@@ -441,11 +452,16 @@ TEST_F(ChatTest, AnInvitationThatCantBeReadHarmsNobody) {
   EXPECT_EQ(opened, "https://veloria.example");
   // The rest of the house is reached where it has such a place.
   using Kind = models::DozuRizMessageType;
-  DozuRizUtil::openShop = nullptr;
   EXPECT_FALSE(DozuRizUtil::WayOf(Kind::Shop, R"({"1": 0, "2": 3})")) << "there is no shop";
-  std::string way;
-  DozuRizUtil::openShop = [&](int tab, int place) { way = std::to_string(tab) + "/" + std::to_string(place); };
-  DozuRizUtil::openCinema = [&](int film) { way = std::to_string(film); };
+  static std::string way;
+  struct Shop final : ShopDoor {
+    void Open(int tab, int place) override { way = std::to_string(tab) + "/" + std::to_string(place); }
+  } shop;
+  struct Cinema final : CinemaDoor {
+    void OpenContent(int film) override { way = std::to_string(film); }
+  } cinema;
+  ShopDoor::instance = &shop;
+  CinemaDoor::instance = &cinema;
   const std::tuple<Kind, const char*, const char*> ways[] = {
       {Kind::Shop, R"({"1": 0, "2": 3})", "0/3"}, {Kind::Shop, R"({"1": 4})", ""},
       {Kind::Cinema, R"({"1": "17"})", "17"},     {Kind::Cinema, R"({"1": "1a"})", ""},
@@ -455,20 +471,19 @@ TEST_F(ChatTest, AnInvitationThatCantBeReadHarmsNobody) {
     if (const auto go = DozuRizUtil::WayOf(kind, payload)) go();
     EXPECT_EQ(way, expected) << payload;
   }
-  DozuRizUtil::openShop = nullptr;
+  ShopDoor::instance = nullptr;
   // Words are only words, unless the reader wants to follow them.
   for (const auto& [words, address] : {std::pair("see https://a.example/x?y=1 now", "https://a.example/x?y=1"),
                                        std::pair("look at cinema://17 once", "17"), std::pair("cinema://1a", "none"),
                                        std::pair("file:///etc/passwd", "none")}) {
-    opened = "none";
-    DozuRizUtil::openCinema = [&](int film) { opened = std::to_string(film); };
+    opened = way = "none";
     Window().actions->Open(MessageData(Said("9", "sara", words)));
     if (Window().actions->GetObject().Find("linkBtn")->IsActive()) Window().actions->OpenLink();
-    EXPECT_EQ(opened, address);
+    EXPECT_EQ(way == "none" ? opened : way, address);
   }
   Application::addressOpener = nullptr;
-  DozuRizUtil::openCinema = nullptr;
-  DozuRizUtil::joinRoom = nullptr;
+  CinemaDoor::instance = nullptr;
+  TableDoor::instance = nullptr;
 }
 
 TEST_F(ChatTest, ForbiddenWordsAndTooManyMessagesAreHeldBack) {

@@ -3,12 +3,12 @@
 #include "economy/Economy.h"
 #include "economy/VipManager.h"
 #include "engine/draw/Text.h"
-#include "player/PresentGame.h"
 #include "rewards/GiftUtil.h"
 #include "rewards/HonorChamberManager.h"
 #include "rewards/Rewards.h"
 #include "tests/MainScene.h"
 #include "ui/WindowTurn.h"
+#include "ui/doors/TableDoor.h"
 
 namespace veloria {
 namespace {
@@ -113,9 +113,12 @@ TEST_F(GiftPanelTest, WhatCameDuringAGameIsReadInTheMenuAlsoAfterAnotherStart) {
   Ui().Sit(Ui().gameMode);
   EXPECT_FALSE(comesUnseen()) << "he may stay in a room to talk for hours";
   Ui().GoBack();
-  PresentGame::isAwaited = [] { return true; };
+  struct WaitingRoom final : TableDoor {
+    bool IsWaiting() const override { return true; }
+  } waitingRoom;
+  TableDoor* const usual = std::exchange(TableDoor::instance, &waitingRoom);
   EXPECT_TRUE(comesUnseen());
-  PresentGame::isAwaited = {};
+  TableDoor::instance = usual;
   Ui().Leave();
   Ui().waitPage = Ui().mainMenu;  // on his way to another one
   EXPECT_TRUE(comesUnseen());

@@ -2,6 +2,7 @@
 
 #include "engine/draw/Image.h"
 #include "tests/MainScene.h"
+#include "ui/doors/TableDoor.h"
 
 namespace veloria {
 namespace {
@@ -62,13 +63,17 @@ TEST_F(BasePlayerTest, AWeakConnectionIsMarkedForThreeSeconds) {
 TEST_F(BasePlayerTest, AVoteThatCouldNotBeSentCanBeGivenAgain) {
   seat.playerKickTimer = Object::Create("timer", &seat.GetObject());
   seat.ShowKick(true);
-  int votes = 0;
-  BasePlayer::dontPlay = [&](const std::string&) { return ++votes == 2; };
+  struct Table final : TableDoor {
+    int votes = 0;
+    bool VoteOut(const std::string&) override { return ++votes == 2; }
+  } table;
+  TableDoor* const usual = std::exchange(TableDoor::instance, &table);
   for (const bool isSent : {false, true, true}) {
     seat.OnClickDontPlay();
     EXPECT_EQ(seat.playerKickTimer->IsActive(), isSent);
   }
-  EXPECT_EQ(votes, 2);
+  EXPECT_EQ(table.votes, 2);
+  TableDoor::instance = usual;
 }
 
 }  // namespace

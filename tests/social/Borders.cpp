@@ -3,6 +3,7 @@
 #include "social/borders/LegendaryBorderItem.h"
 #include "social/borders/PriceTag.h"
 #include "tests/MainScene.h"
+#include "ui/doors/ShopDoor.h"
 
 namespace veloria {
 namespace {
@@ -23,15 +24,18 @@ TEST_F(BordersTest, ALowerPriceIsToldInPerCent) {
     tile.Init(1);
     EXPECT_FALSE(tile.ticket->discountObj->IsActive()) << discount;
   }
-  int choices = 0;
-  LegendaryBorderItem::choiceBorder = [&](auto&, bool isTicket) { choices += isTicket; };
+  struct Shop final : ShopDoor {
+    int choices = 0;
+    void ChooseBorder(int, bool isTicket) override { choices += isTicket; }
+  } shop;
+  ShopDoor* const usual = std::exchange(ShopDoor::instance, &shop);
   tile.SelectItemWithTicket();
   border.itemCount = 0;
   tile.SetItemCount();
   tile.SelectItemWithTicket();
-  EXPECT_EQ(choices, 1);
+  EXPECT_EQ(shop.choices, 1);
   EXPECT_TRUE(tile.soldOut->IsActive());
-  LegendaryBorderItem::choiceBorder = nullptr;
+  ShopDoor::instance = usual;
 }
 
 }  // namespace

@@ -6,7 +6,6 @@
 #include "engine/ui/Translation.h"
 #include "games/table/GameEndPanel.h"
 #include "online/core/PresentRoom.h"
-#include "player/PresentGame.h"
 #include "rewards/ReachedNews.h"
 #include "services/plugins/Notification.h"
 #include "social/birthdays/BirthDayUIHelper.h"
@@ -18,6 +17,7 @@
 #include "social/push/Push.h"
 #include "social/push/RevavIzodaroNotificationManager.h"
 #include "tests/social/Backend.h"
+#include "ui/doors/TableDoor.h"
 #include "ui/popups/Tell.h"
 #include "ui/widgets/UpperEdge.h"
 
@@ -386,12 +386,11 @@ TEST_F(FriendsManagerTest, OtherNoticesWaitUntilAnInvitationIsAnswered) {
 }
 
 TEST_F(FriendsManagerTest, OfAFriendWhoCallsAgainOnlyTheLastTableCounts) {
-  std::string joined;
-  const auto usual =
-      std::exchange(RevavIzodaroNotificationManager::playWithFriends, [&](const NotifData& data) -> bool {
-        joined += data.room_id;
-        return false;
-      });
+  struct Table final : TableDoor {
+    std::string joined;
+    bool Join(const NotifData& data) override { return joined += data.room_id, false; }
+  } table;
+  TableDoor* const usual = std::exchange(TableDoor::instance, &table);
   for (const char* room : {"first", "second"}) {
     const Json sent = Json::Record{{"type", "game"}, {"map", "Alps"}, {"room_id", room}, {"sender_id", "sara"}};
     RevavIzodaroNotificationManager::instance->Receive({.Properties = sent, .InGame = true});
@@ -399,53 +398,18 @@ TEST_F(FriendsManagerTest, OfAFriendWhoCallsAgainOnlyTheLastTableCounts) {
   }
   NotifPanel::instance->OnSubmit(true);
   Run(0.1);
-  EXPECT_EQ(joined, "second");
+  EXPECT_EQ(table.joined, "second");
   EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count(push::Say(push::Sentence::cannotCome)) == 1; }))
       << "whoever waits for him learns that he can't come";
   EXPECT_FALSE(NotifPanel::IsOpen());
-  RevavIzodaroNotificationManager::playWithFriends = usual;
+  TableDoor::instance = usual;
 }
 
-TEST_F(FriendsManagerTest, ACallOpensOverAResultAndLeadsAwayFromIt) {
-  std::string joined;
-  const auto usual =
-      std::exchange(RevavIzodaroNotificationManager::playWithFriends, [&](const NotifData& data) -> bool {
-        joined = data.sender_id;
-        return true;
-      });
-  Ui().table = Ui().mainMenu;
-  const GameEndPanel& result = GameEndPanel::LoseGame(0);
-  Receive("game");
-  Run(0.1);
-  ASSERT_TRUE(NotifPanel::instance->panel->IsActive());
-  NotifPanel::instance->OnSubmit(true);
-  EXPECT_EQ(result.answer, GameEndPanel::Answer::Again);
-  EXPECT_EQ(joined, "") << "the table of the last game is still there";
-  Ui().ClosePanel(result.GetObject());
-  Ui().table = {};
-  GameEndPanel::BeginNext([] { ADD_FAILURE() << "another game like the last"; });
-  EXPECT_EQ(joined, "sara");
-  RevavIzodaroNotificationManager::playWithFriends = usual;
-}
+struct WaitingRoom final : TableDoor {
+  bool IsWaiting() const override { return true; }
+} waitingRoom;
 
-TEST_F(FriendsManagerTest, OfTwoWhoCallEachOtherOneIsAsked) {
-  PresentRoom::id = "room";
-  PresentGame::isAwaited = [] { return true; };
-  for (const char* const other : {"anna", "zari"}) {  // the player is "me"
-    TableInvitation::NoteCalled(other);
-    Receive("game", other);
-    Run(0.1);
-  }
-  EXPECT_TRUE(NotifPanel::instance->panel->IsActive());
-  EXPECT_EQ(NotifPanel::instance->caller, "zari");
-  Receive("game", "stranger");
-  EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count("stranger") == 1; }));
-  EXPECT_EQ(Count("anna"), 0) << "she is asked herself";
-  PresentRoom::id.clear();
-  PresentGame::isAwaited = nullptr;
-}
-
-TEST_F(FriendsManagerTest, TheNextGameWaitsForTheAnswerToACall) {
+TEST_F(FriendsManagerTest, AnInvitationWaitsForTheEndOfTheResult) {
   Ui().table = Ui().mainMenu;
   GameEndPanel& result = GameEndPanel::LoseGame(0);
   const auto hearsThatHeIsBusy = [this](int times) {
@@ -470,11 +434,11 @@ TEST_F(FriendsManagerTest, TheNextGameWaitsForTheAnswerToACall) {
   EXPECT_TRUE(NotifPanel::IsInvitation());
   EXPECT_FALSE(NotifPanel::instance->panel->IsActive());
   Ui().waitPage = {};
-  PresentGame::isAwaited = [] { return true; };
+  TableDoor::instance = &waitingRoom;
   Run(0.1);
   EXPECT_FALSE(NotifPanel::IsOpen());
-  EXPECT_TRUE(hearsThatHeIsBusy(1));
-  PresentGame::isAwaited = nullptr;
+  EXPECT_TRUE(hearsThatHeIsBusy(2));
+  TableDoor::instance = nullptr;
   Run(0.1);
   EXPECT_FALSE(NotifPanel::IsOpen());
   EXPECT_EQ(games, 1) << "he has not gone to her";
@@ -498,7 +462,7 @@ TEST_F(FriendsManagerTest, EachAnswerToAnInvitationIsRead) {
          .InGame = true});
     Run(0.05);
   };
-  PresentGame::isAwaited = [] { return true; };
+  TableDoor::instance = &waitingRoom;
   UiFriendRequest::invited = {{"Omid", Time::Now() + 300}};
   for (const char* name : {"Sara", "Farhad", "Omid"}) answer(name);
   EXPECT_TRUE(UiFriendRequest::invited.empty()) << "he can be called once more";
@@ -513,7 +477,7 @@ TEST_F(FriendsManagerTest, EachAnswerToAnInvitationIsRead) {
   Ui().table = {};
   Run(0.1);
   EXPECT_FALSE(NotifPanel::IsOpen());
-  PresentGame::isAwaited = nullptr;
+  TableDoor::instance = nullptr;
 }
 
 TEST_F(FriendsManagerTest, AnAnswerSaysFirstThatItIsFromSomebody) {

@@ -6,6 +6,7 @@
 #include "online/core/PresentRoom.h"
 #include "seats/BasePlayer.h"
 #include "settings/GameSettings.h"
+#include "ui/doors/TableDoor.h"
 #include "ui/popups/Tell.h"
 
 namespace veloria {
@@ -38,7 +39,7 @@ void LiveGamePin::Act() {
     return Tell({.fa = "امکان نمایش بازی زنده در صفحهٔ جستجوی بازی وجود ندارد",
                  .en = "You can't watch live games during matchmaking"});
   }
-  if (!watch || !watch(roomId_, gameMode_)) TellOfBadLink();
+  if (!TableDoor::instance || !TableDoor::instance->Watch(roomId_, gameMode_)) TellOfBadLink();
 }
 
 }  // namespace veloria

@@ -10,6 +10,8 @@
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
+#include "ui/doors/ShopDoor.h"
+#include "ui/doors/TableDoor.h"
 #include "ui/popups/Tell.h"
 
 namespace veloria {
@@ -38,6 +40,8 @@ std::vector<Picture> PicturesOf(PinType type, const Json& content) {
   return {BorderUtil::GetLegendaryBorderSprite(number("border"))};
 }
 
+bool IsOnSale() { return ShopDoor::instance && ShopDoor::instance->SpecialOffer(); }
+
 }  // namespace
 
 void OfferPin::Describe(Type& type) {
@@ -51,7 +55,7 @@ bool OfferPin::IsOffer(PinType type) {
 }
 
 bool OfferPin::SetData(const PinData& pin) {
-  if (!specialOffer || !specialOffer()) return false;
+  if (!IsOnSale()) return false;
   const Json& content = pin.content;
   title_->Set(BothParts(pin.type, TextOf(content, "title")));
   words_->Set(BothParts(pin.type, TextOf(content, "info")));
@@ -77,11 +81,11 @@ void OfferPin::ShowPictures(const std::vector<Picture>& pictures) {
 }
 
 void OfferPin::Act() {
-  if (!specialOffer || !specialOffer() || !openOffer) {
+  if (!IsOnSale()) {
     return Tell({.fa = "در حال حاضر امکان خرید وجود ندارد", .en = "You can't buy the offer right now"});
   }
-  if (ChatManager::leaveRoom) ChatManager::leaveRoom(false);  // nobody waits for a player who is shopping
-  openOffer();
+  if (TableDoor::instance) TableDoor::instance->StopWaiting(false);  // nobody waits for a player who is shopping
+  ShopDoor::instance->OpenSpecialOffer();
 }
 
 }  // namespace veloria

@@ -1,8 +1,5 @@
 #pragma once
 
-#include <functional>
-#include <optional>
-
 #include "chat/pins/PinRow.h"
 #include "engine/draw/Picture.h"
 
@@ -13,17 +10,6 @@ class StickerPreview;
 // What the shop offers for a short time, with the way to it.
 class OfferPin : public PinRow {
  public:
-  struct Offer {
-    std::string titleFa;
-    std::string descriptionFa;
-    int coinAmount = 0;
-    int ticketAmount = 0;
-    int avatarIndex = 0;
-  };
-  // Both are put here by the shop, which the chat doesn't know; without them nothing is offered.
-  static inline std::function<std::optional<Offer>()> specialOffer;  // nothing while none is for sale
-  static inline std::function<void()> openOffer;
-
   static bool IsOffer(PinType type);
   bool SetData(const PinData& pin) override;
   void Act() override;

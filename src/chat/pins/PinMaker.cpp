@@ -7,6 +7,7 @@
 #include "services/backend/Social.h"
 #include "services/packs/AssetBundleManager.h"
 #include "settings/GameSettings.h"
+#include "ui/doors/ShopDoor.h"
 #include "ui/popups/Tell.h"
 
 namespace veloria {
@@ -39,7 +40,7 @@ std::optional<PinData> PinOf(const std::string& kind, const MessageData& message
 }
 
 std::optional<PinData> PinOfOffer() {
-  const auto offer = OfferPin::specialOffer ? OfferPin::specialOffer() : std::nullopt;
+  const auto offer = ShopDoor::instance ? ShopDoor::instance->SpecialOffer() : std::nullopt;
   if (!offer) return {};
   return PinData::Make(PinType::VelorOffer, {{"title", offer->titleFa},
                                              {"info", offer->descriptionFa},

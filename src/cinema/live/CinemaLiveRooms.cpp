@@ -1,7 +1,6 @@
 #include "cinema/live/CinemaLiveRooms.h"
 
 #include "base/Log.h"
-#include "chat/pins/LiveGamePin.h"
 #include "cinema/CinemaManager.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
@@ -12,6 +11,7 @@
 #include "services/backend/Social.h"
 #include "settings/GameSettings.h"
 #include "tablelist/RoomRows.h"
+#include "ui/doors/TableDoor.h"
 
 namespace veloria {
 
@@ -40,7 +40,7 @@ void CinemaLiveRooms::Describe(Type& type) {
 void CinemaLiveRooms::Awake() {
   rooms->join = [this](const ListedRoom& room) {
     OnlineUIHelper::instance->ReturnAfter(room.id, [] { CinemaManager::Instance->OpenCinemaPanel(); });
-    LiveGamePin::watch(room.id, gameMode_);
+    TableDoor::instance->Watch(room.id, gameMode_);
   };
 }
 

@@ -1,5 +1,6 @@
 #include "games/cardtable/CardPlayer.h"
 
+#include "engine/Describe.h"
 #include "engine/draw/Text.h"
 
 namespace veloria {
@@ -9,9 +10,7 @@ VELORIA_COMPONENT(CardPlayer)
 void CardPlayer::Describe(Type& type) {
   Player::Describe(type);
   type.Field("hand", &CardPlayer::hand);
-  type.OptionalField("cardPlace", &CardPlayer::cardPlace);
-  type.OptionalField("kingImage", &CardPlayer::kingImage);
-  type.OptionalField("tricks", &CardPlayer::tricks);
+  VELORIA_OPTIONAL_FIELDS(CardPlayer, cardPlace, kingImage, tricks);
 }
 
 }  // namespace veloria

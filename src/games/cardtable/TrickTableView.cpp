@@ -1,5 +1,6 @@
 #include "games/cardtable/TrickTableView.h"
 
+#include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/animation/Animation.h"
 #include "engine/draw/Image.h"
@@ -22,9 +23,7 @@ constexpr std::array modeNames = {std::pair{"Saras", "سرس"}, std::pair{"Naras
 
 void TrickTableView::Describe(Type& type) {
   TeamTableView::Describe(type);
-  type.Field("trickCards", &TrickTableView::trickCards);
-  type.Field("chosenCard", &TrickTableView::chosenCard);
-  type.Field("openTrump", &TrickTableView::openTrump);
+  VELORIA_FIELDS(TrickTableView, trickCards, chosenCard, openTrump);
 }
 
 // --- The trick ---

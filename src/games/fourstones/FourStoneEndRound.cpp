@@ -2,6 +2,7 @@
 
 #include <numeric>
 
+#include "engine/Describe.h"
 #include "engine/animation/Animation.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
@@ -40,8 +41,7 @@ void LayRow(Object& row, std::vector<Picture> pictures, float apart) {
 }  // namespace
 
 void FourStoneEndRound::Describe(Type& type) {
-  type.Field("ours", &FourStoneEndRound::ours);
-  type.Field("theirs", &FourStoneEndRound::theirs);
+  VELORIA_FIELDS(FourStoneEndRound, ours, theirs);
   type.Operation("Close", &FourStoneEndRound::Close);
 }
 

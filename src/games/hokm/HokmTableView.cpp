@@ -1,5 +1,6 @@
 #include "games/hokm/HokmTableView.h"
 
+#include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Button.h"
@@ -23,9 +24,7 @@ constexpr std::array suitPictures = {"heart", "spade", "club", "diamond"};
 
 void HokmTableView::Describe(Type& type) {
   TrickTableView::Describe(type);
-  type.Field("hokmChoice", &HokmTableView::hokmChoice);
-  type.Field("hokmChoiceNew", &HokmTableView::hokmChoiceNew);
-  type.Field("duel", &HokmTableView::duel);
+  VELORIA_FIELDS(HokmTableView, hokmChoice, hokmChoiceNew, duel);
   type.Operation("ChoiceHokm", &HokmTableView::ChoiceHokm);
 }
 

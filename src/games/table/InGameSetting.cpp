@@ -9,6 +9,7 @@
 #include "games/table/OfflineStart.h"
 #include "player/PresentGame.h"
 #include "ui/UIManager.h"
+#include "ui/doors/TableDoor.h"
 #include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
 
@@ -24,7 +25,7 @@ void InGameSetting::Describe(Type& type) {
 
 void InGameSetting::LeaveTable() {
   UIManager::instance->ClosePopup(GetObject());
-  PresentGame::IsOnline() ? leaveOnline() : OfflineStart::instance->EndGame();
+  PresentGame::IsOnline() ? TableDoor::instance->Leave() : OfflineStart::instance->EndGame();
 }
 
 void InGameSetting::CopyRoomId() {
@@ -36,10 +37,10 @@ void InGameSetting::OnEnable() {
   music->SetSilently(!AudioManager::IsMusicMuted());
   effects->SetSilently(!AudioManager::AreEffectsMuted());
   const bool isOnline = PresentGame::IsOnline();
-  const bool isSettled = isOnline ? !isTalk && isOverOnline() : OfflineStart::instance->IsSettled();
+  const bool isSettled = isOnline ? !isTalk && TableDoor::instance->IsOver() : OfflineStart::instance->IsSettled();
   const bool isAtStake = !isSettled && !(isOnline && isTalk);
   const bool canRejoin = !isOnline && OfflineGameHelper::OfflineLeaveWarningRejoin();
-  const bool losesFee = isOnline && isAtStake && hasPaidOnline();
+  const bool losesFee = isOnline && isAtStake && TableDoor::instance->HasPaid();
   leaveWarningTitleOnline->SetActive(losesFee);
   roomIdObj->SetActive(isOnline);
   roomIdText->text = PresentGame::roomId;

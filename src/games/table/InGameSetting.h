@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "engine/Component.h"
 
 namespace veloria {
@@ -25,11 +23,7 @@ class InGameSetting : public Component {
   Ref<Text> roomIdText;
   Ref<Translation> leaveLabel;
 
-  // How to get up from a table of people; set by online play.
-  static inline std::function<void()> leaveOnline;
-  static inline std::function<bool()> hasPaidOnline;  // whether he has paid to play there
-  static inline std::function<bool()> isOverOnline;   // and whether that game is over, though the table still shows it
-  static inline bool isTalk = false;                  // people only talk there
+  static inline bool isTalk = false;  // people only talk there
   void LeaveTable();
   void CopyRoomId();
 

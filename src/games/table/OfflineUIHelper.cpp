@@ -14,8 +14,7 @@ VELORIA_COMPONENT(RejoinPanel)
 
 void OfflineUIHelper::Describe(Type& type) {
   type.Field("rejoinPanel", &OfflineUIHelper::rejoinPanel);
-  type.Operation("CheckRejoin", &OfflineUIHelper::CheckRejoin);
-  type.Operation("RejoinToOldRoom", &OfflineUIHelper::RejoinToOldRoom);
+  VELORIA_OPERATIONS(OfflineUIHelper, CheckRejoin, RejoinToOldRoom);
 }
 
 void OfflineUIHelper::CheckRejoin() {

@@ -17,6 +17,7 @@
 #include "settings/GameSettings.h"
 #include "ui/UIManager.h"
 #include "ui/WindowTurn.h"
+#include "ui/doors/RatingDoor.h"
 
 namespace veloria {
 
@@ -100,12 +101,12 @@ Routine OnlineResult::Show(Ref<TableView> table) {
 bool OnlineResult::HasPrize() const { return result_.outcome != Outcome::Lost && result_.coins + result_.cups != 0; }
 
 bool OnlineResult::MayAskForRating() const {
-  return result_.outcome == Outcome::Won && !map_.isPrivate && !map_.IsForCupsAlone() && GameRewards::askForRating;
+  return result_.outcome == Outcome::Won && !map_.isPrivate && !map_.IsForCupsAlone() && RatingDoor::instance;
 }
 
 bool OnlineResult::LeadsOverMenu() const {
   return (HasPrize() && map_.IsClanWar()) || ExpManager::instance->ReachesLevel() ||
-         !WindowTurn::IsNext(WindowTurn::Rank::WayBack) || (MayAskForRating() && GameRewards::isRatingDue());
+         !WindowTurn::IsNext(WindowTurn::Rank::WayBack) || (MayAskForRating() && RatingDoor::instance->IsDue());
 }
 
 void OnlineResult::ShowGain(std::function<void()> playAgain) const {
@@ -129,7 +130,7 @@ void OnlineResult::ShowGain(std::function<void()> playAgain) const {
   }
   const auto end = [onDone, mayAsk = MayAskForRating(), result = result_] {
     // If somebody else comes first, he is asked after the next game that he wins.
-    if (mayAsk && WindowTurn(WindowTurn::Rank::Result).HasCome() && GameRewards::askForRating(onDone)) return;
+    if (mayAsk && WindowTurn(WindowTurn::Rank::Result).HasCome() && RatingDoor::instance->Ask(onDone)) return;
     // Whoever plays on isn't held up.
     if (onDone) return onDone();
     VideoAddHelper::Instance->CheckCanShowRefundAdOrDoubleXpAd(true, result);

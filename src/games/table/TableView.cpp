@@ -23,6 +23,7 @@
 #include "player/OwnId.h"
 #include "seats/BasePlayer.h"
 #include "ui/UIManager.h"
+#include "ui/doors/TableDoor.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
@@ -159,7 +160,7 @@ void TableView::OnBack() {
     AudioManager::instance->PlayBackAudioEffect(AudioManager::instance->back);
     return roundResult->SetActive(false);
   }
-  isWatched_ ? InGameSetting::leaveOnline() : UIManager::instance->OpenPopup(UIManager::instance->inGameSetting);
+  isWatched_ ? TableDoor::instance->Leave() : UIManager::instance->OpenPopup(UIManager::instance->inGameSetting);
 }
 
 void TableView::SetFeeUi(int feeAmount, bool isCoinFee) {

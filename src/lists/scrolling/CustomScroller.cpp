@@ -1,5 +1,6 @@
 #include "lists/scrolling/CustomScroller.h"
 
+#include "engine/Describe.h"
 #include "engine/World.h"
 
 namespace veloria {
@@ -19,8 +20,7 @@ void CustomScroller::Describe(Type& type) {
           scroller.gameModesPositions.emplace_back(numbers[i], numbers[i + 1], numbers[i + 2]);
         }
       });
-  type.Field("zero", &CustomScroller::zero);
-  type.Field("speed", &CustomScroller::speed);
+  VELORIA_FIELDS(CustomScroller, zero, speed);
 }
 
 float CustomScroller::Distance(int index) const {

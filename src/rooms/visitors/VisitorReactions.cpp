@@ -1,5 +1,6 @@
 #include "rooms/visitors/VisitorReactions.h"
 
+#include "engine/Describe.h"
 #include "engine/animation/Animation.h"
 #include "engine/draw/Particles.h"
 #include "rooms/OnlineUIHelper.h"
@@ -11,12 +12,10 @@ namespace veloria {
 VELORIA_COMPONENT(VisitorReactions)
 
 void VisitorReactions::Describe(Type& type) {
-  type.Field("isInZoruZada", &VisitorReactions::isInZoruZada);
-  type.Field("heartAnimation", &VisitorReactions::heartAnimation);
+  VELORIA_FIELDS(VisitorReactions, isInZoruZada, heartAnimation);
   type.OptionalField("tray", &VisitorReactions::tray);
   type.Field("emojiParticles", &VisitorReactions::emojiParticles);
-  type.Operation("OnClickHeart", &VisitorReactions::OnClickHeart);
-  type.Operation("OnClickVisitorEmoji", &VisitorReactions::OnClickVisitorEmoji);
+  VELORIA_OPERATIONS(VisitorReactions, OnClickHeart, OnClickVisitorEmoji);
 }
 
 Routine VisitorReactions::Pause() {

@@ -8,6 +8,7 @@
 #include "player/OwnId.h"
 #include "rooms/OnlineUIHelper.h"
 #include "seats/BasePlayer.h"
+#include "ui/doors/ProfileDoor.h"
 
 namespace veloria {
 
@@ -113,7 +114,7 @@ void VisitorVoiceProfileOptionHelper::SetPanel(const Object& face, const std::st
 
 void VisitorVoiceProfileOptionHelper::ShowProfile() {
   Close();
-  BasePlayer::showProfile(playerId_, false);
+  ProfileDoor::instance->Open(playerId_, false);
 }
 
 void VisitorVoiceProfileOptionHelper::Report() {

@@ -4,7 +4,6 @@
 #include "base/Json.h"
 #include "base/Log.h"
 #include "base/Numbers.h"
-#include "chat/pins/OfferPin.h"
 #include "checkout/Checkout.h"
 #include "economy/ServerClock.h"
 #include "economy/UserAudienceManager.h"
@@ -106,12 +105,6 @@ void SpecialOffer::Awake() {
   ShopInfo::changed.Add(*this, [this] {
     if (isOnSale_ && OwnedPart() == Owned::All) SetOnSale(false);
   });
-  OfferPin::openOffer = [] { instance->OpenSpecialOffer(); };
-  OfferPin::specialOffer = []() -> std::optional<OfferPin::Offer> {
-    if (!instance || !instance->IsOnSale()) return std::nullopt;
-    const SpecialPack& pack = instance->offerPack;
-    return OfferPin::Offer{pack.title.fa, pack.description.fa, pack.coinAmount, pack.ticketAmount, pack.avatarIndex};
-  };
 }
 
 // --- Finding it ---

@@ -8,6 +8,7 @@
 #include "engine/ui/Translation.h"
 #include "social/borders/PriceTag.h"
 #include "tournament/TournamentBadgeHelper.h"
+#include "ui/doors/ShopDoor.h"
 
 namespace veloria {
 
@@ -73,7 +74,7 @@ void LegendaryBorderItem::SetItemCount() {
 }
 
 void LegendaryBorderItem::Choose(bool isTicket) {
-  if (!soldOut->IsActive() && choiceBorder) choiceBorder(*this, isTicket);
+  if (!soldOut->IsActive() && ShopDoor::instance) ShopDoor::instance->ChooseBorder(borderIndex, isTicket);
 }
 
 }  // namespace veloria

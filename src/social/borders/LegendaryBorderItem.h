@@ -14,9 +14,6 @@ class Translation;
 // A legendary border as it is sold: with its prices, what it brings besides, and how many are left.
 class LegendaryBorderItem : public Component {
  public:
-  // Sells or selects it; set by the shop.
-  static inline std::function<void(LegendaryBorderItem& item, bool isTicket)> choiceBorder;
-
   Ref<Image> border;
   Ref<Image> face;  // the player's own
   Ref<PriceTag> ticket;

@@ -17,8 +17,6 @@ const GoalLook goalLooks[] = {{"clans/stone-level", {.fa = "سطح بعدی", .e
                               {"clans/stone-shield", {.fa = "سپر دوئل", .en = "Duel shield"}},
                               {"clans/stone-special", {.fa = "سنگ ویژه", .en = "Special stone"}}};
 
-const Words highestLevel{.fa = "بالاترین سطح", .en = "Highest level"};
-
 const GoalLook& LookOfGoal(DonateGoal kind) { return goalLooks[static_cast<std::size_t>(kind) % std::size(goalLooks)]; }
 
 }  // namespace
@@ -41,6 +39,10 @@ std::string ClanGoal::Progress() const {
 }
 
 Picture ClanGoal::Icon() const { return Picture::Named(LookOfGoal(kind).picture); }
-const Words& ClanGoal::Name() const { return IsHighestLevel() ? highestLevel : LookOfGoal(kind).name; }
+
+const Words& ClanGoal::Name() const {
+  static const Words highest{.fa = "بالاترین سطح", .en = "Highest level"};
+  return IsHighestLevel() ? highest : LookOfGoal(kind).name;
+}
 
 }  // namespace veloria

@@ -17,9 +17,6 @@ VELORIA_COMPONENT(ClanSettings)
 
 namespace {
 
-constexpr int firstLevel = 20;  // of new clans
-constexpr int lowestLevel = 50;
-constexpr int lastLevel = 1000;  // that the services take
 const Words saved{.fa = "ذخیره شد", .en = "Saved"};
 
 Clan& Own() { return Clans::data.myClanData; }
@@ -136,14 +133,17 @@ void ClanSettings::ChangeClanState() {
 }
 
 void ClanSettings::IncreaseMinLevel() {
-  level_ = std::min(level_ + Clans::Rules().minLevelStep, lastLevel);
+  constexpr int highest = 1000;  // that the services accept
+  level_ = std::min(level_ + Clans::Rules().minLevelStep, highest);
   newLevel->text = std::to_string(level_);
   PlaySound(AudioManager::instance->buttonClickUp);
 }
 
 // New clans begin below the lowest level that can be chosen, and may stay there.
 void ClanSettings::DecreaseMinLevel() {
-  const int lowest = Own().minLevel < lowestLevel ? std::min(Own().minLevel, firstLevel) : lowestLevel;
+  constexpr int ofNewClans = 20;
+  constexpr int usual = 50;
+  const int lowest = Own().minLevel < usual ? std::min(Own().minLevel, ofNewClans) : usual;
   level_ = std::max(level_ - Clans::Rules().minLevelStep, lowest);
   newLevel->text = std::to_string(level_);
   PlaySound(AudioManager::instance->buttonClickDown);

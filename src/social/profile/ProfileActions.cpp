@@ -12,6 +12,7 @@
 #include "social/birthdays/BirthDayUIHelper.h"
 #include "social/friends/FriendsManager.h"
 #include "ui/UIManager.h"
+#include "ui/doors/ShopDoor.h"
 #include "ui/popups/PopupManager.h"
 #include "ui/popups/Tell.h"
 
@@ -141,8 +142,8 @@ void ProfileActions::ChatBtn() {
 // --- What waits for its subject ---
 
 void ProfileActions::OnClickGift() {
-  if (openGiftCard && !PresentRoom::IsIn() && GameSettings::CanShowGiftCardAndWebsiteSection())
-    return openGiftCard(playerId_, vnnToken_);
+  if (ShopDoor::instance && !PresentRoom::IsIn() && GameSettings::CanShowGiftCardAndWebsiteSection())
+    return ShopDoor::instance->OpenGiftCards(playerId_, vnnToken_);
   TellOfClosedSection();
 }
 

@@ -40,8 +40,6 @@ class ProfileActions : public Component, public ProfileSection {
   void SendFriendRequest();
   void ChatBtn();
   void OnClickGift();
-  // Puts a gift card together for a player, by his id and the address of his device; set by the shop.
-  static inline std::function<void(const std::string& id, const std::string& vnnToken)> openGiftCard;
   void OnclickDonate();
 
   void Fill(const Profile& profile) override;

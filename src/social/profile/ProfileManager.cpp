@@ -2,14 +2,16 @@
 
 #include "base/Log.h"
 #include "chat/ChatObject.h"
+#include "engine/Describe.h"
 #include "player/OwnId.h"
-#include "player/PresentGame.h"
 #include "player/RegisteredNumber.h"
 #include "seats/BasePlayer.h"
 #include "services/backend/Social.h"
 #include "social/profile/ProfileHelper.h"
 #include "social/profile/ProfileOptionHelper.h"
 #include "ui/UIManager.h"
+#include "ui/doors/ProfileDoor.h"
+#include "ui/doors/TableDoor.h"
 #include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
 
@@ -17,20 +19,27 @@ namespace veloria {
 
 VELORIA_COMPONENT(ProfileManager)
 
+namespace {
+
+class ProfileDoorKeeper final : public ProfileDoor {
+ public:
+  ProfileDoorKeeper() { instance = this; }
+  void Open(const std::string& playerId, bool goToAvatarSection) override {
+    if (ProfileManager::Instance) ProfileManager::Instance->CheckProfile(playerId, goToAvatarSection, false);
+  }
+  void OpenOptions(const Object& face, const std::string& playerId, std::function<void()> onPrivateChat) override {
+    ProfileOptionHelper::SetPanel(face, playerId, std::move(onPrivateChat));
+  }
+} profileDoor;
+
+}  // namespace
+
 void ProfileManager::Describe(Type& type) {
   type.Field("ownResults", &ProfileManager::ownResults);
-  type.Operation("OpenOwn", &ProfileManager::OpenOwn);
-  type.Operation("OpenOwnAvatars", &ProfileManager::OpenOwnAvatars);
-  type.Operation("OpenOwnCity", &ProfileManager::OpenOwnCity);
+  VELORIA_OPERATIONS(ProfileManager, OpenOwn, OpenOwnAvatars, OpenOwnCity);
 }
 
-void ProfileManager::Awake() {
-  Instance = this;
-  BasePlayer::showProfile = [](const std::string& playerId, bool goToAvatarSection) {
-    if (Instance) Instance->CheckProfile(playerId, goToAvatarSection, false);
-  };
-  ChatObject::showOptions = ProfileOptionHelper::SetPanel;
-}
+void ProfileManager::Awake() { Instance = this; }
 
 void ProfileManager::OpenOwn() {
   if (!OwnId().empty()) return ShowOwn(false, false);
@@ -42,7 +51,7 @@ void ProfileManager::ShowOwn(bool goToAvatarSection, bool goToCitySection) {
 }
 
 void ProfileManager::CheckProfile(const std::string& playerId, bool goToAvatarSection, bool goToCitySection) {
-  if (PresentGame::IsAwaited()) {
+  if (TableDoor::IsAwaited()) {
     return Tell({.fa = "امکان نمایش پروفایل در صفحهٔ جستجوی بازی وجود ندارد",
                  .en = "You can't see profiles during matchmaking"});
   }

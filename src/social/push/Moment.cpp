@@ -2,11 +2,9 @@
 
 #include "games/table/GameEndPanel.h"
 #include "games/table/InGameSetting.h"
-#include "player/OwnId.h"
-#include "player/PresentGame.h"
-#include "social/friends/TableInvitation.h"
 #include "ui/UIManager.h"
 #include "ui/WindowTurn.h"
+#include "ui/doors/TableDoor.h"
 
 namespace veloria::push {
 
@@ -21,9 +19,8 @@ bool HaveCalledEachOther(const std::string& caller) {
 
 Moment PresentMoment() {
   const UIManager& ui = *UIManager::instance;
-  if (ui.IsOnHisWay()) return Moment::Between;
-  if (GameEndPanel::IsOpen() && !GameEndPanel::IsUnanswered()) return Moment::Between;
-  if (!GameEndPanel::IsOpen() && (ui.IsAtTable() || PresentGame::IsAwaited())) return Moment::Busy;
+  if (ui.IsOnHisWay() || GameEndPanel::IsOpen()) return Moment::Between;
+  if (ui.IsAtTable() || TableDoor::IsAwaited()) return Moment::Busy;
   return WindowTurn::IsNext(WindowTurn::Rank::Call) ? Moment::Free : Moment::Between;
 }
 

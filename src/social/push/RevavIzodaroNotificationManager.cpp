@@ -13,7 +13,6 @@
 #include "online/core/PresentRoom.h"
 #include "player/OwnId.h"
 #include "player/PlayerData.h"
-#include "player/PresentGame.h"
 #include "services/backend/VelorServices.h"
 #include "services/plugins/Notification.h"
 #include "settings/GameSettings.h"
@@ -26,6 +25,8 @@
 #include "social/push/Push.h"
 #include "ui/UIManager.h"
 #include "ui/WindowTurn.h"
+#include "ui/doors/ShopDoor.h"
+#include "ui/doors/TableDoor.h"
 
 namespace veloria {
 
@@ -54,7 +55,7 @@ bool IsBusyFor(const NotifData& data, const std::string& title) {
   const std::string& type = data.msg_type;
   if (type == "game") return push::PresentMoment(data.sender_id) == push::Moment::Busy;
   if (IsAnswer(title)) return !push::HearsAnswers();
-  return type != "prediction" && (IsAtTable() || (type == "gift" && PresentGame::IsAwaited()));
+  return type != "prediction" && (IsAtTable() || (type == "gift" && TableDoor::IsAwaited()));
 }
 
 // From a friend's chat.
@@ -74,7 +75,7 @@ void AskForNews(const NotifData& data, const std::string& title) {
   } else if (type == "invite") {
     FriendsManager::instance->GetRequest();
   } else if (type == "auction") {
-    if (RevavIzodaroNotificationManager::outbid) RevavIzodaroNotificationManager::outbid();
+    if (ShopDoor::instance) ShopDoor::instance->HearOfHigherBid();
   } else {
     // Friends send these: when they say yes, or have written.
     FriendsManager::instance->Refetch(
@@ -95,10 +96,7 @@ void Decline(const NotifData& data) {
 }
 
 void Accept(const NotifData& data) {
-  GameEndPanel::LeaveFor([data] {
-    const auto& play = RevavIzodaroNotificationManager::playWithFriends;
-    if (!data.map.empty() && play && !play(data)) Refuse(data, Sentence::cannotCome);
-  });
+  if (!data.map.empty() && TableDoor::instance && !TableDoor::instance->Join(data)) Refuse(data, Sentence::cannotCome);
 }
 
 // What an invitation says: what coming costs is known here, whatever its sender has written.
@@ -232,7 +230,7 @@ void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const
     show(Kind::Invite, [] { FriendsManager::instance->OpenRequests(); });
   } else if (type == "auction") {
     show(Kind::Normal, [] {
-      if (openAuction) openAuction();
+      if (ShopDoor::instance) ShopDoor::instance->OpenAuction();
     });
   } else if (type == "alarm") {
     NotifPanel::IngameNotif(Say(Sentence::newMessage), push::Sentences().at(Sentence::lookIntoInbox), Kind::Normal,

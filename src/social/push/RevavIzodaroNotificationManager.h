@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <optional>
 #include <string>
 #include <vector>
@@ -16,13 +15,6 @@ struct Notification;
 class RevavIzodaroNotificationManager : public Component {
  public:
   static inline Ref<RevavIzodaroNotificationManager> instance;
-
-  // Joins the table that a notification names; set by whoever has the online tables. False when the player can't, of
-  // which he is told.
-  static inline std::function<bool(const NotifData&)> playWithFriends;
-  // Somebody bids more than the player in the auction, and the way there; set by the shop.
-  static inline std::function<void()> outbid;
-  static inline std::function<void()> openAuction;
 
   void Init();
   void Receive(const Notification& notification);

@@ -19,6 +19,7 @@
 #include "settings/GameSettings.h"
 #include "social/profile/ProfileActions.h"
 #include "ui/UIManager.h"
+#include "ui/doors/RatingDoor.h"
 #include "ui/popups/Tell.h"
 
 namespace veloria {
@@ -34,10 +35,12 @@ constexpr const char* ratedKey = "is_rate_before";
 constexpr const char* mayAskKey = "can_show_rate_us";
 constexpr const char* askedKey = "last_show_rate_us";
 
-const bool isRatingPlugged = StartSteps::Plug("RateUsHelper.Init", [] {
-  GameRewards::askForRating = &RateUsHelper::AskAfterWin;
-  GameRewards::isRatingDue = &RateUsHelper::IsDue;
-});
+class RatingDoorKeeper final : public RatingDoor {
+ public:
+  RatingDoorKeeper() { instance = this; }
+  bool IsDue() const override { return RateUsHelper::IsDue(); }
+  bool Ask(std::function<void()> onAnswered) override { return RateUsHelper::AskAfterWin(std::move(onAnswered)); }
+} ratingDoor;
 
 // The question would cover it.
 bool HasMenuHint() {

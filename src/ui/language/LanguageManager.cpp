@@ -1,6 +1,7 @@
 #include "ui/language/LanguageManager.h"
 
 #include "economy/ProfileUpload.h"
+#include "engine/Describe.h"
 #include "engine/draw/Persian.h"
 #include "engine/draw/Text.h"
 #include "engine/input/Input.h"
@@ -18,10 +19,8 @@ static const bool isLanguagePlugged =
     StartSteps::Plug("LanguageManager.SetLanguage", [] { LanguageManager::instance->SetLanguage(); });
 
 void LanguageManager::Describe(Type& type) {
-  type.Field("enLan", &LanguageManager::enLan);
-  type.Field("faLan", &LanguageManager::faLan);
-  type.Operation("ChangeLanguage", &LanguageManager::ChangeLanguage);
-  type.Operation("Choose", &LanguageManager::Choose);
+  VELORIA_FIELDS(LanguageManager, enLan, faLan);
+  VELORIA_OPERATIONS(LanguageManager, ChangeLanguage, Choose);
 }
 
 void LanguageManager::Awake() {

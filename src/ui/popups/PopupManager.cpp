@@ -43,12 +43,8 @@ void PurchasePopup::Show(const Goods& goods) {
 }
 
 void PopupManager::Describe(Type& type) {
-  type.Field("popUp", &PopupManager::popUp);
-  type.Field("purchase", &PopupManager::purchase);
-  type.Field("keys", &PopupManager::keys);
-  type.Field("msgButtonText", &PopupManager::msgButtonText);
-  type.OptionalField("mapRefundPopupObj", &PopupManager::mapRefundPopupObj);
-  type.OptionalField("mapRefundAdCounterText", &PopupManager::mapRefundAdCounterText);
+  VELORIA_FIELDS(PopupManager, popUp, purchase, keys, msgButtonText);
+  VELORIA_OPTIONAL_FIELDS(PopupManager, mapRefundPopupObj, mapRefundAdCounterText);
   type.Operation("OnSubmit", &PopupManager::OnSubmit);
 }
 

@@ -1,6 +1,7 @@
 #include "ui/popups/Toast.h"
 
 #include "base/Unicode.h"
+#include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/animation/Animation.h"
 #include "engine/draw/Image.h"
@@ -21,10 +22,7 @@ float ReadingTime(const Words& news) {
 
 }  // namespace
 
-void Toast::Describe(Type& type) {
-  type.Field("errorPanel", &Toast::errorPanel);
-  type.Field("errorText", &Toast::errorText);
-}
+void Toast::Describe(Type& type) { VELORIA_FIELDS(Toast, errorPanel, errorText); }
 
 void Toast::OpenErrorPanel(const Words& news, const std::string& clip) {
   errorText->Set(news);

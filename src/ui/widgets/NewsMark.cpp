@@ -1,5 +1,6 @@
 #include "ui/widgets/NewsMark.h"
 
+#include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/draw/Text.h"
 
@@ -22,8 +23,7 @@ std::vector<Ref<NewsMark>>& Marks() {
 }  // namespace
 
 void NewsMark::Describe(Type& type) {
-  type.Field("of", &NewsMark::of);
-  type.Field("badge", &NewsMark::badge);
+  VELORIA_FIELDS(NewsMark, of, badge);
   type.OptionalField("label", &NewsMark::label);
 }
 

@@ -13,6 +13,7 @@
 #include "progression/GameRewards.h"
 #include "settings/GameSettings.h"
 #include "tests/MainScene.h"
+#include "ui/doors/RatingDoor.h"
 
 namespace veloria {
 namespace {
@@ -74,8 +75,11 @@ TEST_F(OnlineResultTest, TournamentsArePlayedForCupsAloneButAtTheSheddingGames) 
   Preferences::SetInt("rule_ver", GameSettings::RulesVersion());
   world.LoadScene("Scenes/MainGame");
   Run(3);
-  int questions = 0;
-  const auto usual = std::exchange(GameRewards::askForRating, [&](std::function<void()>) { return ++questions > 0; });
+  struct Rating final : RatingDoor {
+    int questions = 0;
+    bool Ask(std::function<void()>) override { return ++questions > 0; }
+  } rating;
+  RatingDoor* const usual = std::exchange(RatingDoor::instance, &rating);
   for (const auto& [game, pays] : {std::pair(models::MapType::Hokm, false), {models::MapType::UNO, true}}) {
     OnlineGameModeInfo map;
     map.tournament = map.isRevavIzodaroRoom = true;
@@ -89,12 +93,12 @@ TEST_F(OnlineResultTest, TournamentsArePlayedForCupsAloneButAtTheSheddingGames) 
     EXPECT_EQ(Economy::Ticket() - tickets, pays ? 10 : 0);
     result.ShowGain();
     Run(8);
-    EXPECT_EQ(questions, pays ? 1 : 0);
+    EXPECT_EQ(rating.questions, pays ? 1 : 0);
     result.ShowGain([] {});
     Run(8);
-    EXPECT_EQ(questions, pays ? 2 : 0) << "also before he plays on";
+    EXPECT_EQ(rating.questions, pays ? 2 : 0) << "also before he plays on";
   }
-  GameRewards::askForRating = usual;
+  RatingDoor::instance = usual;
 }
 
 TEST_F(OnlineResultTest, MastersWhoPlayWithNewcomersAreSupporters) {

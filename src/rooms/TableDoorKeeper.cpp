@@ -1,0 +1,114 @@
+#include "base/Numbers.h"
+#include "economy/Economy.h"
+#include "games/table/InGameSetting.h"
+#include "games/table/OnlineResult.h"
+#include "maps/MapCatalogue.h"
+#include "models/backend/ChatPayloads.h"
+#include "online/core/PresentRoom.h"
+#include "online/core/RejoinRecord.h"
+#include "player/PresentGame.h"
+#include "player/UnseenResult.h"
+#include "rooms/OnlineUIHelper.h"
+#include "social/push/NotifData.h"
+#include "ui/doors/TableDoor.h"
+#include "ui/popups/Tell.h"
+
+namespace veloria {
+
+namespace {
+
+using Invitation = OnlineGameManager::Invitation;
+
+// Whoever is below the map's level may still watch, where that was offered. False when he can't come in.
+bool JoinTable(std::string_view mapName, Invitation invitation, bool canWatch) {
+  const OnlineMapRecord map = MapCatalogue::FindOnlineMap(mapName);
+  if (!map) return false;
+  invitation.onlyWatches |= Economy::Level() < map->lvlNeed;
+  if (invitation.onlyWatches && !canWatch) {
+    Tell(lowLevel);
+    return false;
+  }
+  const auto category = std::ranges::find(MapCatalogue::onlineCategories, map->mapType, &CategoryModel::categoryType);
+  if (category == MapCatalogue::onlineCategories.end()) return false;
+  if (PresentRoom::id == invitation.roomId) return true;
+  OnlineUIHelper& online = *OnlineUIHelper::instance;
+  // He may wait at a table meanwhile, which he only leaves when he can go over.
+  if (!online.GetOnline().games.MayAccept(*map, invitation)) return false;
+  online.ConnectToTable([&online, map, invitation, serverId = category->serverId] {
+    if (online.GoesOver())
+      online.ConnectToCategory(
+          serverId, [&online, map, invitation] { online.GetOnline().games.AcceptInvitation(*map, invitation); });
+  });
+  return true;
+}
+
+// Notifications carry texts only; anything that isn't a number counts as none.
+int NumberIn(const std::string& text) { return std::max(IntegerOrNone(text), 0); }
+
+Online& Rooms() { return OnlineUIHelper::instance->GetOnline(); }
+RoomEngine& Room() { return Rooms().engines.Present(); }
+
+class TableDoorKeeper final : public TableDoor {
+ public:
+  TableDoorKeeper() { instance = this; }
+
+  bool IsWaiting() const override { return OnlineUIHelper::instance && OnlineUIHelper::instance->IsWaitingForGame(); }
+  void StopWaiting(bool becomesInactive) override {
+    if (IsWaiting()) Room().KickPlayerOut({.becomesInactive = becomesInactive, .goesToMainMenu = true});
+  }
+  void Leave() override;
+  bool HasPaid() const override {
+    const auto& map = Rooms().games.Info();
+    return map && map->pay > 0 && RejoinRecord::IsPaid(PresentGame::roomId);
+  }
+  bool IsOver() const override { return Room().IsGameOver(); }
+
+  void Report(const std::string& playerId, std::function<void()> onFailed) override {
+    Rooms().seats.ReportUser(playerId, std::move(onFailed));
+  }
+  bool VoteOut(const std::string& playerId) override { return Room().Calls().NotifyLowConnectionReport(playerId); }
+
+  void Join(const models::DozuRizRoomPayload& room) override {
+    JoinTable(room.gameMode,
+              {.roomId = room.roomId,
+               .password = room.password,
+               .winCondition = room.winCondition,
+               .fee = room.roomFee,
+               .playersCount = room.playersCount},
+              true);
+  }
+  bool Join(const NotifData& data) override {
+    return JoinTable(data.map,
+                     {.roomId = data.room_id,
+                      .password = data.pass,
+                      .winCondition = NumberIn(data.win_condition),
+                      .fee = NumberIn(data.room_fee),
+                      .playersCount = NumberIn(data.players_count)},
+                     false);
+  }
+  // Whoever comes to a running table without a seat watches it.
+  bool Watch(const std::string& roomId, const std::string& gameMode) override {
+    const OnlineMapRecord map = MapCatalogue::FindOnlineMap(gameMode);
+    if (map) {
+      JoinTable(map->id, {.roomId = roomId, .winCondition = map->winCondition, .onlyWatches = true}, true);
+    }
+    return map != nullptr;
+  }
+} tableDoor;
+
+void TableDoorKeeper::Leave() {
+  Online& online = Rooms();
+  const bool isOver = Room().IsGameOver();
+  // Spectators and those who only talked may still have the result of another game to see.
+  const bool hasPlayed = isOver && !online.room.IsVisitor() && !InGameSetting::isTalk;
+  const std::optional<models::GameResultData> result = hasPlayed ? UnseenResult::Get() : std::nullopt;
+  const std::optional<OnlineGameModeInfo> map = online.games.Info();
+  Room().KickPlayerOut({.needsCoolDown = !isOver, .goesToMainMenu = result.has_value()});
+  if (!result || !map) return;
+  UnseenResult::Forget();  // a player who leaves before the result is shown knows it
+  OnlineResult(*map, *result).ShowGain();
+}
+
+}  // namespace
+
+}  // namespace veloria
