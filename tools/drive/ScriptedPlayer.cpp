@@ -54,7 +54,7 @@ bool Shows(const Object& object, const std::string& word) {
   const Text* text = object.Find<Text>();
   if (text && IsSame(text->text, word)) return true;
   const Image* image = object.Find<Image>();
-  if (image && image->picture.Name() == word) return true;
+  if (image && ("/" + image->picture.Name()).ends_with("/" + word)) return true;
   return std::ranges::any_of(object.Children(), [&](const Object* child) { return Shows(*child, word); });
 }
 

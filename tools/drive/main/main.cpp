@@ -28,7 +28,7 @@ constexpr const char* help =
     "at which every game plays for itself. --debug is the game's own word.\n"
     "One command a line; # begins a remark. A first command \"options --services ...\" adds to the words above. PATH "
     "is the end of an object's path that only one shown object has, with _ for blanks; \"name/..\" is what holds it, "
-    "and \"name@WORD\" the one that shows this word or picture, or lies in that row of a list which does.\n"
+    "and \"name@WORD\" the one that shows this word or picture (\"flag-01\" for \"clans/flag-01\"), or lies in that row of a list which does.\n"
     "  until PATH [SECONDS]      runs until it is shown, 10 seconds at most unless told otherwise\n"
     "  gone PATH [SECONDS]       runs until it is no longer shown\n"
     "  play PATHS GOAL [SECONDS] taps what is called one of the paths (a|b), again and again, until the goal is shown\n"
