@@ -77,6 +77,7 @@ TEST_F(OnlineResultTest, TournamentsArePlayedForCupsAloneButAtTheSheddingGames) 
   Run(3);
   struct Rating final : RatingDoor {
     int questions = 0;
+    bool IsDue() const override { return true; }
     bool Ask(std::function<void()>) override { return ++questions > 0; }
   } rating;
   RatingDoor* const usual = std::exchange(RatingDoor::instance, &rating);
