@@ -115,7 +115,7 @@ void ShopInfo::LoadShopData(bool isReload) {
   const std::string stored = Preferences::GetString("shop_info", "{}");
   if (stored == "{}") {
     purchaseDicesIds = {0};  // everybody has the first one
-    const AvatarInfo* const first = FindBy(Catalogues::Get().avatarInfo, &AvatarInfo::selected, true);
+    const CosmeticInfo* const first = FindBy(Catalogues::Get().avatars, &CosmeticInfo::selected, true);
     SelectAvatar(Preferences::GetInt("avatarselected", first ? first->id : 0));
     SaveShopData();
   } else {
