@@ -14,7 +14,7 @@
 
 namespace veloria {
 
-// The main scene of a new player, with all that a frame costs but the graphics card's part.
+// The main scene of a new player, with everything that a frame costs except for the graphics card's part.
 class MainScene {
  public:
   MainScene() {
@@ -28,11 +28,11 @@ class MainScene {
     world.Close();
   }
 
-  // To be called first, and again for a scene as new as at the start.
+  // Loads the scene. Must be called first, and again for a scene that is as new as at the start.
   void Load() {
     world.LoadScene("Scenes/MainGame");
     Frame();
-    Frame();  // it is loaded in one and starts in the next
+    Frame();  // a scene is loaded in one frame and starts in the next
   }
   void Frame() {
     world.Step(1.0 / 60);
@@ -40,13 +40,13 @@ class MainScene {
     painters_[++frames % 2].Draw(order_, 1);
     rendered += textures.TakeUploads().size();
   }
-  // What the last frame drew.
+  // What the last frame has drawn.
   const DrawList& Drawn() const { return painters_[frames % 2].List(); }
 
   World world;
   Textures textures;
   int frames = 0;
-  std::size_t rendered = 0;  // so many drawings and letters were made into pixels
+  std::size_t rendered = 0;  // how many drawings and letters were turned into pixels
   Input& TheInput() { return input_; }
 
  private:

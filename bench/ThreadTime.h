@@ -4,7 +4,7 @@
 
 namespace veloria {
 
-// Milliseconds that this thread itself has worked.
+// How many milliseconds this thread itself has worked.
 inline double ThreadTime() {
   timespec time{};
   clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);

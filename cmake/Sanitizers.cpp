@@ -1,6 +1,6 @@
-// Part of every program in sanitizer builds: what the graphics driver does wrong in its own threads and memory is not
-// told. Its library is swrast_dri.so on Debian 12, libgallium-*.so on Debian 13. Nor are the system's time zones, whose
-// lock isn't seen.
+// Part of every program in sanitizer builds: it hides reports about the graphics driver's own threads and memory. The
+// driver's library is swrast_dri.so on Debian 12 and libgallium-*.so on Debian 13. Reports about the system's time
+// zones are hidden, too, since the tools don't see their lock.
 
 extern "C" {
 
@@ -14,6 +14,6 @@ const char* __tsan_default_suppressions() {
 }
 const char* __lsan_default_suppressions() { return "leak:swrast_dri.so\nleak:libgallium\n"; }
 
-// Libraries stay loaded, so that their leaks can be told by name.
+// Libraries stay loaded, so that reports about their leaks contain their names.
 int dlclose(void*) { return 0; }
 }

@@ -105,7 +105,7 @@ function(veloria_program name)
   endif()
 endfunction()
 
-# Everything of this project that a library stands on.
+# Finds all libraries of this project that a library needs, directly or through others.
 function(veloria_below out library)
   set(below "")
   set(todo ${library})

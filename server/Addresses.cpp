@@ -4,7 +4,8 @@ namespace veloria::server {
 
 namespace {
 
-// The host without its port. Anything that is no plain host name would end up in the configuration, so it is dropped.
+// The host of a "Host" header without its port; empty for a text that is no plain host name, since it would end up in
+// the configuration.
 std::string HostName(const std::string& host) {
   const std::string name = host.substr(0, host.starts_with('[') ? host.find(']') + 1 : host.find(':'));
   const bool plain = std::all_of(name.begin(), name.end(), [](unsigned char c) {
@@ -18,7 +19,7 @@ std::string HostName(const std::string& host) {
 std::string Addresses::Localize(std::string text, const std::string& host) const {
   static constexpr std::string_view machine = "127.0.0.1";
   const std::string name = HostName(host);
-  // In one pass: the real port of one server may be the standard port of another.
+  // All addresses are replaced in one pass: the real port of one server may be the standard port of another.
   for (std::size_t at = text.find(machine); at != std::string::npos; at = text.find(machine, at + 1)) {
     std::size_t end = at + machine.size();
     std::string place = name;
@@ -29,7 +30,7 @@ std::string Addresses::Localize(std::string text, const std::string& host) const
       if (port == ports_.end()) continue;
       place += ":" + port->second;
     } else if (at == 0 || text[at - 1] != '"' || (text[end] != '"' && text[end] != '\\')) {
-      continue;  // no host that stands alone, in quotes that may be escaped
+      continue;  // the text isn't a host that stands alone in quotes, which may be escaped
     }
     text.replace(at, end - at, place);
     at += place.size();

@@ -7,18 +7,18 @@
 
 namespace veloria::server {
 
-// Where the services can be reached. The configuration names them as they are on their standard ports, such as
-// "127.0.0.1:8640"; a client gets the real port, and the host by which it reached this machine.
+// The addresses of the services. The configuration names them with their standard ports, such as "127.0.0.1:8640"; a
+// client gets the real port, and the host by which it has reached this machine.
 class Addresses {
  public:
-  // Adds a server that stands in the configuration under a standard port.
+  // Adds the real port of a server that the configuration names with a standard port.
   void AddPort(int standardPort, int port) { ports_[std::to_string(standardPort)] = std::to_string(port); }
   // Adds an address to the line that the program prints when it is ready.
   void AddName(const std::string& name, const std::string& address) { names_.Set(name, address); }
 
   const Json& Names() const { return names_; }
 
-  // `text` with the addresses that hold for a client who sent this "Host".
+  // The text with the addresses that are right for a client who has sent this "Host".
   std::string Localize(std::string text, const std::string& host) const;
 
  private:

@@ -9,10 +9,10 @@
 
 namespace veloria::server {
 
-// Counts how often each player does what has a limit.
+// Counts how often each player does things that have a limit.
 class Allowances {
  public:
-  // Whether a player may do it once more, or so many times, which counts as done.
+  // Whether a player may do something once more, or so many times more; if so, that is counted.
   bool Take(const limits::Rate& rate, const std::string& player, std::int64_t now, int times = 1) {
     const std::lock_guard lock(mutex_);
     Span& span = spans_[rate.what];
@@ -20,7 +20,7 @@ class Allowances {
     return (span.times[player] += times) <= rate.most;
   }
 
-  // What was counted has come to nothing.
+  // Takes a count back, since what the player did has come to nothing.
   void GiveBack(const limits::Rate& rate, const std::string& player, std::int64_t now) {
     const std::lock_guard lock(mutex_);
     Span& span = spans_[rate.what];

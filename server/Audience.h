@@ -7,8 +7,8 @@
 
 namespace veloria::server {
 
-// The players who are connected to one of the real-time servers. What they send is told with the player's name, which
-// is always that of the link: whoever a packet claims to come from doesn't count. Everything runs on the server's
+// The players who are connected to one of the real-time servers. What they send is passed on with the name of the
+// player whose link it came over; whatever name a packet itself claims doesn't count. Everything runs on the server's
 // thread.
 class Audience : public net::ServerHandler {
  public:
@@ -17,7 +17,7 @@ class Audience : public net::ServerHandler {
   int PeopleHere() const { return static_cast<int>(sessions_.size()); }
   bool IsHere(const std::string& player) const { return sessions_.contains(player); }
 
-  // A player who isn't here misses it.
+  // Sends a packet to a player; a player who isn't connected misses it.
   virtual void Send(const std::string& player, Action action, const net::Bytes& payload,
                     net::SendType sendType = net::SendType::Reliable);
   template <net::PacketType Packet>
@@ -26,12 +26,13 @@ class Audience : public net::ServerHandler {
   }
 
  protected:
-  // A player comes in, perhaps on a new link in place of an old one. What is held for him goes into `config`.
+  // Called when a player has connected, perhaps over a new link in place of an old one. What was kept for them goes
+  // into `config`.
   virtual void OnArrived(const std::string& player, net::RemoteConfigPacket& config) {}
   virtual void OnRequest(const std::string& player, const net::Envelope& request) = 0;
   virtual void OnGone(const std::string& player) {}
 
-  // The packet of a request. One that can't be read throws Error, which ends the player's link.
+  // The packet of a request. Throws Error if it can't be read, which ends the player's link.
   template <net::PacketType Packet>
   static Packet Read(const net::Envelope& request) {
     std::string error = "nil";

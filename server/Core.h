@@ -22,8 +22,8 @@ struct Core {
   Core(const std::filesystem::path& dataFolder, const std::filesystem::path& configurationFolder,
        std::chrono::seconds clockOffset, bool isLivedIn = false);
 
-  // The one clock of everything that has days in it: seconds since 1970 in UTC, ahead by the clock offset, so that
-  // tests can let days pass. Any thread may move it.
+  // The clock for everything that lasts for days: seconds since 1970 in UTC, ahead by the clock offset, so that tests
+  // can let days pass. Any thread may change that offset.
   std::int64_t Now() const { return NowMilliseconds() / 1000; }
   std::int64_t NowMilliseconds() const;
 
@@ -35,9 +35,9 @@ struct Core {
   Database database;
   RunningSince runningSince{database};
   Allowances allowances;
-  LastAnswer application;          // the app configuration
-  RealTime* realTime = nullptr;    // rooms and chat, while requests are answered
-  MatchServer* matches = nullptr;  // where there is one
+  LastAnswer application;          // the app configuration as it was sent last
+  RealTime* realTime = nullptr;    // rooms and chat; set while requests are answered
+  MatchServer* matches = nullptr;  // null without a match server
 };
 
 }  // namespace veloria::server

@@ -7,11 +7,11 @@
 
 namespace veloria::server {
 
-// What remains to be done in the store when a request has been read.
+// The part of a request's work that is done in the store, once the request has been read.
 using StoreWork = std::function<Json()>;
 
-// Reads a request of the file or push service, does its work as one transaction, and wraps the result or refusal in the
-// form that these services share.
+// Reads a request to the file service or the push service, does its work as one transaction, and wraps the result or
+// refusal in the form that these services share.
 HttpResponse AnswerEnveloped(Core& core, const std::function<StoreWork()>& read);
 
 }  // namespace veloria::server

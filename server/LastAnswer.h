@@ -6,10 +6,10 @@
 
 namespace veloria::server {
 
-// The last answer to a question that all games ask, kept for as long as what it was made of stays the same.
+// Keeps the last answer to a question that all games ask, for as long as the facts behind it stay the same.
 class LastAnswer {
  public:
-  // `facts` names what the answer depends on.
+  // The answer for these facts, made anew if they have changed. `facts` names everything that the answer depends on.
   std::string For(const std::string& facts, const std::function<std::string()>& make) {
     const std::lock_guard lock(mutex_);
     if (facts != facts_) {

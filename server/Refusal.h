@@ -6,7 +6,7 @@
 
 namespace veloria::server {
 
-// Thrown by handlers: the request changes nothing and fails with an HTTP status and a word that the game knows.
+// Thrown by handlers: the request changes nothing, and fails with an HTTP status and a word that the game knows.
 class Refusal : public Error {
  public:
   Refusal(int code, const std::string& word) : Error(word), status(code) {}

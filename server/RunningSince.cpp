@@ -5,7 +5,7 @@
 namespace veloria::server {
 
 RunningSince::RunningSince(Database& store) : store_(store) {
-  // Of all others the row has no player.
+  // The row without a player holds the time for everybody else.
   store_.Query(
       "CREATE TABLE IF NOT EXISTS running_since (player TEXT PRIMARY KEY REFERENCES players (id) ON DELETE CASCADE,"
       " since INTEGER NOT NULL)");

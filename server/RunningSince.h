@@ -8,14 +8,16 @@
 
 namespace veloria::server {
 
-// Since when the services run, in milliseconds since 1970 by the clock of the rooms. Rooms end with them: a game whose
-// room is gone gives back what was paid there before. So an orderly end counts only for those who had a seat then, and
-// for all others the next start goes on with the former time.
+// Knows since when the services have been running, in milliseconds since 1970 by the clock of the rooms. Rooms end with
+// the services: if the room of a game is gone, the game gives back what was paid there before that time. So after an
+// orderly end the new time only counts for players who had a seat at that moment; for all others the former time goes
+// on.
 class RunningSince {
  public:
   explicit RunningSince(Database& store);
 
-  // The services are up. If they are killed, nobody knows who had a seat, and all are taken to have had one.
+  // Notes that the services have started. If they are killed, nobody knows who had a seat, and everybody counts as
+  // having had one.
   void Begin();
   void End(const std::vector<std::string>& seated);
 

@@ -33,7 +33,8 @@ std::string Hexadecimal(std::string_view bytes) {
   return text;
 }
 
-// For the owner alone. The text is on the disk before anything is kept that needs it.
+// Writes a file that only its owner can read. When this returns, the text is safe on the disk, so that what needs it
+// may be stored.
 void WriteForGood(const std::filesystem::path& path, const std::string& text) {
   const int file = open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, S_IRUSR | S_IWUSR);
   const bool isWritten = write(file, text.data(), text.size()) == std::ssize(text) && fsync(file) == 0;
@@ -70,7 +71,7 @@ std::string Secrets::NewText(std::size_t length, const std::string& letters) {
   std::string text;
   while (text.size() < length) {
     const auto byte = static_cast<unsigned char>(RandomBytes(1)[0]);
-    // Bytes beyond the last whole round would favour the first letters.
+    // Bytes beyond the last whole round would make the first letters more likely.
     if (byte < 256 / letters.size() * letters.size()) text += letters[byte % letters.size()];
   }
   return text;

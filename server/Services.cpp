@@ -19,7 +19,7 @@ namespace {
 
 constexpr int standardPort = 8640;
 
-// The start-up table in the form of the remote configuration service.
+// Answers with the start-up table, in the form of the remote configuration service.
 HttpResponse Startup(const Core& core, const std::string& path, const HttpRequest& request) {
   if (path != "v1/client/get") return {.status = 404};
   if (request.Header("x-access-token") != core.configuration.ProductToken()) return {.status = 401};
@@ -31,12 +31,12 @@ HttpResponse Startup(const Core& core, const std::string& path, const HttpReques
 HttpResponse Pack(const std::filesystem::path& folder, const std::string& path) {
   const std::filesystem::path file = (folder / path).lexically_normal();
   const bool inside = std::mismatch(folder.begin(), folder.end(), file.begin(), file.end()).first == folder.end();
-  std::error_code unreadable;  // a name may be longer than any file's
+  std::error_code unreadable;  // set for a name that is longer than a file's name may be
   if (!inside || !std::filesystem::is_regular_file(file, unreadable)) return {.status = 404};
   return {.type = "application/octet-stream", .file = file};
 }
 
-// The rules of the game in both languages, the reader's own first.
+// Answers with the rules of the game in both languages, the reader's own first.
 HttpResponse RulesPage(const Core& core, const HttpRequest& request) {
   const bool isPersian = request.Query("lang") != "en";
   const Words rules = BothWords(core.configuration.Rules("game_rules"));
@@ -57,7 +57,7 @@ Services::Services(const Options& options)
       invitations_(core_.configuration.Setting("invitation_address")),
       api_(core_),
       files_(core_) {
-  // Those who start ./play on this folder read there where its services are.
+  // Games that ./play starts on this folder read in this file where its services are.
   const std::filesystem::path ready = core_.folder / "ready";
   std::filesystem::remove(ready);
   AddFeatures(api_, core_);
@@ -93,7 +93,7 @@ Services::Services(const Options& options)
 Services::~Services() {
   tests_.End();
   http_.reset();
-  // Before anything is written, since the rooms may be waiting for the store.
+  // This comes before anything is written, since the rooms may be waiting for the store.
   std::vector<std::string> seated = realTime_->EndRooms();
   if (matches_) std::ranges::copy(matches_->Seated(), std::back_inserter(seated));
   log::Guard("Who had a seat at the end", [&] { core_.runningSince.End(seated); });
@@ -112,7 +112,7 @@ void Services::AddFolders() {
     return ReferralPage(core_, path, request, addresses_.Localize("127.0.0.1:8640", request.Header("host")));
   };
   folders_["rules"] = [this](auto&, auto& request) { return RulesPage(core_, request); };
-  // In place of the game's pages in the social networks.
+  // These pages stand in for the game's pages in social networks.
   folders_["pages"] = [](auto&, auto&) {
     return WebPage(true, "<p>به ولوریا خوش آمدید!</p><p>Welcome to Veloria!</p>");
   };
@@ -120,7 +120,7 @@ void Services::AddFolders() {
 }
 
 void Services::AddAddresses() {
-  // Whoever plays on this machine finds them there also when it has come to another network.
+  // Players on this machine find the services at this address, also when the machine has come to another network.
   const std::string here = bound_ == "0.0.0.0" ? "127.0.0.1" : bound_;
   const std::string base = "http://" + here + ":" + std::to_string(http_->Port());
   addresses_.AddPort(standardPort, http_->Port());
@@ -141,7 +141,7 @@ void Services::TellAddress() {
   if (std::exchange(told_, host) == host) return;
   const std::string port = std::to_string(http_->Port());
   log::Info("Others play here with: veloria --services " + host + (http_->Port() == standardPort ? "" : ":" + port));
-  // Whoever plays on this machine itself invites them, too.
+  // Players on this machine itself invite others to that address, too.
   core_.configuration.Set("invitation_address", Json::Parse(addresses_.Localize(invitations_.Write(), host)));
 }
 

@@ -18,22 +18,22 @@
 
 namespace veloria::server {
 
-// Where the content packs lie.
+// The folder with the content packs.
 std::filesystem::path PacksFolder();
 
 struct Options {
-  int port = 8640;  // the other servers' are the next ones; 0 takes free ones
+  int port = 8640;  // the other servers take the next ports; 0 lets all of them take free ports
   std::filesystem::path data = "data";
   std::string address = "127.0.0.1";
   std::chrono::seconds clockOffset{0};
   std::filesystem::path configuration = configuration::Folder();
   std::filesystem::path packs = PacksFolder();
-  bool isLivedIn = false;   // others live here already
-  bool hasMatches = false;  // with the match server, for tables at which every game plays for itself
-  bool testable = false;    // lets tests plan answers over HTTP
+  bool isLivedIn = false;   // whether computer-run players live here already
+  bool hasMatches = false;  // whether there is a match server, for tables at which every game plays for itself
+  bool testable = false;    // whether tests may plan answers over HTTP
 };
 
-// All services of the game on one machine, from construction to destruction.
+// All services of the game on one machine. They run for as long as this object exists.
 class Services {
  public:
   explicit Services(const Options& options);
@@ -47,18 +47,18 @@ class Services {
   TestAnswers& Tests() { return tests_; }
 
  private:
-  // Answers what is asked below one folder of the address; `path` is the rest behind it.
+  // Answers requests for everything below one folder of the address; `path` is the part behind that folder.
   using Folder = std::function<HttpResponse(const std::string& path, const HttpRequest& request)>;
 
   void AddFolders();
-  // Those who live here go through a new day as soon as somebody asks for something in it.
+  // Lets the residents live through a new day, as soon as somebody asks for something in it.
   void LiveOn();
   void AddAddresses();
-  // Where others reach this machine: in the log and in invitations, anew after each change of network.
+  // Tells in the log and in invitations where others reach this machine; repeated after each change of network.
   void TellAddress();
-  // For tests that let days pass: {"offset": 86400} puts the services' clock a day ahead.
+  // Moves the services' clock, for tests that let days pass: {"offset": 86400} puts it a day ahead.
   HttpResponse SetClock(const HttpRequest& request);
-  // For tests of what moderators do: {"player": ID} makes one.
+  // Makes a player a moderator, for tests of what moderators do: {"player": ID}.
   HttpResponse Appoint(const HttpRequest& request);
   HttpResponse Answer(const HttpRequest& request);
   HttpResponse Serve(const HttpRequest& request);
@@ -71,7 +71,7 @@ class Services {
   std::string told_;  // the address that others were told last
   std::mutex telling_;
   Core core_;
-  const Json invitations_;  // as the configuration names their address
+  const Json invitations_;  // the address for invitations, as the configuration names it
   Api api_;
   FileStorage files_;
   Addresses addresses_;
@@ -80,7 +80,7 @@ class Services {
   std::map<std::string, Folder> folders_;
   std::unique_ptr<RealTime> realTime_;
   std::unique_ptr<MatchServer> matches_;
-  std::unique_ptr<HttpServer> http_;  // last: its threads use all the others
+  std::unique_ptr<HttpServer> http_;  // the last member, since its threads use all the others
 };
 
 }  // namespace veloria::server

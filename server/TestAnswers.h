@@ -12,27 +12,28 @@
 
 namespace veloria::server {
 
-// What a test wants the next requests of one path to meet: a delay before the answer, an answer of its own, or the
-// services' answer with other words in it.
+// How a test wants the next requests for one path to be answered: after a delay, with an answer of its own, or with the
+// services' answer in which some words are changed.
 struct TestAnswer {
-  std::string path;  // the whole path, "/api/profile/"
+  std::string path;  // the whole path, such as "/api/profile/"
   std::optional<int> status;
   std::string body;
-  std::map<std::string, std::string> changes;  // by what stands there
+  std::map<std::string, std::string> changes;  // the new words, by those that they replace
   std::chrono::milliseconds delay{0};
   int times = 1;
 };
 
-// Lets tests spoil chosen answers.
+// Lets tests change chosen answers.
 class TestAnswers {
  public:
   void Add(TestAnswer answer);
-  // The same over HTTP: a record of "path" and any of "status", "body", "changes", "delay_ms" and "times".
+  // Plans an answer over HTTP: the request is a record with "path" and any of "status", "body", "changes", "delay_ms"
+  // and "times".
   HttpResponse Plan(const HttpRequest& request);
-  // Takes the answer planned for a path, if there is one.
+  // Takes the answer that was planned for a path, if there is one.
   std::optional<TestAnswer> Take(const std::string& path);
 
-  // Waits, but not beyond the end of the services.
+  // Waits for this time, or until the services end.
   void Wait(std::chrono::milliseconds delay);
   void End();
 

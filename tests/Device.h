@@ -19,14 +19,15 @@ class Device : public testing::Test {
 
   ~Device() override {
     world.Close();
-    Preferences::Save();  // nothing is left to be written into the removed folder
+    Preferences::Save();  // so that nothing is written into the folder after it was removed
     std::filesystem::remove_all(folder);
   }
 
   void Run(double seconds) {
     for (double now = 0; now < seconds - 0.001; now += 0.05) world.Step(0.05);
   }
-  // For what happens beside the game, such as requests. False when it hasn't happened after ten seconds.
+  // Waits for something that happens outside the main thread, such as a request. Returns false when it hasn't happened
+  // after ten seconds.
   template <typename Condition>
   bool StepUntil(Condition isDone, double frame = 0.001) {
     const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
@@ -37,7 +38,7 @@ class Device : public testing::Test {
     return isDone();
   }
 
-  // Several test programs run at once.
+  // The folder has the number of the process, since several test programs run at once.
   const std::string folder = std::filesystem::temp_directory_path() / ("veloria-test-" + std::to_string(getpid()));
   World world;
 };

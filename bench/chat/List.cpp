@@ -19,8 +19,8 @@ MessageData Message(int number) {
   return message;
 }
 
-// Somebody reads older messages of 10,000 while 50 a second arrive: all that a frame costs but the graphics card's
-// part.
+// Somebody reads older ones of 10,000 messages while 50 new ones a second arrive. This measures a frame without the
+// graphics card's part.
 void FrameChatList(benchmark::State& state) {
   MainScene scene;
   scene.Load();

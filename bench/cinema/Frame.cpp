@@ -12,7 +12,7 @@ namespace {
 
 std::string GameFilm() { return ReadFile(Application::AssetsFolder() + "/../server/films/fa/hokm.mp4").value(); }
 
-// Frames at the pace of a screen: what they cost the main thread but for the graphics card's part.
+// Runs frames at the pace of a screen, and measures what they cost the main thread without the graphics card's part.
 void MeasureFrames(benchmark::State& state, MainScene& game) {
   double busiest = 0;
   for (auto _ : state) {
@@ -34,14 +34,14 @@ void RunFor(MainScene& game, double seconds) {
   }
 }
 
-// The open page, whose carousel shows films alone.
+// The open page, with a carousel that only shows films.
 void FrameCinema(benchmark::State& state) {
   MainScene game;
   const std::string film = GameFilm();
   std::string feed;
   ScriptedServer server([&](const auto& request, auto& line) {
     if (request.path.ends_with(".mp4")) return line.Answer(200, film);
-    // What the start couldn't ask comes here, too.
+    // Requests that failed at the start come here, too.
     if (request.path.find("velor_cinema_action") == request.path.npos) return line.Answer(404, "");
     line.Answer(200, Json(Json::Record{{"data", feed}}).Write());
   });
@@ -53,7 +53,7 @@ void FrameCinema(benchmark::State& state) {
     return Json(Json::Record{{"title_en", title}, {"contents", items}});
   };
   feed = Json(Json::Record{{"preview", row("", 1)}, {"contents", Json::List{row("One", 10), row("Two", 20)}}}).Write();
-  game.Load();  // first, since only the cinema is served here
+  game.Load();  // this comes first, since only the cinema is served here
   VelorServices::Setting() = VelorServicesSetting::Load();
   VelorServices::Setting().onlineUrl = server.Url("/");
   Application::SetReachable(true);
@@ -91,7 +91,7 @@ BENCHMARK(FramePreviews)
     ->Unit(benchmark::kMicrosecond)
     ->Iterations(600);
 
-// From the tap to the first picture of a film of three minutes, read from its server.
+// The time from the tap to the first picture of a film of three minutes, which is read from its server.
 void FirstPicture(benchmark::State& state, const char* ending) {
   const FilmBytes film = smallfilm::Make(ending, 0, 180);
   ScriptedServer server([&](const auto& request, auto& line) { smallfilm::Answer(request, line, *film); });

@@ -40,7 +40,7 @@ struct City : MainScene {
     for (int i = 0; i < 60; ++i) Frame();
     const auto tiles = GridManager::Instance->GetAllTiles();
     if (!hasSizes) return;
-    // Whatever the catalogue says of the kinds.
+    // These sizes are used whatever the catalogue says.
     constexpr int sizes[] = {5, 4, 3, 2, 2, 3, 2};
     for (CityTileController* tile : tiles) {
       const int index = tile->souvenirId;
@@ -73,7 +73,7 @@ BENCHMARK(CityStill)
     ->Unit(benchmark::kMicrosecond)
     ->Iterations(600);
 
-// To and fro through all sizes of the view.
+// Zooms in and out through the whole range.
 void CityZoom(benchmark::State& state) {
   City city(state.range(0) != 0);
   city.Measure(state, [&](int step) {
@@ -88,7 +88,7 @@ BENCHMARK(CityZoom)
     ->Unit(benchmark::kMicrosecond)
     ->Iterations(600);
 
-// A souvenir on the finger, over the others.
+// Drags a souvenir over the others.
 void CityDrag(benchmark::State& state) {
   City city(state.range(0) != 0);
   CityTileController& tile = *GridManager::Instance->GetOccupier({0, 0});
@@ -109,7 +109,7 @@ BENCHMARK(CityDrag)
     ->Unit(benchmark::kMicrosecond)
     ->Iterations(600);
 
-// From the answer with a city to its first frame, drawings and all.
+// The time from the answer with a city to its first frame, including the drawing of its pictures.
 void CityOpen(benchmark::State& state) {
   MainScene scene;
   const CityMapResponse city = FullCity(false);

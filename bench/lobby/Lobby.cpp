@@ -10,7 +10,7 @@ namespace veloria {
 
 namespace {
 
-// With lists as long as they may become.
+// The lobby with lists as long as they may become.
 struct FullLobby : MainScene {
   FullLobby() { Load(); }
   void Load() {
@@ -28,7 +28,7 @@ struct FullLobby : MainScene {
   OpenHouse house;
 };
 
-// From the tap in the menu to the first frame of the online lobby, which is built and drawn then.
+// The time from the tap in the menu to the first frame of the online lobby, which is built and drawn then.
 void Open(benchmark::State& state) {
   FullLobby scene;
   for (auto _ : state) {
@@ -41,7 +41,7 @@ void Open(benchmark::State& state) {
 }
 BENCHMARK(Open)->Name("Lobby/open")->Unit(benchmark::kMillisecond)->UseRealTime();
 
-// From there to the first frame of a game's maps.
+// The time from a tap in the lobby to the first frame of a game's maps.
 void OpenMaps(benchmark::State& state) {
   FullLobby scene;
   for (auto _ : state) {
@@ -71,7 +71,7 @@ void Scroll(benchmark::State& state) {
     view.SetHorizontalNormalizedPosition(place - std::floor(place));
     scene.Frame();
   };
-  // Pictures are drawn when they are first seen; that is not what is measured.
+  // Pictures are drawn when they are first seen, which isn't to be measured.
   for (int i = 0; i < 500; ++i) move();
   for (auto _ : state) move();
   state.counters["maps"] = static_cast<double>(maps.gameModes.size());

@@ -9,14 +9,14 @@
 
 namespace veloria::matches {
 
-// A room message from one member's game through the match server to the other's, one at a time.
+// Sends messages through the match server from one member's game to the other's, one at a time.
 void Relay(benchmark::State& state) {
-  // It stays, since what is measured next may still write there.
+  // The folder isn't deleted, since the next measurement may still write there.
   const std::filesystem::path folder = std::filesystem::temp_directory_path() / "veloria-bench";
   std::filesystem::create_directories(folder);
   Preferences::Open(folder);
   {
-    const int many = 10'000'000;  // no real game says as much
+    const int many = 10'000'000;  // no real game sends that much
     server::MatchServer server(
         {.link = {.messagesPerSecond = many, .burst = many}, .mostTalk = {"kilobytes", many, 60}});
     MainThreadQueue queue;

@@ -5,7 +5,7 @@ namespace veloria {
 
 namespace {
 
-// A frame of the menu on a day on which everything goes on, while the row of tiles moves.
+// A frame of the menu on a day with all events, while the row of tiles moves.
 void MoveMenu(benchmark::State& state) {
   MainScene game;
   game.Load();
@@ -20,7 +20,7 @@ void MoveMenu(benchmark::State& state) {
     signs.SetHorizontalNormalizedPosition(std::abs(std::fmod(place += 0.01f, 2.0f) - 1));
     game.Frame();
   };
-  // Pictures are drawn when they are first seen; that is not what is measured.
+  // Pictures are drawn when they are first seen, which isn't to be measured.
   for (int i = 0; i < 300; ++i) move();
   for (auto _ : state) move();
 }

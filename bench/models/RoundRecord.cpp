@@ -7,7 +7,7 @@
 namespace veloria::models {
 namespace {
 
-// The record of a full deal of Hokm: 13 tricks of four cards.
+// The record of a full hand of Hokm: 13 tricks of four cards.
 RoomRoundData FullRound() {
   const std::string players[] = {"5f1c2a90b7", "5f1c2a90c1", "bot_7KQ2", "5f1c2a91d4"};
   RoomRoundData round{.round = 3,
@@ -28,7 +28,7 @@ RoomRoundData FullRound() {
   return round;
 }
 
-// Each turn writes the record as text and reads it back.
+// Writes the record as text and reads it back.
 void Models(benchmark::State& state) {
   const RoomRoundData round = FullRound();
   for (auto _ : state) benchmark::DoNotOptimize(FromJson<RoomRoundData>(ToString(round)));
@@ -36,7 +36,7 @@ void Models(benchmark::State& state) {
 }
 BENCHMARK(Models)->Name("RoundRecord/models");
 
-// The same text through a tree, without the steps from the record to the tree and back, which would come on top.
+// Reads the same text into a tree and writes it, without the steps between record and tree, which would come on top.
 void JsonTree(benchmark::State& state) {
   const auto tree = nlohmann::ordered_json::parse(ToString(FullRound()));
   for (auto _ : state) benchmark::DoNotOptimize(nlohmann::ordered_json::parse(tree.dump()));

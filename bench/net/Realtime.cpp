@@ -38,7 +38,7 @@ RoomSendDataRequestPacket Request() { return {.roomId = "room", .sendOption = Se
 
 }  // namespace
 
-// One message there and back at a time, from the main thread through handshake, codec, link and server.
+// Sends a message there and back, one at a time, from the main thread through codec, link and server.
 void RoundTrip(benchmark::State& state) {
   Echo echo;
   Loop loop;
@@ -65,7 +65,7 @@ void RoundTrip(benchmark::State& state) {
 }
 BENCHMARK(RoundTrip)->Name("Realtime/round_trip")->UseRealTime();
 
-// The same bytes through bare sockets: what the machine can do at best.
+// Sends the same bytes through bare sockets, which shows what the machine can do at best.
 void AsioEcho(benchmark::State& state) {
   using boost::asio::ip::tcp;
   auto request = Request();
@@ -137,7 +137,7 @@ void IdleConnections(benchmark::State& state) {
   for (auto _ : state) {
     const double begun = processorTime();
     const auto start = std::chrono::steady_clock::now();
-    for (const int socket : sockets) {  // each pings once in two seconds
+    for (const int socket : sockets) {  // each of them pings once in two seconds
       say(socket, {.payload = Encode(MirrorPacket{"1700000000000"})});
       std::this_thread::sleep_for(std::chrono::milliseconds(2));
     }

@@ -19,8 +19,8 @@ struct NoCalls : RoomCalls {
   bool Call(const std::string&, const net::Value::List&) override { return true; }
 };
 
-// A client follows a game of Hokm, from each word of the server to the moment in which the table may show it. Every
-// turn is one update.
+// A client follows a game of Hokm. This measures the time from each message of the server to the moment when the table
+// may show it; every iteration is one update.
 void OnlineUpdate(benchmark::State& state) {
   HokmServer server({"a", "b", "c", "d"}, 7, 1);
   const RoomMoment waiting = server.For("a");
@@ -57,7 +57,7 @@ void OnlineUpdate(benchmark::State& state) {
     room.OnRoomPropertiesUpdate(now);
     for (; !room.queue.IsEmpty(); ++shown) room.queue.RunNext();
   }
-  room.Dispose(false);  // nobody sits in a room while the next thing is measured
+  room.Dispose(false);  // nobody may sit in a room while the next thing is measured
   if (shown < state.iterations()) state.SkipWithError("not every move was shown");
 }
 BENCHMARK(OnlineUpdate)->Name("Frame/online_update")->Unit(benchmark::kMillisecond);

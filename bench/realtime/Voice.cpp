@@ -20,7 +20,7 @@ namespace {
 
 using Real = std::chrono::steady_clock;
 
-// Services and a world that runs as a game does, sixty frames a second.
+// Services, and a world that runs as a game does, with sixty frames a second.
 struct Place {
   Place() {
     setenv("SDL_AUDIODRIVER", "dummy", 1);
@@ -62,7 +62,7 @@ struct Place {
 
 }  // namespace
 
-// From a word at one microphone to the moment in which another one's mixer plays it.
+// The time from a word at one microphone to the moment when another player's mixer plays it.
 void Delay(benchmark::State& state) {
   Place place;
   place.services->Shared().realTime->SetVoiceRights("garden", {.members = {"a", "b"}});
@@ -83,7 +83,7 @@ void Delay(benchmark::State& state) {
     Microphone::Say(0.2f);
     std::atomic<bool> isHeard = false;
     Real::time_point heard;
-    std::thread card([&] {  // plays 10 ms at a time
+    std::thread card([&] {  // stands for the sound card, which takes 10 ms at a time
       std::vector<float> out(SoundClip::rate / 100 * 2);
       for (Real::time_point next = Real::now(); Real::now() < said + std::chrono::seconds(2);) {
         Mixer::Get().Mix(out);
@@ -103,7 +103,7 @@ void Delay(benchmark::State& state) {
 }
 BENCHMARK(Delay)->Name("Voice/delay")->UseManualTime()->Iterations(20)->Unit(benchmark::kMillisecond);
 
-// The share of a core that the station's thread needs for 25 channels of four, each with somebody who speaks.
+// The share of a core that the voice server's thread needs for 25 channels of four members, each with one who speaks.
 void Relay(benchmark::State& state) {
   constexpr int channels = 25, members = 4;
   const std::string folder = "/tmp/veloria-bench-relay-" + std::to_string(getpid());
@@ -181,7 +181,7 @@ void Frame(benchmark::State& state) {
   while (sounds.empty()) sounds = kit.TakeSounds();
   double frames = 0;
   for (auto _ : state) {
-    // A packet every 60 ms from each: 2.2 a frame.
+    // Each of the eight sends a packet every 60 ms, which makes 2.2 a frame.
     for (int i = 0; i < 2; ++i) kit.Receive(std::to_string(static_cast<int>(frames) % 4 * 2 + i), sounds[0]);
     benchmark::DoNotOptimize(kit.TakeSounds());
     kit.Step();

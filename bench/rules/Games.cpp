@@ -51,8 +51,8 @@ const bool areGamesMeasured = [] {
   return true;
 }();
 
-// Half the deck on the table, and an Ace, which has the most captures. In play there are hardly ever more than 17
-// cards.
+// Finds captures with half the deck on the table, and with an Ace, which has the most. In real games there are hardly
+// ever more than 17 cards.
 void FindCaptures(benchmark::State& state) {
   const Cards deck = FullDeck(), table(deck.begin(), deck.begin() + 26);
   const Card played = deck.back();

@@ -7,8 +7,8 @@
 
 namespace veloria::server {
 
-// Players who read their profiles all at once from a store on disk, each over a connection of his own. Every
-// `uploadEvery`th request writes instead; 0: none does. items_per_second is what counts.
+// Players read their profiles all at once from a store on disk, each over a connection of their own. Every
+// `uploadEvery`th request writes instead; 0 means that none does. The result is items_per_second.
 void Profiles(benchmark::State& state, int players, int requests, int uploadEvery) {
   char pattern[] = "/tmp/veloria-services-XXXXXX";
   const std::filesystem::path folder = mkdtemp(pattern);

@@ -15,7 +15,8 @@ namespace veloria {
 
 namespace {
 
-// Of a player with an account. He has it only after the start, which would look for servers that aren't there.
+// The game of a player with an account. The account is set only after the start, which would otherwise look for servers
+// that don't exist.
 struct People : MainScene {
   People() { Begin(); }
   void Begin() {
@@ -24,7 +25,7 @@ struct People : MainScene {
     Preferences::SetString("client_id", "me");
     Preferences::SetString("CHAT_ADDRESS", "127.0.0.1:1");
   }
-  // Down a list as fast as a finger throws it.
+  // Scrolls a list as fast as a finger throws it.
   void Scroll(benchmark::State& state, ListView& list) {
     const auto move = [&] {
       list.velocity = {0, 3000};
@@ -168,7 +169,7 @@ void TournamentOpens(benchmark::State& state) {
 }
 BENCHMARK(TournamentOpens)->Name("Tournament/open")->Unit(benchmark::kMillisecond);
 
-// From the tap on the player's own face to the first frame of the page, which is built then.
+// The time from the tap on the player's own face to the first frame of the page, which is built then.
 void OpenProfile(benchmark::State& state) {
   People scene;
   for (auto _ : state) {

@@ -6,7 +6,7 @@ namespace veloria {
 
 namespace {
 
-// The wheel while it turns.
+// A frame of the wheel while it turns.
 void FrameWheel(benchmark::State& state) {
   MainScene scene;
   scene.Load();

@@ -10,17 +10,18 @@ namespace veloria::server {
 
 namespace {
 
-// A game that ended before its answer came may be started again much later.
+// How long answers are kept for a repeated request: a game that has ended before its answer came may be started again
+// much later.
 constexpr std::int64_t replayLife = 90 * 24 * 3600;
-// Long answers only tell something, and may tell it again.
+// Longer answers only tell something, and don't have to be kept.
 constexpr std::size_t longestReplay = 4096;
 
-// Far above what the game sends, and read in a few milliseconds.
+// This is far above what the game sends, and still read in a few milliseconds.
 constexpr std::size_t longestRequest = 1024 * 1024;
 constexpr JsonLimits formLimits{.depth = 1, .values = 200};
 constexpr JsonLimits recordLimits{.depth = 64, .values = 20'000};
 
-// The form fields: one flat record of texts. Requests without fields may come without a body.
+// Reads the form fields, a flat record of texts. Requests without fields may come without a body.
 Json ReadFields(const Route& route, const HttpRequest& request) {
   if (request.body.size() > longestRequest) throw Refusal(413, "request_too_large");
   if (request.body.empty() || request.method == Method::Get || request.method == Method::Delete) return Json::Record();
@@ -47,7 +48,7 @@ Json ReadRecords(const Route& route, const Json& fields) {
   return records;
 }
 
-// What can be said of a token without the store.
+// Refuses a token that can be seen to be wrong without the store.
 void CheckToken(const Core& core, Access access, const std::string& token) {
   if (token.empty()) throw Refusal(401, "token_missing");
   if (access != Access::Player && token != core.configuration.ProductToken()) throw Refusal(401, "unknown_product");
@@ -98,7 +99,7 @@ HttpResponse Api::Answer(const std::string& path, const HttpRequest& request) {
     log::WriteSeldom(log::Level::Warning, "Request " + path.substr(0, 100) + " was refused: " + error.what());
     return Wrap(413, {"request_too_large"});
   } catch (const Error& error) {
-    // A player's own words may stand in it.
+    // The message may hold a player's own words.
     const std::string fault = std::string(error.what()).substr(0, 100);
     log::WriteSeldom(log::Level::Warning, "Request " + path.substr(0, 100) + " was malformed: " + fault);
     return Wrap(400, {"invalid_input"});
@@ -124,7 +125,7 @@ const Route& Api::Find(const std::string& path, Method method) const {
 Reply Api::Run(const Route& route, Call& call) {
   if (route.access == Access::Player) call.player = players::OfToken(core_, call.http.Header("x-access-token"));
   if (route.method == Method::Get || call.player.empty()) return route.handler(call);
-  // Also those that fail take the others' time.
+  // Requests that fail also take the others' time, so they are counted, too.
   if (!call.May(limits::changes)) throw Refusal(429, "too_many_changes");
   const std::string key = call.http.Header("idempotency-key");
   if (key.empty()) return route.handler(call);
@@ -133,7 +134,7 @@ Reply Api::Run(const Route& route, Call& call) {
   const Json earlier = core_.database.First("SELECT data FROM replies WHERE request = ?", {id});
   if (!earlier.IsNull()) return {earlier["data"].As<std::string>()};
   Reply reply = route.handler(call);
-  // Failures are found anew.
+  // Failures aren't kept: a repeated request is tried anew.
   if (reply.status != 200 || reply.data.size() > longestReplay) return reply;
   const std::int64_t now = core_.Now();
   core_.database.Query(

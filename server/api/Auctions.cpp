@@ -6,7 +6,7 @@ namespace veloria::server {
 
 namespace {
 
-// The answer to a bid is what the player has blocked by it.
+// Takes a bid. The answer tells how many tickets of the player are blocked by it.
 Reply Auction(const Call& call) {
   if (call.Field("action") != "set") {
     const Json auction = auctions::Describe(call.core);

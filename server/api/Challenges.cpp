@@ -18,14 +18,15 @@ Reply Reach(const Call& call, const Course& course, std::int64_t steps) {
   return {"ok"};
 }
 
-// One more chance to win the cup of a step, free or bought, up to the most that the step allows.
+// Gives one more chance to win the cup of a step, free or bought, up to the number that the step allows.
 Reply TakeChance(const Call& call, const Course& course) {
   const challenges::Raffle* raffle = course.RaffleAt(call.fields["step"].As<int>());
   if (!raffle) throw Refusal(400, "no_raffle");
-  // He may have earned it without a link, and tell of it after the end: it counts until somebody has won.
+  // The player may have earned the chance while they were offline, and tell of it after the end: it counts until
+  // somebody has won.
   if (call.core.Now() < course.begin || challenges::IsDrawn(call.core, course))
     throw Refusal(409, "challenge_not_running");
-  // The first chance comes with the step itself, before anything else is told of the player.
+  // The first chance comes with the step itself, before the services hear anything else of the player.
   challenges::Reach(call.core, course, call.player, 0);
   if (!challenges::AddChance(call.core, course, *raffle, call.player)) throw Refusal(409, "no_more_chances");
   return {"ok"};

@@ -9,7 +9,7 @@ namespace veloria::server {
 
 namespace {
 
-// A player's first city, or the one that is asked for.
+// Answers with a player's first city, or with the one that is asked for.
 Reply GetCity(const Call& call) {
   const std::string owner = call.http.Query("client_id");
   const std::string asked = call.http.Query("city_id");
@@ -63,7 +63,7 @@ Reply CommentOnCity(const Call& call) {
   return {"ok"};
 }
 
-// Others' cities that have something to see.
+// Answers with cities of other players that have something to see.
 Reply GetRandomCities(const Call& call) {
   Json cities = Json::List();
   for (const Json& row :

@@ -22,14 +22,14 @@ DonateGoal AskedGoal(const Call& call) {
   return static_cast<DonateGoal>(index);
 }
 
-// What is given to a clan may come long after it was ordered, when the player is in another one.
+// Refuses a gift that was ordered for another clan: it may come long after that, when the player is in a new one.
 void RequireOrdered(const Call& call) {
   const std::string ordered = call.Field("clan_id");
   const bool isOther = !ordered.empty() && ordered != Require(call.core, call.player).clan;
   if (isOther) throw Refusal(409, "other clan");
 }
 
-// Reports are for the clan's creator, and for moderators.
+// The clan whose reports the player may read: its creator may, and moderators.
 std::string ReportedClan(const Call& call) {
   const std::string clan = call.Field("clan_id");
   const Member reader = Of(call.core, call.player);
@@ -40,7 +40,7 @@ std::string ReportedClan(const Call& call) {
   return clan;
 }
 
-// The creator and his admins decide about a member.
+// Gives a role to a member or takes it away, as the creator and the admins may.
 Reply ChangeRole(const Call& call, Role role, bool isGiven, const char* answer) {
   SetRole(call.core, call.player, call.Field("requested_client_id"), role, isGiven);
   return {answer};
@@ -48,7 +48,8 @@ Reply ChangeRole(const Call& call, Role role, bool isGiven, const char* answer) 
 
 using Action = Reply (*)(const Call& call);
 
-// What a clan's form may ask for. Whatever id it claims, it is the player of the token who asks.
+// What a clan's form may ask for. Whatever player the form names, the request comes from the player to whom the token
+// belongs.
 const std::map<std::string, Action, std::less<>> actions = {
     {"get_clans_list", [](const Call& call) -> Reply { return {List(call.core, call.player).Write()}; }},
     {"get_clan_data",
@@ -165,7 +166,7 @@ const std::map<std::string, Action, std::less<>> actions = {
      }},
 };
 
-// The voice station knows no clans: it is told who belongs to one.
+// Tells the voice server who belongs to a clan, since it knows no clans.
 void TellVoices(Core& core, const std::string& clan) {
   if (clan.empty()) return;
   VoiceRights rights;
@@ -179,7 +180,7 @@ void TellVoices(Core& core, const std::string& clan) {
 Reply Act(const Call& call) {
   const auto action = actions.find(call.Field("action"));
   if (action == actions.end()) throw Refusal(400, "unknown action");
-  BringToNow(call.core);  // what a season's end brings comes first
+  BringToNow(call.core);  // if a season has ended, its effects come first
   const std::string before = Of(call.core, call.player).clan;
   Reply reply = action->second(call);
   TellVoices(call.core, before);

@@ -29,7 +29,7 @@ Json Author(Core& core, const std::string& player) {
                       {"VERIFICATION_TYPE", exposed["VERIFICATION_TYPE"]}};
 }
 
-// A comment as the game reads it, with the one that it answers.
+// A comment in the form that the game reads, with the comment that it answers.
 Json Written(Core& core, const Json& row, const char* itemKey, bool isAnswered = false) {
   const Json& id = row["id"];
   const Json counted = core.database.First(
@@ -55,7 +55,7 @@ Json Written(Core& core, const Json& row, const char* itemKey, bool isAnswered =
   return Json::Record{{"player_data", Author(core, row["player"].As<std::string>())}, {"comment_data", comment}};
 }
 
-// The text that a player may publish, or a refusal.
+// The text that a player wants to publish; refuses if they may not.
 std::string TextToPublish(const Call& call) {
   constexpr std::size_t longest = 85, longestWithBadge = 250;
   players::RefuseSilenced(call.core, call.player);
@@ -71,7 +71,7 @@ void Edit(const Call& call, const Json& comment) {
   if (comment["player"] != Json(call.player)) throw Refusal(403, "forbidden");
   call.core.database.Query("UPDATE comments SET message = ?, edited_at = ? WHERE id = ?",
                            {TextToPublish(call), call.core.Now(), comment["id"]});
-  // The author's game forgets what he thought of his former words.
+  // The author's game forgets how its player has voted on the former words.
   call.core.database.Query("DELETE FROM comment_votes WHERE comment = ? AND player = ?", {comment["id"], call.player});
 }
 

@@ -6,25 +6,25 @@
 
 namespace veloria::server {
 
-// What players write below the items of a subject: pages with the newest first, answers, and one vote for each player
-// and comment.
+// The comments that players write about the items of a subject: pages with the newest first, answers, and one vote for
+// each player and comment.
 struct Comments {
   const char* subject;
-  const char* itemKey;  // under which a comment names its item
+  const char* itemKey;  // the key with which a comment names its item
 
   // The page that the game asks for.
   Json Page(const Call& call, const Json& item) const;
 
-  // Writes, edits, deletes or judges a comment, as the call's "action" says. The item's host and moderators may delete
-  // what others wrote.
+  // Writes, edits, deletes or judges a comment, as the call's "action" says. The owner of the item and moderators may
+  // delete comments of others.
   void Act(const Call& call, const Json& item, bool isHost = false) const;
 
-  // Publishes a text as it is, as if it had been some time ago; `answered` is the id of another comment or null.
-  // Returns the new id.
+  // Publishes a text without any check, as if it had been written some time ago. `answered` is the id of another
+  // comment, or null. Returns the new id.
   Json Write(Core& core, const Json& item, const std::string& player, const std::string& text,
              const Json& answered = {}, std::chrono::seconds ago = {}) const;
 
-  // One vote for each player and comment; a new one takes the place of the other.
+  // Notes a player's vote on a comment; it replaces an earlier one.
   static void Judge(Core& core, const Json& comment, const std::string& player, bool isLike);
 
   static void Prepare(Core& core);

@@ -4,8 +4,8 @@ namespace veloria::server {
 
 namespace {
 
-// Things of which there are only so many copies for all players together. A purchase takes one out of the configuration
-// that is served next; the copies that were taken survive a restart.
+// Sells a copy of something of which there is a limited number for all players together. The copy disappears from the
+// configuration that is sent from now on; sold copies are remembered after a restart.
 Reply TakeCopy(const Call& call) {
   const std::string record = call.Field("key");
   const std::string item = call.Field("item");

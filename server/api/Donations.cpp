@@ -13,14 +13,14 @@ namespace {
 struct DonationCard {
   const char* name;
   const char* letter;
-  Words text;  // when the giver writes nothing
+  Words text;  // the text that is sent when the giver writes nothing
 };
 const DonationCard cards[] = {
     {"birthday", "birthday_gift", {.fa = "تولدت مبارک!", .en = "Happy birthday!"}},
     {"profile", "profile_gift", {.fa = "این هدیهٔ من به تو", .en = "This is my gift to you"}},
     {"souvenircity", "souvenircity_gift", {.fa = "شهر قشنگی داری", .en = "You have a lovely city"}}};
 
-// Tickets or coins from one player to another, who finds them in his inbox.
+// Sends tickets or coins from one player to another, who finds them in their inbox.
 Reply SendDonation(const Call& call) {
   const std::string receiver = call.Field("client_id");
   const std::string note = call.Shown("message");

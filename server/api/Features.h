@@ -4,7 +4,8 @@
 
 namespace veloria::server {
 
-// Each function prepares the tables of one subject and adds its requests; each lives in a file of its name.
+// Each of these functions prepares the tables of one subject and adds its requests; each lives in the file that has its
+// name.
 void AddSignIn(Api& api, Core& core);
 void AddConfiguration(Api& api, Core& core);
 void AddProfiles(Api& api, Core& core);
@@ -35,7 +36,7 @@ void AddCinema(Api& api, Core& core);
 void AddCities(Api& api, Core& core);
 void AddMusic(Api& api, Core& core);
 
-// All of them.
+// Adds all of them.
 void AddFeatures(Api& api, Core& core);
 
 }  // namespace veloria::server

@@ -9,7 +9,7 @@ namespace veloria::server {
 
 namespace {
 
-// The game tells these texts from others, and shows what stands in a refused request to the player.
+// The game knows these texts from others, and shows the text of a refused request to the player.
 constexpr const char* noFriends = "you haven't any Friends";
 constexpr const char* noRequests = "you haven't any Request";
 

@@ -9,7 +9,7 @@ namespace veloria::server {
 
 namespace {
 
-// What a newcomer gets for naming the one who invited him, which he can do once.
+// Gives newcomers a gift for naming the player who has invited them, which they can do once.
 Json AcceptInvitation(const Call& call, const std::string& code) {
   const Json inviter = call.core.database.First("SELECT id FROM players WHERE invite_code = ?", {code});
   if (inviter.IsNull() || inviter["id"] == Json(call.player)) throw Refusal(404, "wrong code");
@@ -36,7 +36,7 @@ int Amount(const Json& amount, const Json& most) {
   return number;
 }
 
-// Every other member of the player's clan finds a code in his inbox.
+// Puts a code into the inbox of every other member of the player's clan.
 Reply GiveToClan(const Call& call, const Json& reward) {
   const std::vector<std::string> members = clans::MembersOf(call.core, clans::Require(call.core, call.player).clan);
   if (members.size() < 2) throw Refusal(409, "nobody_else");
@@ -56,7 +56,7 @@ Reply GiveToClan(const Call& call, const Json& reward) {
   return {"clan gift send success"};
 }
 
-// A code that a player bought for somebody.
+// Makes the code for a gift card that a player has bought.
 Reply CreateCard(const Call& call) {
   constexpr int longestVip = 365;
   const Json wanted = Json::Parse(call.Field("custom_gifts"));
@@ -71,7 +71,8 @@ Reply CreateCard(const Call& call) {
   return {players::CreateGift(call.core, {.version = "gift_card", .reward = reward})};
 }
 
-// Those that are the same for everybody, from `gifts.json`. Codes that have left it bring nothing more.
+// Creates the gifts that are the same for everybody, from `gifts.json`. Codes that aren't in that file any more bring
+// nothing.
 void CreateCommonGifts(Core& core) {
   players::EndGifts(core, "common");
   for (const Json& gift : core.configuration.File("gifts.json")["codes"].Entries()) {

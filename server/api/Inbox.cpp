@@ -12,8 +12,8 @@ namespace {
 
 Reply GetMessages(const Call& call) { return {push::Inbox(call.core, call.player).Write()}; }
 
-// Gives the avatar that a message offers to a friend. Its code can't be used before by the one who gives it. The letter
-// names its real sender, who adds no words of his own.
+// Gives the avatar that a letter offers to a friend, who alone can use its code from then on. The new letter names its
+// real sender, who can't add words of their own.
 void GiveAway(const Call& call) {
   const std::string receiver = call.Field("friend_id");
   players::RequirePlayer(call.core, receiver);

@@ -13,7 +13,7 @@ using leaderboards::PeriodOf;
 constexpr int shownRows = 50;
 constexpr const char* rewardedBoards[] = {"daily", "weekly", "monthly"};
 
-// The reward of each place, with zeros up to the last row: the game draws no more rows than there are rewards.
+// The rewards for all places, with zeros up to the last place: the game shows no more places than there are rewards.
 Json Rewards(const Core& core, const std::string& board, const char* kind) {
   Json rewards = Json::List();
   const Json* configured = core.configuration.Leaderboards().Find(board);
@@ -23,13 +23,13 @@ Json Rewards(const Core& core, const std::string& board, const char* kind) {
   return rewards;
 }
 
-// How far the reward of an ended period has come. Only what the player was shown can be collected, so that a period
-// which ends in between takes nothing away.
+// How far the reward of an ended period has come. A player can only collect what they were shown, so a period that ends
+// in between takes nothing away.
 constexpr int untold = 0;
 constexpr int collected = 1;
 constexpr int shown = 2;
 
-// The player's rewards of ended periods that have come so far; what he sees of them counts as shown.
+// Adds the player's rewards of ended periods that have come so far. What they see of these counts as shown.
 void AddPending(const Call& call, const std::string& board, int reached, Json& rewards) {
   const Json coins = Rewards(call.core, board, "coins"), tickets = Rewards(call.core, board, "tickets");
   for (const Json& row : call.core.database.Query(
@@ -47,7 +47,7 @@ void AddPending(const Call& call, const std::string& board, int reached, Json& r
       rewards.Add(Json::Record{
           {"reward", coin}, {"tickets", ticket}, {"place", place}, {"date", ""}, {"note", board}, {"data", ""}});
     }
-    // Where he has won nothing, his place needn't be looked for again.
+    // For a period without a reward the player's place needn't be looked up again.
     const Json state = isRewarded ? shown : collected;
     if (row["collected"] == state) continue;
     call.core.database.Query("UPDATE scores SET collected = ? WHERE board = ? AND period = ? AND player = ?",
@@ -55,8 +55,8 @@ void AddPending(const Call& call, const std::string& board, int reached, Json& r
   }
 }
 
-// All that he can collect now. New rewards wait until those that he was shown are collected: a request for these may be
-// late, and the game pays no more for it than it has read.
+// All that the player can collect now. New rewards wait until those that were shown are collected: a request for the
+// latter may be late, and the game pays only for the rewards that it has read.
 Json Pending(const Call& call) {
   Json rewards = Json::List();
   for (const int reached : {shown, untold}) {
@@ -77,7 +77,7 @@ Json Rows(const Call& call, const std::string& board, std::int64_t period) {
   return rows;
 }
 
-// Whoever has no points yet stands behind all who have.
+// The number of players with points; players without points stand behind all of them.
 int CountRanked(const Call& call, const std::string& board, std::int64_t period) {
   return call.core.database
       .First("SELECT count(*) AS players FROM scores WHERE board = ? AND period = ?", {board, period})["players"]
@@ -95,7 +95,7 @@ Json OwnEntry(const Call& call, const std::string& board, std::int64_t period) {
                       {"data", players::Exposure(call.core, own)}};
 }
 
-// What only a tournament has: when it runs, its pictures and texts, and rewards of every kind.
+// Adds what only a tournament has: its time, its pictures and texts, and rewards of every kind.
 void AddTournamentTo(Json& reply, const Core& core, const Period& period) {
   const Json& rules = core.configuration.Leaderboards()[tournament::board];
   Json texts = Json::List(), types = Json::List(), values = Json::List();
@@ -119,7 +119,7 @@ Reply GetLeaderboard(const Call& call) {
   if (board == tournament::board) tournament::PayPrizes(call.core);
   const Period period = PeriodOf(board, call.core.Now());
   const Json rows = Rows(call, board, period.index);
-  // The tournament's page pays none.
+  // The page of the tournament pays no rewards.
   const Json pending = board == tournament::board ? Json(Json::List()) : Pending(call);
   const std::optional<int> place = leaderboards::Place(call.core, board, period.index, call.player);
   Json reply = Json::Record{{"board", rows},
@@ -139,9 +139,9 @@ Reply GetLeaderboard(const Call& call) {
   return {reply.Write()};
 }
 
-// The game asks for the days, the weeks and the months, one after the other, and pays all rewards itself when the last
-// answer is there. Until then nothing is marked: a game that ends in between gets them again. One that has read a list
-// from before that must not pay them twice, so it is refused where nothing is left.
+// Collects the rewards. The game asks for the days, the weeks and the months, one after the other, and itself pays all
+// rewards when it has the last answer. Nothing is marked as paid until then, so that a game which ends in between gets
+// the rewards again. A game that has read an older list must not pay them twice, so it is refused when nothing is left.
 Reply CollectReward(const Call& call) {
   const std::string board = call.Field("lb_name");
   if (std::ranges::find(rewardedBoards, board) == std::end(rewardedBoards)) throw Refusal(404, "not_found");

@@ -15,12 +15,13 @@ namespace veloria::server {
 
 namespace {
 
-// Keeps a report for the moderators. A profile shows how many it got, where everybody counts once for each subject.
+// Keeps a report for the moderators. A profile shows how many reports its player has; each reporter counts once for
+// each subject.
 Reply Report(const Call& call) {
   constexpr std::string_view subjects[] = {"profile", "low_net", "chat", "voice", "cinema_news"};
   const std::string reported = call.Field("client_reported");
   const std::string subject = call.Field("action");
-  if (subject == "rate") {  // a word to the makers of the game
+  if (subject == "rate") {  // this is a message to the makers of the game
     WriteNote(call, call.fields);
     return {"ok"};
   }
@@ -35,8 +36,8 @@ Reply Report(const Call& call) {
   return {"ok"};
 }
 
-// The moderators' commands name what is forbidden; the banned player reads why. Any other word closes the account, and
-// is the reason itself.
+// The ban that a moderator's word means. The commands of moderators name what is forbidden, and the banned player reads
+// why. Any other word closes the account, and is the reason itself.
 players::Ban BanFor(const std::string& word) {
   const players::Ban account{word, {.fa = "اکانت شما به دلیل تخلف مسدود شد", .en = "Your account is banned"}};
   const players::Ban chat{word,
@@ -58,7 +59,7 @@ Reply BanAccount(const Call& call) {
   ban.until = call.core.Now() + days * 24 * 3600;
   players::SetBan(call.core, banned, ban);
   if (ban.type == "mute_full") call.core.realTime->MuteVoice(banned);
-  // So long nobody waits for the leader of a clan.
+  // Nobody waits this long for the leader of a clan.
   if (days >= year && players::IsBanned(call.core, banned)) clans::PassOnLead(call.core, banned);
   log::Info(call.player + " banned " + banned + " (" + ban.type + ") for " + std::to_string(days) + " days");
   return {"ok"};
@@ -77,13 +78,15 @@ Reply AnnounceRoom(const Call& call) {
   constexpr std::size_t mostChannels = 3;
   const Json::List channels = Json::Parse(call.Field("channels")).Entries();
   if (channels.empty() || channels.size() > mostChannels) throw Refusal(400, "invalid_input");
-  if (players::BanOf(call.core, call.player)) throw Refusal(403, "chat_muted");  // the chat would take nothing of him
+  // The chat would refuse this player's message.
+  if (players::BanOf(call.core, call.player)) throw Refusal(403, "chat_muted");
   const std::optional<net::RoomInfo> room = call.core.realTime->FindRoom(call.Field("room_id"), call.player);
   if (!room) throw Refusal(404, "not_found");
   const Json exposed = players::Exposure(call.core, players::Row(call.core, call.player));
   std::optional<net::ChannelMessage> message = Invitation(*room, exposed, call.Field("password"));
   if (!message) throw Refusal(404, "not_found");
-  // Of several it is enough when one takes it; what nobody would read must not cost him anything.
+  // It is enough if one of several channels takes the message; a message that nobody would read must not cost the
+  // player anything.
   const auto isOpen = [&](const Json& one) { return chat::IsOpenTo(call.core, call.player, one.As<std::string>()); };
   if (std::ranges::none_of(channels, isOpen)) throw Refusal(403, "chat_closed");
   for (std::size_t i = 0; i < channels.size(); ++i) call.Require(limits::words);
@@ -92,7 +95,8 @@ Reply AnnounceRoom(const Call& call) {
     (*message->properties)["channelName"] = *message->channelName;
     call.core.realTime->Publish(call.player, *message);
   }
-  if (call.May(limits::awaited)) call.core.realTime->Await(call.player, "", true);  // whoever reads it
+  // The table waits for players who read the message.
+  if (call.May(limits::awaited)) call.core.realTime->Await(call.player, "", true);
   return {"ok"};
 }
 
@@ -105,7 +109,8 @@ void AddModeration(Api& api, Core& core) {
       " reporter TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE,"
       " reported TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE,"
       " sent_at INTEGER NOT NULL, fields TEXT NOT NULL)");
-  // Each look at a profile or a comment counts reports, so what is counted is read out of them when they come.
+  // Reports are counted each time somebody looks at a profile or a comment, so the needed values are taken out of the
+  // reports when these come in.
   core.database.Query(
       "CREATE INDEX IF NOT EXISTS reports_by_subject ON reports"
       " (reported, json_extract(fields, '$.msg'), json_extract(fields, '$.action'), reporter)");

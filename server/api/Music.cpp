@@ -20,7 +20,7 @@ Reply GetStatistics(const Call& call) {
   return {Json(Json::Record{{"music_statistics", std::move(songs)}}).Write()};
 }
 
-// Counts that a song was heard or bought.
+// Counts that a song was played or bought.
 Reply SetStatistics(const Call& call) {
   const std::string action = call.Field("action");
   const std::int64_t song = call.Number("music_id");

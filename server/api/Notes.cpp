@@ -9,8 +9,8 @@ namespace veloria::server {
 
 namespace {
 
-// Coins, tickets and statistics are the device's own business, which arrives with the player's record. Here they only
-// leave a line in the log.
+// Notes what a game tells of coins, tickets and statistics. The device itself keeps these, and they arrive here with
+// the player's record; so this only leaves a line in the log.
 Reply Note(const Call& call) {
   Json fields = call.fields;
   fields.Remove("purchase_token");

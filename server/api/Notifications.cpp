@@ -15,7 +15,7 @@ namespace {
 
 using veloria::push::Sentence;
 
-// A text that is one of these sentences, with the sender's real name in it. Nothing for any other.
+// The text with the sender's real name, if it is one of these sentences; nothing for any other text.
 std::optional<std::string> Signed(const std::string& text, std::initializer_list<Sentence> sentences,
                                   const std::string& name) {
   for (const Sentence sentence : sentences) {
@@ -25,7 +25,8 @@ std::optional<std::string> Signed(const std::string& text, std::initializer_list
   return {};
 }
 
-// What the receiver reads. The title tells who has sent it, unless the game itself says all and names nobody there.
+// What the receiver reads. The title tells who has sent the notice, unless it is one of the game's own sentences and
+// names nobody.
 struct Notice {
   std::string type;
   std::string title;
@@ -49,26 +50,28 @@ struct Notice {
     } else if (players::IsSilenced(call.core, call.player)) {
       text = veloria::push::Say(type == "gift" ? Sentence::gift : Sentence::wantsToPlay);
     }
-    // All others come from the services, and some of them cover a running table.
+    // Notices of all other types come from the services, and some of them cover a running table.
     constexpr std::string_view types[] = {"game", "invite", "normal", "online", "gift"};
     if (std::ranges::find(types, type) == std::end(types)) type = "normal";
   }
 };
 
-// Whether somebody says no to an invitation.
+// Whether this notice declines an invitation.
 bool IsRefusal(const Notice& notice) {
   return Signed(notice.text, {Sentence::isBusy, Sentence::notNow, Sentence::cannotCome}, "").has_value();
 }
 
-// Whoever doesn't want to hear a friend call still gets his letters, gifts and answers. The friend's own game keeps to
-// that only once it has read the list of friends anew.
+// Whether the receiver doesn't want this notice. Players who don't want to be called by a friend still get that
+// friend's letters, gifts and answers. The friend's own game respects their wish only after it has read the list of
+// friends anew.
 bool IsUnwanted(const Call& call, const std::string& receiver, const Notice& notice) {
   const bool calls =
       notice.type != "gift" && !IsRefusal(notice) && !Signed(notice.text, {Sentence::newMessageFrom}, "");
   return calls && players::HasMuted(call.core, receiver, call.player);
 }
 
-// What a notification tells the game to do. The game reads texts only; one other value would cost it the whole notice.
+// What a notice tells the game to do. The game reads only texts; a single value of another kind would make it drop the
+// whole notice.
 Json OrdersOf(const Call& call, const Notice& notice) {
   const std::string payload = call.Shown("notif_data");
   const Json sent = payload.empty() ? Json(Json::Record()) : Json::Parse(payload);
@@ -83,8 +86,8 @@ Json OrdersOf(const Call& call, const Notice& notice) {
   return properties;
 }
 
-// A gift card also lies in its receiver's inbox, since at a table he doesn't see the notice. It is his alone from now
-// on. Its giver learns when he can't have it, and keeps the code.
+// Puts a gift card into the inbox of its receiver as well, who may not see the notice at a table. From now on only the
+// receiver can use the card. If they can't have it, the giver is told, and keeps the code.
 void BringCard(const Call& call, const std::string& receiver, const Notice& notice) {
   const std::string code = call.Field("gift");
   if (players::HasBlocked(call.core, receiver, call.player)) throw Refusal(403, "blocked");
@@ -103,8 +106,8 @@ void BringCard(const Call& call, const std::string& receiver, const Notice& noti
                  .notice = ""});
 }
 
-// Relays a notification to another player's device. The game names the receiver by id, or by the address that stands
-// in a profile as "vnn_token". A player who has blocked the sender isn't disturbed.
+// Passes a notice on to another player's device. The game names the receiver by their id, or by the address that stands
+// in a profile as "vnn_token". Players who have blocked the sender don't get it.
 Reply Notify(const Call& call) {
   const std::string id = call.Field("friend_id");
   const std::string receiver = id.empty() || id == "none" ? call.Field("vnn_token") : id;
@@ -115,9 +118,9 @@ Reply Notify(const Call& call) {
   const bool isHeard = players::AreFriends(call.core, receiver, call.player) ||
                        call.core.allowances.Take(limits::notices, call.player + " " + receiver, call.core.Now());
   if (isHeard && !players::HasBlocked(call.core, receiver, call.player) && !IsUnwanted(call, receiver, notice)) {
-    // A notice that names a room invites there. Whoever writes something else may still be on his way.
+    // A notice that names a room calls a player there. After any other notice the player may still be on their way.
     if (!properties.GetOr("room_id", std::string()).empty()) {
-      // A resident answers at once, so that nobody waits for her.
+      // Residents answer at once, so nobody waits for them.
       if (residents::IsResident(call.core, receiver) || call.May(limits::awaited)) {
         call.core.realTime->Await(call.player, receiver, true);
       }

@@ -10,7 +10,7 @@ namespace veloria::server {
 
 namespace {
 
-// What a player has to know before he plays online.
+// Answers with all that players have to know before they play online.
 Reply GetOnlineData(const Call& call) {
   const configuration::Configuration& configuration = call.core.configuration;
   const SeasonTime season = clans::BringToNow(call.core);
@@ -18,7 +18,7 @@ Reply GetOnlineData(const Call& call) {
                            {"is_season_active", season.stage == SeasonTime::Stage::Play},
                            {"season_category_type", static_cast<int>(season.game)},
                            {"client_id", call.player},
-                           // Rooms end with the services: by this a game knows why its own is gone.
+                           // Rooms end with the services: with this value a game knows why its room is gone.
                            {"running_since", call.core.runningSince.For(call.player)}};
   if (auto ban = players::BanOf(call.core, call.player)) {
     ban = players::Explain(call.core, *ban);
@@ -27,12 +27,12 @@ Reply GetOnlineData(const Call& call) {
     data.Set("ban_reason", ban->reason.fa);
     data.Set("ban_reason_en", ban->reason.en);
   }
-  // There a game may have gone on without him, to which he can come back.
+  // In that room a game may have gone on without the player, who can come back to it.
   if (const auto seat = call.core.realTime->SeatOf(call.player)) {
     data.Set("room_id", seat->room);
     data.Set("is_game_over", seat->isGameOver);
   }
-  // The record that lists the categories tells which of them are open, too.
+  // The record that lists the categories also tells which of them are open.
   data.Set("categories", configuration.GameData("online_maps_categories"));
   return {data.Write()};
 }

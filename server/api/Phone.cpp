@@ -22,7 +22,7 @@ std::string PhoneNumber(const Call& call, std::string_view field) {
   return number;
 }
 
-// The player who registered a number; empty when nobody did.
+// The player who has registered a number; empty when nobody has.
 std::string OwnerOf(Core& core, const std::string& number) {
   return core.database.First("SELECT id FROM players WHERE number = ?", {number}).GetChecked("id", "");
 }
@@ -64,7 +64,7 @@ Reply CreateRecoveryCode(const Call& call) {
   return Status(code.isNew ? "code sent" : "code sent before", code);
 }
 
-// Removes an account, and what waits for it elsewhere. Whoever leads its clan from now on hears of a prize that is
+// Removes an account, and what waits for it elsewhere. If it has led a clan, the new leader is told of a prize that is
 // still to be shared.
 void EndAccount(const Call& call) {
   clans::BringToNow(call.core);
@@ -80,18 +80,18 @@ Reply CheckRecoveryCode(const Call& call) {
   const std::string owner = OwnerOf(call.core, number);
   const CodeCheck check = CheckCode(call.core, call.player, Purpose::Recover, number, call.Field("code"));
   if (check != CodeCheck::Right || owner.empty()) return {"wrong code"};
-  // Who is banned would shut this device for the person who has lent it to him, and open his own anew. Only the owner
-  // of the number hears of it.
+  // A banned player could otherwise close this device for the person who has lent it to them, and open their own anew.
+  // Only the owner of the number is told of the ban.
   if (players::IsBanned(call.core, owner)) throw Refusal(409, "account_banned");
   players::MoveDevice(call.core, call.player, owner);
   players::MoveLinks(call.core, call.player, owner);
-  // Without a number nobody could open the former one again, and its clan would have nobody to lead it.
+  // Without a number nobody could open the former account again, and its clan would have nobody to lead it.
   const bool isLost = owner != call.player && players::Row(call.core, call.player)["number"].IsNull();
   if (isLost) EndAccount(call);
   return {"ok"};
 }
 
-// The same registration for a player who so far was known by an e-mail address, in words of its own.
+// Registers a phone number for a player who was known by an e-mail address so far; this request has words of its own.
 Reply RequestPhoneForEmail(const Call& call) {
   const std::string number = PhoneNumber(call, "phone_number");
   if (!OwnerOf(call.core, number).empty()) throw Refusal(409, "phone_number_in_use");

@@ -24,7 +24,8 @@ void Unpin(const Call& call, std::int64_t type) {
   call.core.database.Query("DELETE FROM pins WHERE ?1 = ?2 OR type = ?1", {type, everyPin});
 }
 
-// The pins above the public chat, one of each type. Everybody reads them, moderators change them.
+// Answers requests about the pins above the public chat, of which there is one for each type. Everybody reads them,
+// moderators change them.
 Reply ActOnPins(const Call& call) {
   const std::string action = call.Field("action");
   if (action == "get") return {GetPins(call).Write()};
@@ -61,7 +62,7 @@ Reply VoteResult(const Call& call) {
   return {result.Write()};
 }
 
-// What every player may do with a pin, which is to vote in a poll.
+// Counts a player's vote in the poll of a pin.
 Reply ActOnPoll(const Call& call) {
   const std::string action = call.Field("action");
   if (call.core.database.First("SELECT 1 FROM pins WHERE type = ?", {pollPin}).IsNull())

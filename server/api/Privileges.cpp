@@ -39,7 +39,7 @@ Reply ActOnVisitors(const Call& call) {
   return {"ok"};
 }
 
-// The groups by which offers and messages find their players.
+// Changes the groups by which offers and messages find their players.
 Reply ChangeAudience(const Call& call) {
   constexpr std::size_t longestName = 40;
   const std::string action = call.Field("action");

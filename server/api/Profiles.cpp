@@ -9,8 +9,8 @@ namespace veloria::server {
 
 namespace {
 
-// Whether a device sends what belongs to another account, or to none yet: it has just signed in to this one, and still
-// holds what was played there before.
+// Whether a device sends the record of another account, or of none: it has just signed in to this one, and still holds
+// what was played there before.
 bool IsForeign(const Call& call, const Json& record) {
   const std::string owner = record.GetOr("client_id", std::string());
   if (!owner.empty()) return owner != call.player;
@@ -23,7 +23,7 @@ Reply SetProfile(const Call& call) {
   const Json& record = call.records["data"];
   const Json& exposed = call.records["exposed_data"];
   Json uploaded;
-  // A device that has nothing yet must not wipe what an earlier one saved.
+  // A device that has nothing yet must not wipe what an earlier one has saved.
   if (record.Size() > 0) {
     if (IsForeign(call, record)) throw Refusal(409, "other_account");
     uploaded = players::SaveProfile(call.core, call.player, record, exposed);

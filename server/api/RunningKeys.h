@@ -6,11 +6,11 @@
 
 namespace veloria::server {
 
-// The keys of the requests that are being answered right now. A client that lost patience and asks again is told to
+// The keys of the requests that are being answered right now. A client that has lost patience and asks again is told to
 // wait for the first answer.
 class RunningKeys {
  public:
-  // Holds a key as long as it lives. An empty key is always free.
+  // Holds a key for as long as this object exists. An empty key is always free.
   class Hold {
    public:
     Hold(RunningKeys& keys, const std::string& key) : keys_(keys), key_(key) {

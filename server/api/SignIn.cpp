@@ -9,14 +9,14 @@ namespace veloria::server {
 
 namespace {
 
-// Signs a device in. The same device always gets the same player, and with it the record saved last.
+// Signs a device in. The same device always gets the same player, and with it the record that was saved last.
 Reply Register(const Call& call) {
   const std::string device = call.Field("device_id");
   if (device.empty()) throw Refusal(400, "invalid_input");
   const std::string player = players::OfDevice(call.core, device);
   players::RefuseBanned(call.core, player);
-  // The second token names the device in public links, so it grants nothing. A player whose account has moved away
-  // keeps the name; whoever comes after him gets one of his own.
+  // The second token names the device in public links, so it gives no rights. If a player's account has moved to
+  // another device, they keep this name, and the next player of the device gets a new one.
   const auto nameOf = [&](const std::string& what) {
     return "d" + call.core.secrets.Fingerprint("name of " + what).substr(0, 16);
   };
@@ -27,7 +27,7 @@ Reply Register(const Call& call) {
   return {players::Row(call.core, player)["record"].As<std::string>(), linkName, players::NewToken(call.core, player)};
 }
 
-// One spin of the wheel a day; the player's own record tells when the last one was.
+// How many spins of the wheel are left: one a day; the player's own record tells when the last one was.
 std::string SpinsLeft(const Core& core, const Json& player) {
   const std::string record = player["record"].As<std::string>();
   const Json saved = record.empty() ? Json() : Json::Parse(record);
@@ -36,7 +36,7 @@ std::string SpinsLeft(const Core& core, const Json& player) {
   return lastSpin && lastSpin->IsText() && lastSpin->As<std::string>().starts_with(today) ? "0" : "1";
 }
 
-// The money jar opens anew each week.
+// Adds the current period of the piggy bank, which opens anew each week.
 void AddPiggyBankPeriod(const Core& core, Json& data) {
   constexpr std::int64_t week = 7 * 24 * 3600;
   const std::int64_t end = leaderboards::PeriodOf("weekly", core.Now()).end;
@@ -65,11 +65,11 @@ Reply Login(const Call& call) {
   AddPiggyBankPeriod(call.core, data);
   if (!row["number"].IsNull()) data.Set("phone_number", row["number"]);
   if (row["record"] == Json("")) data.Set("avatar", FirstFace(call.core, call.player));
-  // A game that still holds this account's record begins anew, or there would be two of everything.
+  // A game that still holds this account's record begins anew, since there would otherwise be two of everything.
   if (const std::string lost = players::LostBefore(call.core, call.player); !lost.empty()) {
     data.Set("lost_client_id", lost);
   }
-  // Only changes made here belong in this record: it overwrites what the device holds.
+  // This record overwrites what the device holds, so only changes that were made here belong into it.
   data.Set("remote_data", Json::Record());
   return {data.Write()};
 }

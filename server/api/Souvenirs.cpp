@@ -11,8 +11,8 @@ namespace veloria::server {
 
 namespace {
 
-// The game asks for the souvenir that a gift has brought, and names who sent the gift: only one whose gift the player
-// really got.
+// Gives a player the souvenir that a gift has brought. The game names the sender of the gift; it must be a player whose
+// gift this one has really got.
 Reply ApplySouvenir(const Call& call) {
   const std::string sender = call.Field("client_id");
   const Json letter = call.core.database.First(
@@ -27,7 +27,7 @@ Reply ApplySouvenir(const Call& call) {
   return {"ok"};
 }
 
-// Bought by one player for another, who finds a letter and a copy of his own.
+// Sells a souvenir that one player buys for another, who gets a letter and a copy of their own.
 Reply SendSouvenir(const Call& call) {
   const std::string receiver = call.Field("client_id");
   const int item = call.fields["item_id"].As<int>();

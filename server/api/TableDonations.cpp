@@ -13,8 +13,8 @@ namespace veloria::server {
 
 namespace {
 
-// Tickets of a guest for all who play at a table, or for who has made the room to talk in. Each finds his share in his
-// inbox; computer players have none, nor has who doesn't want to hear of him.
+// Gives tickets of a spectator to all who play at a table, or to the maker of a talk room. Each of them gets a part in
+// their inbox, except for computer players, and for players who have blocked the giver.
 Reply Donate(const Call& call) {
   const Json amounts = call.core.configuration.Setting("table_donations");
   const int amount = amounts[call.fields["index"].As<std::size_t>()].As<int>();

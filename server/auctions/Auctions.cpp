@@ -17,11 +17,11 @@ constexpr std::int64_t day = 24 * 3600;
 constexpr std::int64_t week = 7 * day;
 constexpr std::int64_t firstMonday = 4 * day;
 
-constexpr std::int64_t timeToPay = 4 * week;  // from the winner's letter on, which names it
+constexpr std::int64_t timeToPay = 4 * week;  // from the letter to the winner on, which names this time
 
 const char* const highestBid = "SELECT * FROM auction_bids WHERE auction = ? ORDER BY bid DESC LIMIT 1";
 
-// What the code brings that the winner of an avatar finds in his inbox.
+// What the code brings that the winner of an avatar finds in their inbox.
 Json RewardOf(const Json& avatar) { return Json::Record{{"avatar", avatar}}; }
 
 void Settle(Core& core) {
@@ -50,7 +50,7 @@ void Settle(Core& core) {
 
 std::int64_t BeginOfWeek(const Core& core) { return (core.Now() - firstMonday) / week * week + firstMonday; }
 
-// Whether the game of a player has saved that he owns this avatar.
+// Whether the saved record of a player has this avatar.
 bool Owns(const Json& record, const Json& avatar) {
   const std::string text = record.As<std::string>();
   if (text.empty()) return false;
@@ -58,9 +58,9 @@ bool Owns(const Json& record, const Json& avatar) {
   return std::ranges::count(players::Numbers(saved.Find("shop_info"), "AB").Entries(), avatar) > 0;
 }
 
-// Whether somebody has the avatar that this auction brought to its winner, or may still pay for it. He pays in his own
-// game, which asks nobody, or gives the avatar to a friend, who is then the receiver of its code and keeps it whatever
-// becomes of the winner.
+// Whether somebody has the avatar that this auction has brought to its winner, or may still pay for it. Winners pay in
+// their own game, which doesn't ask the services, or give the avatar to a friend. That friend then receives its code,
+// and keeps the avatar whatever becomes of the winner.
 bool HasOwner(Core& core, const Json& auction) {
   const bool isWon = !auction["player"].IsNull();
   if (isWon && auction["settled_at"].As<std::int64_t>() + timeToPay > core.Now()) return true;
@@ -71,8 +71,9 @@ bool HasOwner(Core& core, const Json& auction) {
   return !given.IsNull() || (isWon && Owns(auction["record"], auction["avatar"]));
 }
 
-// The avatar of this week's auction, or else of those without an owner the one that wasn't there for longest. What a
-// resident won is free again, since none of them ever wears it. Null when there is none, also on Sundays.
+// The avatar of this week's auction. If there is none yet, that of those without an owner which was auctioned least
+// recently. Avatars that residents have won are free again, since residents never wear them. Null when there is none,
+// and on Sundays.
 Json AvatarOfWeek(Core& core) {
   const std::int64_t begin = BeginOfWeek(core);
   const Json known = core.database.First("SELECT * FROM auctions WHERE begins_at = ?", {begin});
@@ -95,7 +96,7 @@ Json AvatarOfWeek(Core& core) {
   return longest;
 }
 
-// Whoever won the avatar before and never paid has lost it.
+// Takes the offer back from a player who has won the avatar before and never paid.
 void TakeOfferBack(Core& core, const Json& avatar) {
   const Json reward = RewardOf(avatar);
   core.database.Query(
@@ -105,7 +106,7 @@ void TakeOfferBack(Core& core, const Json& avatar) {
   core.database.Query("DELETE FROM gifts WHERE version = 'auction' AND reward = ?", {reward});
 }
 
-// The week's auction, which begins with the first question for it.
+// The auction of this week, which begins with the first request for it.
 Json Present(Core& core) {
   Settle(core);
   const Json avatar = AvatarOfWeek(core);
@@ -181,7 +182,8 @@ bool Bid(Core& core, const std::string& player, int bid, int seconds, const std:
   const Json last = core.database.First(highestBid, {auction["id"]});
   if (!last.IsNull() && bid <= last["bid"].As<int>()) return false;
   const int most = core.configuration.Setting("max_total_ticket").As<int>();
-  // A bid that is suddenly far ahead is one that nobody could pay. His own former ones don't bring him there either.
+  // A bid that is suddenly far ahead is one that nobody could pay. The player's own former bids don't bring them there
+  // either.
   const int highestRaise = core.configuration.Setting("avatar_auction_highest_raise").As<int>();
   const Json others =
       core.database.First("SELECT coalesce(max(bid), ?) AS highest FROM auction_bids WHERE auction = ? AND player != ?",

@@ -57,7 +57,7 @@ std::vector<Course> RecentCourses(Core& core) {
   for (const std::int64_t time : {core.Now(), core.Now() - week}) {
     for (const Json& challenge : ChallengesAt(core, time).Entries()) courses.push_back(Read(challenge));
   }
-  // Where nobody came back in time, the chances of earlier weeks still wait for their draw.
+  // If nobody has asked for the winners of earlier weeks, these still have to be drawn.
   for (const Json& undrawn : core.database.Query(
            "SELECT challenge FROM (SELECT challenge, json_extract(challenge, '$.uid') AS id FROM challenge_weeks"
            " WHERE begins_at <= ?) WHERE id NOT IN (SELECT challenge FROM challenge_draws)"

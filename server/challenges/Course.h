@@ -7,18 +7,18 @@
 
 namespace veloria::server::challenges {
 
-// A step at which an honour cup is raffled.
+// A step of a challenge at which an honour cup is raffled.
 struct Raffle {
   int step = 0;
   int cup = 0;
-  int mostChances = 1;  // the free one, and those that can be bought
-  int tickets = 0;      // what the winner gets if he has the cup already
+  int mostChances = 1;  // the free chance, and those that can be bought
+  int tickets = 0;      // the tickets that the winner gets beside the cup
 };
 
 // What the services have to know of a challenge.
 struct Course {
   std::string id;
-  std::int64_t begin = 0;  // seconds since 1970
+  std::int64_t begin = 0;  // in seconds since 1970
   std::int64_t end = 0;
   int steps = 0;
   std::vector<Raffle> raffles;
@@ -29,13 +29,13 @@ struct Course {
 void PrepareWeeks(Core& core);
 
 // The challenge of that week, in a list as the game reads it. Players have paid for it and done some of its steps, so
-// it stays what it was at the first question for it, also when an update brings other challenges.
+// it stays as it was at the first request, also when an update brings other challenges.
 Json ChallengesAt(Core& core, std::int64_t time);
 
 // The challenges that run now, those that ended lately, and older ones whose raffles are still to be drawn.
 std::vector<Course> RecentCourses(Core& core);
 
-// One of them; a refusal when there is none of this name.
+// The challenge with this name; refuses when there is none.
 Course FindCourse(Core& core, const std::string& id);
 
 }  // namespace veloria::server::challenges

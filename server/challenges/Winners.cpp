@@ -13,7 +13,8 @@ namespace {
 
 constexpr std::int64_t pageSize = 20;
 
-// One entry of the panel, from a row with a player's `id`, `exposed` part and `cups` as a list in text.
+// One entry of the raffle's page, from a row with a player's `id`, their `exposed` part and their `cups` as a list in
+// text.
 Json Participant(Core& core, const Json& row) {
   const Json exposed = players::Exposure(core, row);
   const auto number = [&](const char* key, int fallback) { return players::Number(exposed, key, fallback); };
@@ -35,8 +36,8 @@ Json List(Core& core, const Json::List& rows) {
   return list;
 }
 
-// The player's own entry with his chances. As long as he can still win some, it is there before he takes part; null
-// afterwards.
+// The player's own entry with their chances. It is there before they take part, for as long as they can still win some;
+// afterwards it is null.
 Json Own(Core& core, const Course& course, const std::string& player) {
   const Json row = core.database.First(
       "SELECT id, exposed, (SELECT json_group_array(cup) FROM challenge_winners WHERE challenge = ?1 AND player = id)"
@@ -55,7 +56,7 @@ Json Own(Core& core, const Course& course, const std::string& player) {
   return entry;
 }
 
-// He has won the cup itself by its step.
+// Sends the winner of a cup the tickets that come with it.
 void Reward(Core& core, const Raffle& raffle, const std::string& winner) {
   if (raffle.tickets < 1) return;
   const players::Gift tickets{

@@ -8,7 +8,7 @@ namespace veloria::server {
 
 namespace {
 
-// Of one player, and what an answer holds of their past.
+// How many channels one player may listen to, and how much an answer holds of their past.
 constexpr std::size_t mostChannels = 50;
 constexpr std::size_t longestName = 200;
 constexpr std::size_t mostHistory = 1024 * 1024;
@@ -16,7 +16,7 @@ constexpr std::size_t mostHistory = 1024 * 1024;
 constexpr auto timeToAnswer = std::chrono::seconds(6);
 constexpr auto betweenClearings = std::chrono::seconds(1);
 
-// In bytes.
+// The size of a message in bytes.
 std::size_t SizeOf(const net::ChannelMessage& message) { return net::Encode(message).size(); }
 
 }  // namespace
@@ -140,7 +140,7 @@ void Chat::Subscribe(const std::string& player, const net::ChatSubscribeRequest&
   std::size_t size = 0;
   for (const std::string& channel : request.channelNames.value_or(std::vector<std::string>())) {
     if (channel.size() > longestName || !wanted.insert(channel).second) continue;
-    // The store is asked about each name, so nobody names more than he can hear.
+    // The store is asked about each name, so nobody can name more channels than they can listen to.
     const bool isOneMore = heard.size() >= mostChannels && !heard.contains(channel);
     if (isOneMore || wanted.size() > mostChannels) throw Refusal(400, "Too many channels");
     if (!messages_.IsOpenTo(player, channel)) continue;
@@ -169,7 +169,7 @@ void Chat::Unsubscribe(const std::string& player, const net::ChatUnSubscribeRequ
   Send(player, Action::UnSubscribeTextChannel, reply);
 }
 
-// Without a name all channels are counted.
+// Counts the listeners of a channel; without a name, those of all channels.
 void Chat::Count(const std::string& player, const net::CountSubscribersRequest& request) {
   net::CountSubscribersResponse reply{.channelName = request.channelName};
   for (const auto& [channel, listeners] : channels_) {

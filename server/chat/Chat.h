@@ -9,13 +9,13 @@
 
 namespace veloria::server {
 
-// The text chat: who listens to which channel, and who hears of which message. A request that isn't allowed changes
-// nothing and gets no answer, since clients know no chat errors; it leaves a line in the log.
+// The text chat: who listens to which channel, and who gets which message. A request that isn't allowed changes nothing
+// and gets no answer, since clients know no chat errors; it leaves a line in the log.
 class Chat : public Audience {
  public:
   Chat(net::Loop& loop, Core& core);
 
-  // Writes into a channel or to another player in a player's name.
+  // Writes to a channel or to another player, in a player's name.
   void Publish(const std::string& player, const net::ChannelMessage& message, std::chrono::minutes ago = {});
   void Publish(const std::string& player, const net::PrivateMessage& message);
   void Exclude(const std::string& player, const std::string& channel) { Unsubscribe(player, {{{channel}}}); }
@@ -34,7 +34,7 @@ class Chat : public Audience {
   void Count(const std::string& player, const net::CountSubscribersRequest& request);
   void RemovePrivate(const std::string& player, const net::RemovePrivateMessageRequest& request);
 
-  // To all who listen to the channel, and to the sender even if he doesn't.
+  // Sends a packet to everybody who listens to the channel, and to the sender even if they don't.
   template <net::PacketType Packet>
   void Tell(const std::string& sender, Action action, const Packet& packet);
   void TellWords(const std::string& sender, Action action, const net::ChannelMessage& message);
@@ -50,8 +50,8 @@ class Chat : public Audience {
   net::Timer answering_;
   net::Timer clearing_;
   net::Timer seconds_;
-  std::map<std::string, std::set<std::string>> channels_;  // who listens, by channel
-  std::map<std::string, std::set<std::string>> heard_;     // the same by player
+  std::map<std::string, std::set<std::string>> channels_;  // the listeners of each channel
+  std::map<std::string, std::set<std::string>> heard_;     // the channels of each listener
 };
 
 }  // namespace veloria::server

@@ -8,7 +8,7 @@ namespace veloria::server::chat {
 
 namespace {
 
-// The moderators' word for a chat, and its step in the record "chat_configs".
+// A chat as the moderators' command names it, and its step in the record "chat_configs".
 struct Chat {
   const char* name;
   const char* step;

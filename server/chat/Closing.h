@@ -6,22 +6,22 @@
 
 namespace veloria::server::chat {
 
-// The lobby's own, which everybody reads.
+// The channel of the lobby, which everybody reads.
 inline constexpr const char* publicChannel = "Global";
 
 void PrepareClosing(Core& core);
 
-// Moderators close and open the public chat ("public") and those of the levels ("tiers").
+// Closes or opens the public chat ("public") or the chats of the levels ("tiers"), as moderators can.
 void SetClosed(Core& core, const std::string& chat, bool isClosed);
 
 // The chats that are closed now, in one text.
 std::string Closed(Core& core);
 
-// Whether a channel takes what a player writes, if he may write at all: a closed chat is the moderators' alone, and a
-// clan's channel its members'.
+// Whether a channel accepts what a player writes, provided that they may write at all: closed chats are for moderators
+// only, and a clan's channel is for its members.
 bool IsOpenTo(Core& core, const std::string& player, const std::string& channel);
 
-// Puts into the app configuration which chats are closed, for games that start now.
+// Notes in the app configuration which chats are closed, for games that start now.
 void MarkClosed(Core& core, Json& application);
 
 }  // namespace veloria::server::chat

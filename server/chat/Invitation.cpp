@@ -8,7 +8,7 @@ namespace veloria::server {
 
 namespace {
 
-constexpr std::int32_t lifetime = 30;  // minutes
+constexpr std::int32_t lifetime = 30;  // in minutes
 
 std::string Text(const net::RoomInfo& room, const char* key) {
   if (!room.properties) return "";
@@ -16,7 +16,7 @@ std::string Text(const net::RoomInfo& room, const char* key) {
   return property == room.properties->end() ? "" : property->second;
 }
 
-// What the table's own client wrote about it; the defaults when that can't be read.
+// What the table's own client has written about it; the defaults when that can't be read.
 models::RoomMetaData MetaData(const net::RoomInfo& room) {
   if (const std::string talk = Text(room, models::propertyOf<models::zoruzada::RoomStaticData>); !talk.empty()) {
     const auto setup =

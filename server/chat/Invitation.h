@@ -8,12 +8,12 @@
 
 namespace veloria::server {
 
-// What readers must know of a message's author; they drop a message that lacks any of it. `exposed` is what the author
-// shows of himself.
+// What readers must know of a message's author; they drop a message that lacks any of it. `exposed` is the part of the
+// author's profile that others may see.
 net::TextMap Signature(const Json& exposed);
 
-// The chat message, still without a channel, with which a player calls others to his table. Whoever
-// reads it can join, since the password is in it. Nothing when all is over there.
+// The chat message with which a player calls others to their table; its channel is still to be filled in. Whoever reads
+// it can join, since the password is in it. Nothing when the game there is over.
 std::optional<net::ChannelMessage> Invitation(const net::RoomInfo& room, const Json& exposed,
                                               const std::string& password);
 

@@ -16,8 +16,8 @@ namespace veloria::server {
 namespace {
 
 constexpr std::int32_t longestHistory = 500;
-// In bytes. The game cuts its texts at 2,000 signs.
-constexpr std::size_t largestHistory = 48 * 1024;  // some hundred lines: over a weak link more never arrive
+// The largest history and the largest message, in bytes. The game cuts its texts at 2,000 characters.
+constexpr std::size_t largestHistory = 48 * 1024;  // some hundred messages: over a bad link more would never arrive
 constexpr std::size_t largestMessage = 16 * 1024;
 
 Json ToJson(const net::Text& text) { return text ? Json(*text) : Json(); }
@@ -31,8 +31,8 @@ Json ToJson(const net::TextMap& properties) {
   return record.Write();
 }
 
-// None when they can't be read: earlier versions wrote broken letters as they came, and one such message must not close
-// the whole chat.
+// Reads the properties of a message; gives none when they can't be read. Earlier versions wrote broken letters as they
+// came, and one such message must not close the whole chat.
 net::TextMap ToMap(const Json& value) {
   if (value.IsNull()) return std::nullopt;
   net::TextMap properties(std::in_place);
@@ -44,7 +44,7 @@ net::TextMap ToMap(const Json& value) {
   return log::Guard("A message's properties", read, log::WriteSeldom) ? properties : std::nullopt;
 }
 
-// What both kinds of messages have in common.
+// Fills in what both kinds of messages have in common.
 template <typename Message>
 Message Common(const Json& row) {
   Message message;
@@ -70,7 +70,7 @@ net::PrivateMessage ToPrivateMessage(const Json& row) {
   return message;
 }
 
-// The rows come newest first; those that would make the answer too large are left out.
+// Turns rows into messages. The rows come newest first; those that would make the answer too large are left out.
 template <typename Convert>
 auto OldestFirst(const Json::List& rows, const Convert& convert) {
   std::vector<decltype(convert(Json()))> messages;
@@ -98,7 +98,7 @@ std::string TextOf(const net::TextMap& properties, const char* key) {
   return found == properties->end() ? "" : found->second;
 }
 
-// What a message doesn't say stays unsaid.
+// Corrects a property of a message, if the message has it.
 void Correct(net::TextMap& properties, const char* key, const std::string& value) {
   const auto claimed = properties->find(key);
   if (claimed != properties->end()) claimed->second = value;
@@ -174,7 +174,7 @@ Messages::Messages(Core& core) : core_(core) {
         "CREATE TRIGGER IF NOT EXISTS quotes_of_deleted BEFORE DELETE ON players BEGIN"
         " UPDATE chat_messages SET properties = json_set(properties, '$.reply', 'False', '$.r_name', '', '$.r_msg', '')"
         " WHERE json_extract(properties, '$.r_messageId') IN"
-        // A CAST would keep the index of answered messages from being used.
+        // With a CAST the index of answered messages couldn't be used.
         "  (SELECT id || '' FROM chat_messages WHERE sender = OLD.id); END");
   });
 }
@@ -248,7 +248,8 @@ void Messages::RequirePermission(const std::string& author, const net::Text& cha
 
 void Messages::RequireWelcome(const std::string& author, const std::string& receiver, std::int32_t ttl) {
   constexpr int friendsOnly = 2;
-  constexpr std::int32_t longestAnswer = 60;  // in private to what was said in public; letters of friends live longer
+  // For private answers to public messages; letters between friends live longer.
+  constexpr std::int32_t longestAnswer = 60;
   if (players::HasBlocked(core_, receiver, author)) throw Refusal(403, "The receiver has blocked the author");
   const Json row = core_.database.First("SELECT id, exposed FROM players WHERE id = ?", {receiver});
   if (row.IsNull()) throw Refusal(404, "The receiver isn't here any more");
@@ -327,7 +328,7 @@ void Messages::CheckQuote(const std::string& author, net::TextMap& properties) {
     if (channel) return clans::MayUse(core_, author, *channel);
     return !receiver || receiver == author || row["sender"] == Json(author);
   };
-  // A moderator's command hits whom it names, however long ago that one has spoken.
+  // A moderator's command also concerns a player whose messages are long gone.
   if (row.IsNull() && players::IsModerator(core_, author)) return;
   if (row.IsNull() || !mayRead()) return Quote({}, properties);
   Quoted quoted{.sender = row["sender"].As<std::string>(),
@@ -340,7 +341,7 @@ void Messages::CheckQuote(const std::string& author, net::TextMap& properties) {
     Attest(core_, quoted.sender, quoted.properties);
   }
   Quote(quoted, properties);
-  // "07" would be found, too, but not when it is removed.
+  // An id such as "07" would be found as well, but it wouldn't be recognised when the message is removed.
   Correct(properties, "r_messageId", ToText(row["id"]).value());
 }
 

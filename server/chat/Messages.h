@@ -7,10 +7,10 @@
 
 namespace veloria::server {
 
-// Stands in quotes for words that were removed; the game says it in its player's language.
+// Stands in quotes for words that were removed; the game shows it in its player's language.
 inline constexpr const char* removalNotice = "Removed By Admin";
 
-// Who writes, and which badge he wears, is not for his own game to say.
+// Writes into a message who its author is, and which badge they wear; the author's own game isn't trusted with that.
 void Attest(Core& core, const std::string& author, net::TextMap& properties);
 
 // A message that another one answers.
@@ -19,8 +19,8 @@ struct Quoted {
   std::string message;
   net::TextMap properties;
 };
-// Lets a message quote what was really said. Without a quoted one, which its author may not read or which is gone, it
-// answers nothing.
+// Lets a message quote what was really written. If the quoted message is gone, or the new one's author may not read it,
+// the new one answers nothing.
 void Quote(const std::optional<Quoted>& quoted, net::TextMap& properties);
 
 // What a message says in English, when it speaks both languages: among its properties.
@@ -34,28 +34,28 @@ void Translate(Core& core, const std::string& reader, net::ChannelMessage& messa
 // Messages with a button, or in both languages, come from the services alone: players' own ones lead nowhere.
 void DropLink(net::TextMap& properties);
 
-// The lasting messages of channels and private conversations. A message is gone when its time to live is over, or with
-// its author. Whoever may not do something, or names a message that isn't there, gets a Refusal.
+// The stored messages of channels and private conversations. A message is gone when its time to live is over, or with
+// its author. Players who may not do something, or name a message that isn't there, get a Refusal.
 class Messages {
  public:
   explicit Messages(Core& core);
 
-  // Keeps a message and fills in what is the server's to say: id, author and time.
+  // Keeps a message and fills in what only the server may decide: id, author and time.
   net::ChannelMessage Add(const std::string& author, net::ChannelMessage message, std::chrono::minutes ago = {});
   net::PrivateMessage Add(const std::string& author, net::PrivateMessage message);
 
-  // The message that its author has sent already and sends again; nothing for a new one.
+  // The stored message, if its author sends the same one again; nothing for a new message.
   std::optional<net::ChannelMessage> Known(const std::string& author, const net::ChannelMessage& message);
   std::optional<net::PrivateMessage> Known(const std::string& author, const net::PrivateMessage& message);
 
-  // Authors edit and remove their own messages. Moderators also remove those of others in channels, and the leaders of
-  // a clan those in its own.
+  // Authors edit and remove their own messages. Moderators also remove messages of others in channels, and the leaders
+  // of a clan those in the clan's channel.
   net::ChannelMessage Edit(const std::string& author, const net::UpdateChannelMessageRequest& change);
   net::PrivateMessage Edit(const std::string& author, const net::UpdatePrivateMessageRequest& change);
   void Remove(const std::string& player, const net::RemoveChannelMessageRequest& request);
   void Remove(const std::string& player, const net::RemovePrivateMessageRequest& request);
 
-  // Whether a player may read and write there.
+  // Whether a player may read and write in this channel.
   bool IsOpenTo(const std::string& player, const std::string& channel);
   // The latest messages, oldest first.
   std::vector<net::ChannelMessage> History(const std::string& channel, std::int32_t count);
@@ -63,19 +63,19 @@ class Messages {
   // Deletes some of the messages whose time is over. Called again and again, since after days switched off there may be
   // so many that all orders would wait.
   void ClearSome();
-  // Private answers in the lobby's chat are told only once, so they wait for whoever isn't linked.
+  // Keeps a private answer from the lobby's chat, which is sent only once, for a player who isn't connected.
   void KeepAnswer(const net::PrivateMessage& answer);
-  // Those that wait for a player, who gets them now.
+  // Takes the answers that wait for a player, who gets them now.
   std::vector<net::PrivateMessage> TakeAnswers(const std::string& player);
-  // With whom a player has conversations, the latest first.
+  // The people with whom a player has conversations, the latest first.
   std::vector<std::string> Partners(const std::string& player);
 
  private:
-  std::int64_t Now() const;  // Unix milliseconds
-  // Refuses an author who may say nothing now, or not in this channel, or not to this receiver.
+  std::int64_t Now() const;  // in milliseconds since 1970
+  // Refuses if the author may write nothing now, or not in this channel, or not to this receiver.
   void RequirePermission(const std::string& author, const net::Text& channel, const net::Text& receiver,
                          std::int32_t ttl);
-  // Refuses one from whom the receiver wants no private messages that live so many minutes.
+  // Refuses if the receiver doesn't want private messages of this author that live for so many minutes.
   void RequireWelcome(const std::string& author, const std::string& receiver, std::int32_t ttl);
   Json KnownRow(const std::string& author, const net::TextMap& properties);
   template <typename Message>
@@ -84,10 +84,10 @@ class Messages {
   // The row of a living message in a channel, or between a player and another one.
   Json Row(const net::Text& id, const net::Text& channel);
   Json Row(const net::Text& id, const std::string& player, const net::Text& other);
-  // Takes away a row's words, and those of answers that quote them. What is left keeps later answers from bringing them
-  // back.
+  // Removes the words of a message, and where answers quote them. What is left keeps later answers from bringing the
+  // words back.
   void Erase(const Json& row);
-  // Lets a message that an author writes quote only what he may read, in the words that stand there.
+  // Lets a new message quote only what its author may read, in the words that stand there.
   void CheckQuote(const std::string& author, net::TextMap& properties);
   Json Change(const Json& row, const std::string& author, const net::Text& text, net::TextMap properties);
 

@@ -11,13 +11,13 @@ namespace veloria::server::clans {
 
 namespace {
 
-// A clan may have come further than there are levels now.
+// The data of a clan's level. A clan may have come further than there are levels now.
 const ClanLevels& LevelOf(const Core& core, const Json& clan) {
   const std::vector<ClanLevels>& levels = Rules(core).levels;
   return levels.at(std::min(clan["level"].As<std::size_t>(), levels.size()) - 1);
 }
 
-// What stands both in the list and on a clan's page.
+// The part of a clan's data that both the list and the clan's page show.
 Json Summary(const Core& core, const Json& row) {
   return Json::Record{{"clan_id", row["id"].As<std::string>()},
                       {"name", row["name"]},
@@ -48,14 +48,14 @@ Json Stones(Core& core, const Json& clan) {
   return stones;
 }
 
-// Gives the lead of clans, which a WHERE has yet to name, to those who come next. A closed account comes last.
+// Makes the next in line the leaders of clans, which a WHERE has yet to name. Closed accounts come last.
 const std::string passToHeir =
     "UPDATE clan_members SET is_creator = player = (SELECT heir.player FROM clan_members AS heir"
     " WHERE heir.clan = clan_members.clan ORDER BY EXISTS (SELECT 1 FROM bans WHERE bans.player = heir.player"
     " AND type IN ('ban', 'full_ban') AND until > unixepoch()), heir.is_admin DESC, heir.donate DESC, heir.joined"
     " LIMIT 1)";
 
-// The clan that a channel belongs to; empty for all others.
+// The clan to which a channel belongs; empty for all other channels.
 std::string ClanOf(const std::string& channel) {
   const std::size_t end = channel.find_first_not_of("0123456789");
   if (end == 0 || end == channel.npos) return {};
@@ -63,7 +63,7 @@ std::string ClanOf(const std::string& channel) {
   return kind == "-chat" || kind == "-voice" ? channel.substr(0, end) : "";
 }
 
-// By this form of its name a clan is found that looks like a new one. Those of former versions have none yet.
+// Fills in the form of each name by which clans with similar names are found. Clans of former versions have none yet.
 void FoldNames(Core& core) {
   core.database.Transaction([&] {
     for (const Json& clan : core.database.Query("SELECT id, name FROM clans WHERE folded_name IS NULL")) {
@@ -213,7 +213,7 @@ Json Describe(Core& core, const std::string& clan) {
   described.Set("members_cap", LevelOf(core, row).maxMember);
   described.Set("donate", row["donate"]);
   described.Set("donate_max", Rules(core).TicketsFrom(row["level"].As<int>()));
-  // By which it has won: in the list it rises when another clan ends.
+  // The prize depends on this place: in the list the clan would rise when another one ends.
   if (!row["place"].IsNull()) described.Set("place", row["place"]);
   described.Set("voice_chat_id", id + "-voice");
   described.Set("chat_id", id + "-chat");
@@ -228,7 +228,7 @@ Json List(Core& core, const std::string& player) {
   const bool isPlayed = BringToNow(core).stage == SeasonTime::Stage::Play;
   Json clans = Json::List();
   const std::string own = Of(core, player).clan;
-  // While a season is played there are no places yet. Anybody may found a clan, so only the best are told.
+  // While a season is played there are no places yet. Anybody may found a clan, so only the best ones are listed.
   for (const Json& row :
        core.database.Query("SELECT *, (SELECT count(*) FROM clan_members WHERE clan = clans.id) AS members FROM clans"
                            " WHERE id = ? OR id IN (SELECT id FROM clans"

@@ -7,21 +7,21 @@
 
 namespace veloria::server::clans {
 
-// The rules by which clans live.
+// The rules for all clans.
 inline const ClanRules& Rules(const Core& core) { return core.configuration.Clans(); }
 
-// Creates the tables of clans and their members. When a creator goes, or deletes his account, an admin takes his place,
-// else the greatest giver; a clan without members ends.
+// Creates the tables of clans and their members. When a creator leaves, or deletes their account, an admin takes their
+// place, or else the member who has given the most. A clan without members ends.
 void Prepare(Core& core);
 
-// A clan's row, or a refusal when there is none.
+// The row of a clan; refuses when there is none.
 Json Row(Core& core, const std::string& clan);
 Json StoneRow(Core& core, const std::string& clan, DonateGoal kind);
 bool IsRunning(Core& core, const std::string& clan, DonateGoal kind);
 
-// The place that somebody has in a clan.
+// A player's place in a clan.
 struct Member {
-  std::string clan;  // empty: in none
+  std::string clan;  // empty for a player without a clan
   bool isCreator = false;
   bool isAdmin = false;
   bool isDueller = false;
@@ -30,26 +30,27 @@ struct Member {
   bool Leads() const { return isCreator || isAdmin; }
 };
 Member Of(Core& core, const std::string& player);
-// A player who belongs to no clan gets a refusal, and so does one who names a clan other than his own.
+// The player as a member of their clan. Refuses a player without a clan, and one who names another clan than their own.
 Member Require(Core& core, const std::string& player, const std::string& named = {});
-// In the order in which they joined.
+// The members, in the order in which they joined.
 std::vector<std::string> MembersOf(Core& core, const std::string& clan);
 int CountMembers(Core& core, const std::string& clan);
 bool HasPlace(Core& core, const std::string& clan);
-// Somebody whose account is closed stays a member, but leads no clan in which there are others.
+// Passes the lead on from players whose accounts are closed. They stay members, but don't lead a clan in which there
+// are others.
 void PassOnLead(Core& core, const std::string& player);
 
-// --- As the game reads them ---
-// One clan with its members and stones; null when there is none.
+// --- In the form that the game reads ---
+// A clan with its members and stones; null when there is none.
 Json Describe(Core& core, const std::string& clan);
-// The first clans by their rank, and that of the player.
+// The first clans by their rank, and the player's own clan.
 Json List(Core& core, const std::string& player);
 
 // How many duels a clan may still play today.
 int DuelsLeft(Core& core, const Json& clan);
 
-// The chat channel "7-chat" and the voice channel "7-voice" belong to a clan, whose members and the moderators use
-// them; its creator and admins keep order there. All other channels are free.
+// Whether a player may use a channel. The chat channel "7-chat" and the voice channel "7-voice" belong to a clan: its
+// members and the moderators use them, and its creator and admins keep order there. All other channels are free.
 bool MayUse(Core& core, const std::string& player, const std::string& channel);
 bool KeepsOrder(Core& core, const std::string& player, const std::string& channel);
 

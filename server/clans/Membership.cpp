@@ -24,7 +24,7 @@ bool AreAdminsAllowed(const Json& clan, const char* permission) {
   return !text.empty() && Json::Parse(text).GetOr(permission, 0) == 1;
 }
 
-// The player as a member of his clan; a refusal unless he may do that there.
+// The player as a member of their clan; refuses unless they have this permission there.
 Member RequireRight(Core& core, const std::string& player, const char* permission) {
   Member member = Require(core, player);
   const bool isAllowed = member.isCreator || (member.isAdmin && AreAdminsAllowed(Row(core, member.clan), permission));
@@ -38,7 +38,8 @@ Member RequireCreator(Core& core, const std::string& player) {
   return member;
 }
 
-// The clan in which `player` may decide about `other`: creators about everybody else, admins about plain members.
+// The clan in which `player` may decide about `other`: creators may do so about everybody else, admins about plain
+// members.
 std::string RequireAbove(Core& core, const std::string& player, const std::string& other) {
   const Member leader = Require(core, player);
   const Member member = Of(core, other);
@@ -47,7 +48,7 @@ std::string RequireAbove(Core& core, const std::string& player, const std::strin
   return leader.clan;
 }
 
-// Refuses what this player mustn't write for others to read.
+// Refuses a text that this player must not publish.
 void CheckWritten(Core& core, const std::string& player, const std::string& text, int longest) {
   players::RefuseSilenced(core, player);
   if (ToUtf32(text).size() > static_cast<std::size_t>(longest)) throw Refusal(400, "too long");
@@ -66,10 +67,10 @@ std::string Create(Core& core, const std::string& player, const std::string& nam
 }
 
 bool Found(Core& core, const std::string& creator, const std::string& name, int flag) {
-  // Two that look alike from former times stay as they are.
+  // Clans with similar names that exist already keep their names.
   const std::string folded = Folded(name);
   if (!core.database.First("SELECT 1 FROM clans WHERE folded_name = ?", {folded}).IsNull()) return false;
-  // What is shared now was won without this clan, so nothing is left to pay.
+  // The prize that is being shared now was won without this clan, so it gets none.
   const Json clan = core.database.First(
       "INSERT OR IGNORE INTO clans (name, flag, is_paid, folded_name) VALUES (?, ?, 1, ?) RETURNING id",
       {name, flag, folded});
@@ -90,7 +91,7 @@ std::string Ask(Core& core, const std::string& player, const std::string& clan) 
   if (!row["is_open"].As<bool>()) throw Refusal(409, "clan is closed");
   const Json exposed = players::Exposure(core, players::Row(core, player));
   if (players::Number(exposed, "boarder", 1) < row["min_level"].As<int>()) throw Refusal(403, "level too low");
-  // Somebody who asks again and again writes one letter a day.
+  // A player who asks again and again causes only one letter a day.
   const bool isNew = !core.database
                           .Query(
                               "INSERT INTO clan_requests (clan, player, asked_at) VALUES (?, ?, ?3)"
@@ -152,7 +153,8 @@ void Join(Core& core, const std::string& player, const std::string& clan) {
 std::string Remove(Core& core, const std::string& player, const std::string& member) {
   const std::string clan = player == member ? Require(core, player).clan : RequireAbove(core, player, member);
   const SeasonTime::Stage stage = BringToNow(core).stage;
-  // A clan that has won something lasts through the days of sharing, or the next one would get its prize, too.
+  // A clan that has won a prize is kept until the days of sharing are over, since otherwise the next clan would get the
+  // prize, too.
   const bool isKept = stage == SeasonTime::Stage::Share && Row(core, clan)["score"].As<int>() > 0;
   if (stage == SeasonTime::Stage::Play || (isKept && CountMembers(core, clan) == 1)) return "remove close";
   const bool hasLed = Of(core, member).isCreator;
@@ -192,7 +194,7 @@ void SetBio(Core& core, const std::string& player, const std::string& bio) {
 
 void SetRules(Core& core, const std::string& player, const std::string& rules) {
   const std::string clan = RequireCreator(core, player).clan;
-  // Lines travel apart by this sign, which the player didn't write.
+  // This sign separates the lines when they are sent; the player hasn't written it.
   const std::string text = ReplaceAll(rules, "@$$@", "\n");
   CheckWritten(core, player, text, Rules(core).longestRules);
   core.database.Query("UPDATE clans SET rules = ? WHERE id = ?", {ReplaceAll(text, "\n", "@$$@"), clan});

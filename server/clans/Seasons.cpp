@@ -17,7 +17,7 @@ using Stage = SeasonTime::Stage;
 constexpr std::int64_t stages = 3;
 constexpr std::int64_t day = 24 * 3600;
 
-// The stages of all seasons counted through, from 0; -1 before the first.
+// The number of a stage, counted through all seasons from 0; -1 before the first one.
 std::int64_t Count(const SeasonTime& time) {
   return time.number < 0 ? -1 : time.number * stages + static_cast<std::int64_t>(time.stage);
 }
@@ -35,14 +35,14 @@ void Give(Core& core, const std::string& player, int coins, int tickets) {
                  .gift = code});
 }
 
-// No clan has a prize to share until the ranks are settled. A game that stays open over the season's end offers none
-// either, as it still knows the clans from before.
+// Begins a season. No clan has a prize to share until the ranks are settled; so a game that stays open over the
+// season's end, and still knows the clans from before, offers none either.
 void BeginSeason(Core& core) {
   core.database.Query("UPDATE clans SET score = 0, place = NULL, is_paid = 1");
   core.database.Query("UPDATE clan_members SET score = 0, duels = 0");
 }
 
-// Every clan gets its place, but one without points wins nothing.
+// Gives every clan its place; a clan without points wins nothing.
 void SettleRanks(Core& core) {
   core.database.Query(
       "UPDATE clans SET place = ranks.place, is_paid = score = 0 FROM"
@@ -58,8 +58,8 @@ void SettleRanks(Core& core) {
   }
 }
 
-// Those who have won duels for their clan in that season and are still there, each with how many; first who has been
-// there the longest.
+// The members who have won duels for their clan in that season and are still there, each with the number of duels;
+// those who have been there the longest come first.
 Json::List WinnersOf(Core& core, const Json& clan, std::int64_t season) {
   return core.database.Query(
       "SELECT player, count(*) AS won FROM clan_duels JOIN clan_members USING (player, clan)"
@@ -67,10 +67,10 @@ Json::List WinnersOf(Core& core, const Json& clan, std::int64_t season) {
       {clan["id"], season});
 }
 
-// In equal parts; what can't be split goes to those who have been there the longest. No part is more than its player's
-// duels are worth, and what that leaves lapses.
+// Shares out in equal parts what the creator hasn't shared. What can't be divided goes to those who have been there the
+// longest. No part is larger than the player's duels are worth, and what is left then lapses.
 void ShareTheRest(Core& core, std::int64_t season) {
-  constexpr int coinsForDuel = 2000, ticketsForDuel = 12;  // the rules of clans tell them
+  constexpr int coinsForDuel = 2000, ticketsForDuel = 12;  // the values that the rules of clans tell
   for (const Json& clan : core.database.Query("SELECT id, place FROM clans WHERE place < ? AND NOT is_paid",
                                               {Rules(core).rewards.size()})) {
     const ClanSeasonRewards& reward = Rules(core).rewards[clan["place"].As<std::size_t>()];
@@ -87,8 +87,8 @@ void ShareTheRest(Core& core, std::int64_t season) {
   core.database.Query("UPDATE clans SET is_paid = 1 WHERE place IS NOT NULL AND NOT is_paid");
 }
 
-// Where the seasons stand. A season that has begun keeps its length and its game; what the rules have changed since
-// holds from the `next` one on.
+// Where the seasons stand. A season that has begun keeps its length and its game; what has changed in the rules since
+// then holds from the `next` season on.
 SeasonTime TimeOf(Core& core, const Json& calendar, std::int64_t next) {
   const auto cycle = [](const ClanRules::SeasonRule& rule) {
     return (rule.playDays + rule.shareDays + rule.waitDays) * day;
@@ -112,14 +112,14 @@ SeasonTime TimeOf(Core& core, const Json& calendar, std::int64_t next) {
   } else if (now.stage != Stage::Wait) {
     now.game = static_cast<models::MapType>(calendar["game"].As<int>());
   }
-  if (now.stage == Stage::Wait) now.end = now.start + wanted.playDays * day;  // those of the next one
+  if (now.stage == Stage::Wait) now.end = now.start + wanted.playDays * day;  // these are the times of the next season
   return now;
 }
 
 }  // namespace
 
 void PrepareSeasons(Core& core) {
-  // `first` is when the first season would have begun, had all been as long as the present one.
+  // `first` is when the first season would have begun if all had been as long as the present one.
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS clan_calendar (first INTEGER NOT NULL, stage INTEGER NOT NULL, play_days INTEGER,"
       " share_days INTEGER, wait_days INTEGER, game INTEGER)");
@@ -157,7 +157,7 @@ void TellOfPrizes(Core& core, const std::string& clan) {
   const Json calendar = core.database.First("SELECT * FROM clan_calendar");
   const std::int64_t stage = calendar["stage"].As<std::int64_t>();
   const std::int64_t end = TimeOf(core, calendar, stage / stages + 1).end + calendar["share_days"].As<int>() * day;
-  // Letters are read late, and that time may end in the night, so it is the last whole day that they name.
+  // Letters are read late, and that time may end in the night, so the letter names the last whole day.
   const DateTime last((end - day) * 1000);
   const Words when =
       core.Now() <= end - day
@@ -219,7 +219,7 @@ void ShareReward(Core& core, const std::string& player, const std::string& clan,
     tickets += ticket;
     Give(core, member, coin, ticket);
   }
-  // A weak link may bring the shares of an earlier season, which would use up a larger prize.
+  // Over a bad link the shares of an earlier season may arrive now, and would use up a larger prize.
   if (coins != Rules(core).rewards[rank].coin || tickets != Rules(core).rewards[rank].gem)
     throw Refusal(400, "other prize");
   core.database.Query("UPDATE clans SET is_paid = 1 WHERE id = ?", {row["id"]});

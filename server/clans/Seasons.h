@@ -5,22 +5,23 @@
 
 namespace veloria::server::clans {
 
-// Notes when the first season begins: a day after the first start, so that clans can form.
+// Notes when the first season begins: a day after the services are first started, so that clans can form.
 void PrepareSeasons(Core& core);
 
-// Lets happen whatever a season's beginning or end has brought since the last call: scores begin anew, ranks and cups
-// are settled, and a prize that no creator has shared goes out in equal parts. Returns where the seasons stand now.
+// Carries out everything that the beginning or end of a season has brought since the last call: scores begin anew,
+// ranks and cups are settled, and prizes that no creator has shared are divided equally. Returns where the seasons
+// stand now.
 SeasonTime BringToNow(Core& core);
 
-// Tells the creators, or only one clan's, until when they can share what their clans have won; nobody when there is
-// nothing to share.
+// Tells the creators, or only the one of this clan, until when they can share what their clans have won. Does nothing
+// when there is no prize to share.
 void TellOfPrizes(Core& core, const std::string& clan = {});
 
-// The season as the game reads it.
+// The season in the form that the game reads.
 Json DescribeSeason(Core& core);
 
-// The creator shares all that his clan has won: `shares` name members with their coins and tickets. Each finds a gift
-// in his inbox.
+// Shares the whole prize of a clan, as its creator wishes: `shares` names members with their coins and tickets. Each of
+// them finds a gift in their inbox.
 void ShareReward(Core& core, const std::string& player, const std::string& clan, const Json& shares);
 
 }  // namespace veloria::server::clans

@@ -22,7 +22,7 @@ Goal GoalOf(Core& core, const Json& clan, DonateGoal kind) {
 
 DonateGoal ChosenOf(const Json& clan) { return static_cast<DonateGoal>(clan["chosen"].As<int>()); }
 
-// Whether the clan may buy and use this stone now.
+// Refuses unless the clan may buy and use this stone now.
 void RequireStone(Core& core, const Json& clan, DonateGoal kind) {
   const int level = clan["level"].As<int>();
   const Json stone = StoneRow(core, clan["id"].As<std::string>(), kind);
@@ -39,7 +39,7 @@ void Donate(Core& core, const std::string& player, DonateGoal kind, int tickets)
   const Json clan = Row(core, id);
   const Goal goal = GoalOf(core, clan, kind);
   if (ChosenOf(clan) != kind) throw Refusal(409, "other goal");
-  // Nobody gives more than the goal itself; together members may.
+  // One member can't give more than the goal itself needs; together members may.
   if (tickets < 1 || tickets > goal.price) throw Refusal(400, "invalid amount");
   if (kind == DonateGoal::Level) {
     core.database.Query("UPDATE clans SET donate = donate + ? WHERE id = ?", {tickets, id});

@@ -12,7 +12,7 @@ namespace {
 
 std::int64_t Today(Core& core) { return leaderboards::PeriodOf("daily", core.Now()).index; }
 
-// The season that is played; nothing when none is.
+// The season that is being played; nothing when none is.
 std::optional<SeasonTime> Season(Core& core) {
   const SeasonTime season = BringToNow(core);
   return season.stage == SeasonTime::Stage::Play ? std::optional(season) : std::nullopt;
@@ -41,7 +41,8 @@ std::map<std::string, WarMap> WarMaps(const Core& core) {
   return maps;
 }
 
-// Marks what the computer has won for somebody who had left: to him it is a loss, as the game had told him.
+// Marks a duel that the computer has won for a player who had left: for that player it is a loss, as the game has told
+// them.
 constexpr const char* forfeit = "Left";
 
 void Note(Core& core, const std::string& room, const std::string& player, const std::string& clan, int cups) {
@@ -50,7 +51,7 @@ void Note(Core& core, const std::string& room, const std::string& player, const 
   core.database.Query("UPDATE clan_members SET duels = duels + 1 WHERE player = ?", {player});
 }
 
-// Writes down how a duel ended for one who had one to spend. `own` is his place at the table.
+// Writes down how a duel ended for a player who had one to spend. `own` is the player's place at the table.
 void Count(Core& core, const Json& duel, const Duellists& players, std::size_t own, const Json& report) {
   const std::string player = players[own].id;
   const std::string clan = duel["clan"].As<std::string>();
@@ -59,12 +60,12 @@ void Count(Core& core, const Json& duel, const Duellists& players, std::size_t o
   const int loserPoints = std::min(players[0].points, players[1].points);
   const auto season = Season(core);
   const bool counts = season && duel["season"] == Json(season->number) && Of(core, player).clan == clan;
-  // What the computer gains for somebody who has left brings his clan nothing, and takes nothing from the other.
+  // What the computer wins for a player who has left brings their clan nothing, and takes nothing from the other clan.
   const bool isFair = !players[lead < 0 ? 1 - own : own].hasLeft;
   int cups = counts && isFair ? duel["map_cups"].As<int>() : 0;
   if (isDoubled) cups *= 2;
   if (lead < 0) {
-    // Nobody falls below 0.
+    // No score falls below 0.
     const int score =
         core.database.First("SELECT score FROM clan_members WHERE player = ?", {player}).GetChecked("score", 0);
     cups = IsRunning(core, clan, DonateGoal::NoDuelPenalty) ? 0 : -std::min(cups, score);
@@ -104,8 +105,8 @@ Json Report(const Json::List& duels) {
                       {"win_count", wins}};
 }
 
-// Rooms end with the services, and nobody hears any more how their duels would have gone. So today's are not spent. Who
-// plays at the match server doesn't tell of those that he has lost, so they stay open.
+// Gives back today's duels that ended with the services: rooms end with them, and nobody knows how these duels would
+// have gone. Players at the match server don't report duels that they have lost, so those stay open.
 void GiveBackCutDuels(Core& core) {
   const Json::List cut = core.database.Query(
       "SELECT rowid, player, clan FROM clan_duels WHERE report IS NULL AND day = ? AND room NOT LIKE 'told-%'",
@@ -127,7 +128,7 @@ void PrepareWars(Core& core) {
     const bool isPlayed = std::ranges::any_of(maps, [&](const auto& map) { return map.second.game == game; });
     if (!isPlayed) throw Error("clans.json: clans have no map for the season's game " + models::NameOf(game));
   }
-  // A row for each who spent a duel; without a report while it is played.
+  // A row for each player who has spent a duel; the report is missing while the duel is played.
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS clan_duels (room TEXT NOT NULL, player TEXT NOT NULL REFERENCES players (id) ON"
       " DELETE CASCADE, clan INTEGER NOT NULL REFERENCES clans (id) ON DELETE CASCADE, season INTEGER NOT NULL,"
@@ -148,7 +149,7 @@ bool CanDuel(Core& core, const std::string& player) {
 
 namespace {
 
-// Takes a duel off the day's count.
+// Uses up one of the duels that the player's clan has today. False when the player can't duel now.
 bool SpendDuel(Core& core, const std::string& player) {
   if (!CanDuel(core, player)) return false;
   const std::string clan = Of(core, player).clan;
@@ -160,7 +161,8 @@ bool SpendDuel(Core& core, const std::string& player) {
   return true;
 }
 
-// The rooms know how their duels end, and need nobody's word for it.
+// Refuses unless there is a match server. The room server knows how its duels end, and doesn't need a player's word for
+// it.
 void RequireMatches(const Core& core) {
   if (!core.matches) throw Refusal(409, "no match server");
 }
@@ -213,7 +215,7 @@ bool StartDuel(Core& core, const std::string& player) {
 void WinDuel(Core& core, const std::string& player, const std::string& loser, const std::string& loserClan, int cups) {
   RequireMatches(core);
   const std::string clan = Require(core, player).clan;
-  // Nobody tells of those that he has lost, so older ones may still be open.
+  // Nobody reports the duels that they have lost, so older ones may still be open.
   const Json duel = core.database.First(
       "SELECT * FROM clan_duels WHERE player = ? AND report IS NULL AND room LIKE 'told-%' ORDER BY rowid DESC LIMIT 1",
       {player});

@@ -9,7 +9,7 @@ namespace veloria::configuration {
 
 namespace {
 
-// What the game tells by `Deeds::Count`, beside the maps that are won.
+// The deeds that the game reports to `Deeds::Count`, beside the maps that are won.
 constexpr std::string_view deeds[] = {"exp",
                                       "break",
                                       "break_a",
@@ -41,7 +41,7 @@ constexpr std::string_view deeds[] = {"exp",
                                       "cinema_end_video",
                                       "cinema_video_like"};
 
-// What else a step may say.
+// What else a step may contain.
 constexpr std::string_view stepSettings[] = {"step_skip_below_500",
                                              "step_skip_500_1000",
                                              "step_skip_abow_1000",
@@ -54,7 +54,7 @@ constexpr std::string_view stepSettings[] = {"step_skip_below_500",
                                              "step_extra_max_chance",
                                              "step_raffle_tickets"};
 
-// "play_14" and "roll_6".
+// Whether a deed is one of a kind with numbers, such as "play_14" or "roll_6".
 bool IsCounted(const std::string& deed, const std::string& kind, int first, int last) {
   for (int value = first; value <= last; ++value) {
     if (deed == kind + std::to_string(value)) return true;
@@ -85,7 +85,7 @@ void CheckStep(const Json& step, const std::set<std::string>& maps) {
   for (auto setting = conditions.begin() + 1; setting != conditions.end(); ++setting) {
     const auto& [name, value] = *setting;
     if (std::ranges::find(stepSettings, name) == std::end(stepSettings)) {
-      CheckGoal(name, value, maps);  // counted beside the first
+      CheckGoal(name, value, maps);  // these are counted beside the first goal
       continue;
     }
     ExpectAmount(name, value);

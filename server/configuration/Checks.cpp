@@ -67,10 +67,10 @@ void CheckStartup(const Json& table) {
   if (std::ranges::find(states, table["STATUS"].As<std::string>()) == std::end(states)) {
     throw Error("\"STATUS\" must be \"OPEN\", \"CLOSED\" or \"LINK\"");
   }
-  // What the game needs to close, or to lead elsewhere.
+  // These are needed when the game is closed, or leads elsewhere.
   if (table["STATUS"] == Json("CLOSED")) Expect(table, {"FIRST_MSG", Kind::Text});
   if (table["STATUS"] == Json("LINK")) Expect(table, {"ANDROID_LINK_URL", Kind::Text});
-  // The game puts the names of its questions right behind it.
+  // The game appends the names of its requests to this address.
   if (!table["BASE_URL_V2"].As<std::string>().ends_with('/')) throw Error("\"BASE_URL_V2\" must end with \"/\"");
   const int protocol = table["VN_PROTOCOL"].As<int>();
   constexpr int last = static_cast<int>(net::ConnectionProtocol::Kcp);
@@ -100,7 +100,7 @@ void CheckApplication(const Json& application) {
     ExpectNumber(data, key);
     if (data[key].As<int>() < 1) throw Error(std::string("\"") + key + "\" must be at least 1 second");
   }
-  // There are usual values for these, which would silently stand in for what can't be read.
+  // The game has usual values for these, which would silently replace a value that can't be read.
   for (const char* key :
        {"max_ticket", "max_total_donate_ticket", "adslimitcount", "onlie_users_update_time", "online_ai_active",
         "online_tournament_ai_active", "visitor_count", "referral_level", "chat_send_delay", "chat_send_counter",
@@ -177,7 +177,7 @@ void CheckOffer(const Json& offer, int place) {
   ExpectCurrency(offer, "currency");
   ExpectNumber(offer, "price");
   if (offer["discount"].As<int>() <= 0) throw Error("\"discount\" is the price that is asked, and must be more than 0");
-  // Those of the first place have Persian words only.
+  // The offers of the first kind have Persian words only.
   for (const char* words : {"name", "description"}) {
     const bool isInBoth = offer[words].As<std::string>().find('_') != std::string::npos;
     if (place > 0 && !isInBoth)
@@ -190,12 +190,12 @@ void CheckOffer(const Json& offer, int place) {
     Expect(thing, {"item_count", count.IsList() && count.Size() > 0 ? Kind::List : Kind::Integer});
     if (!models::FitsOffer(name, place)) throw Error("this place can't hold \"" + name + "\"");
     if (!names.insert(name).second) throw Error("\"" + name + "\" is there twice");
-    // The second one of a kind: avatar2, back_card_2.
+    // A second thing of a kind is called avatar2 or back_card_2.
     const std::string kind = name.substr(0, name.find_last_not_of("_2") + 1);
     for (const Json& one : count.IsList() ? count.Entries() : Json::List{count}) ExpectAmount(kind, one);
   }
   if (names.empty()) throw Error("\"data\" is empty");
-  // Stickers take the place of avatars.
+  // The page shows stickers in the place of avatars.
   if (names.contains("sticker_pack") && names.contains("avatar"))
     throw Error("\"avatar\" can't stand beside \"sticker_pack\"");
   for (const auto& [second, first] : {std::pair("avatar2", "avatar"), std::pair("back_card_2", "back_card")}) {
@@ -235,7 +235,7 @@ void CheckTournament(const Json& board) {
   ExpectAmounts(board, "diamonds", "diamond");
   ExpectList(board, "special", {{"type", Kind::Text}});
   for (const Json& prize : board["special"].Entries()) {
-    if (prize["type"] == Json("none")) continue;  // the next place has one
+    if (prize["type"] == Json("none")) continue;  // this place has no special prize, but the next one may
     const Json gift = Json::Record{{prize["type"].As<std::string>(), prize["value"]}};
     ExpectRewards(Json::Record{{"special", gift}}, "special", Place::Gift);
   }
@@ -358,7 +358,7 @@ void CheckCinema(const Json& feed) {
                 {"content_url", Kind::PerhapsEmptyText},
                 {"content_type", Kind::Integer},
                 {"create_time", Kind::Text}});
-    // Views, likes and comments belong to a number.
+    // Views, likes and comments are stored under the item's number.
     for (const Json& item : row["contents"].Entries()) {
       ExpectNew(item, "id", ids);
       const auto demand = [&](bool isRight, const std::string& key, const char* what) {
@@ -367,7 +367,7 @@ void CheckCinema(const Json& feed) {
       };
       const bool isTime = models::DateTime::Parse(item["create_time"].As<std::string>()).has_value();
       demand(isTime, "create_time", "a day and time such as \"2026-12-21T18:30:00+03:30\"");
-      // Of these the game reads no texts.
+      // For these items the game reads no texts.
       for (const char* key : {"id", "content_type"}) demand(item[key].IsInteger(), key, "a number");
       const int type = item["content_type"].As<int>();
       demand(type >= 1 && type <= 4, "content_type", "from 1 to 4");

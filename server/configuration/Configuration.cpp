@@ -19,7 +19,7 @@ namespace veloria::configuration {
 
 namespace {
 
-// Guards the application's `data`, which an appointment changes while others read it.
+// Guards the application's `data`, which change when a moderator is appointed, while others read them.
 std::mutex settings;
 
 constexpr std::int64_t day = 24 * 3600;
@@ -28,7 +28,7 @@ constexpr std::int64_t firstMonday = 4 * day;
 std::int64_t WeekOf(std::int64_t time) { return (time - firstMonday) / (7 * day); }
 std::int64_t MondayOf(std::int64_t week) { return firstMonday + week * 7 * day; }
 
-// Whether a day of the year, as "12/21", lies in a week.
+// Whether a day of the year, such as "12/21", lies in this week.
 bool HasDay(std::int64_t week, const std::string& date) {
   for (int passed = 0; passed < 7; ++passed) {
     if (DateText(MondayOf(week) + passed * day).starts_with(date)) return true;
@@ -36,8 +36,8 @@ bool HasDay(std::int64_t week, const std::string& date) {
   return false;
 }
 
-// Which one of a list is on in a week, if any. They take turns, but one with a `day` has the week of that day, and no
-// other.
+// Which entry of a list is on in a week, if any. The entries take turns, but one with a `day` is on in the week of that
+// day, and in no other.
 std::optional<std::size_t> OnTurn(const Json& list, std::int64_t week) {
   std::vector<std::size_t> others;
   for (std::size_t i = 0; i < list.Size(); ++i) {
@@ -49,7 +49,7 @@ std::optional<std::size_t> OnTurn(const Json& list, std::int64_t week) {
   return others[static_cast<std::size_t>(week) % others.size()];
 }
 
-// What begins on a Monday has a name of its own in each week.
+// Gives an event that begins on a Monday its dates, and a name of its own for each week.
 Json Dated(Json event, std::int64_t week, int days) {
   event.Set("uid", event["uid"].As<std::string>() + "_" + std::to_string(week));
   event.Set("start_date", MondayOf(week));
@@ -57,8 +57,8 @@ Json Dated(Json event, std::int64_t week, int days) {
   return event;
 }
 
-// What an offer holds in a week. Things that take turns let those who have bought it find another one when it comes
-// back.
+// The things that an offer holds in a week. They may take turns, so that players who have bought the offer find another
+// thing when it comes back.
 Json ThingsOf(const Json& offer, std::int64_t week) {
   Json things = Json::List();
   for (Json thing : offer["data"].Entries()) {
@@ -69,7 +69,7 @@ Json ThingsOf(const Json& offer, std::int64_t week) {
   return things;
 }
 
-// All are sent, since an offer's place in the list is its layout.
+// The offers as they are sent. All of them are in the list, since an offer's place in it decides about its layout.
 Json Offers(const Json& all, std::int64_t now) {
   const std::int64_t week = WeekOf(now);
   const std::optional<std::size_t> live = OnTurn(all, week);
@@ -83,7 +83,7 @@ Json Offers(const Json& all, std::int64_t now) {
   return offers;
 }
 
-// A record with fewer copies of what its steps sell.
+// A record in which the copies that were sold are missing.
 Json Without(Json record, const std::map<std::string, int>& taken) {
   Json steps = Json::List();
   for (Json step : record["steps"].Entries()) {
@@ -102,7 +102,8 @@ Json Without(Json record, const std::map<std::string, int>& taken) {
   return record;
 }
 
-// The money jar's steps are filled by one file and priced by another, which must mean the same tickets.
+// Checks the piggy bank: one file tells how its steps are filled and another one what they cost, and both must mean the
+// same tickets.
 void CheckJar(const std::filesystem::path& folder) {
   const std::filesystem::path steps = folder / "game_data/piggy_bank.json", prices = folder / "shops/piggy_bank.json";
   if (!std::filesystem::exists(steps) || !std::filesystem::exists(prices)) return;
@@ -121,7 +122,7 @@ void CheckJar(const std::filesystem::path& folder) {
   });
 }
 
-// What is read of a text, word by word, and where each letter stands in it.
+// A text as it is searched for refused words: its letters, and where each of them stands in the text.
 struct SeenText {
   explicit SeenText(const std::u32string& text) {
     for (std::size_t i = 0; i < text.size(); ++i) {
@@ -190,7 +191,7 @@ Configuration::Configuration(const std::filesystem::path& folder, bool hasPeople
   CheckJar(folder);
   for (const char* name : {"chat_tiers", "music_data", "online_maps_categories", "online_maps_data_v2",
                            "souvenir_city_config", "souvenir_config"}) {
-    GameData(name);  // the services' answers need them
+    GameData(name);  // the services' answers need these records
   }
   const Json* const packs = FindGameData("asset_bundles");
   uniqueAvatars_ = configuration::UniqueAvatars(packs ? (*packs)["steps"].Entries() : Json::List());
@@ -204,10 +205,10 @@ Configuration::Configuration(const std::filesystem::path& folder, bool hasPeople
   addMaps("online_maps_data_v2");
   matchMaps_ = ReadRecords(folder / "match_server", [&](auto& name, auto& record) {
     CheckRecord(name, record);
-    // These stand beside the others.
+    // These maps stand beside the others, so each needs a name of its own.
     ExpectSteps(record, [&](auto& step, int) { ExpectNew(step, "name", maps); });
   });
-  addMaps("offline_maps_data");  // a place may have both
+  addMaps("offline_maps_data");  // an offline map may have the name of an online one
   application_.Set("game_event_challenge_data",
                    ReadRecords(folder / "challenges", [&](auto&, auto& record) { CheckChallenge(record, maps); }));
   for (const char* name : {"game_rules", "clan_rules", "daro_rize_rules"}) {
@@ -299,7 +300,7 @@ Json Configuration::Challenges(std::int64_t now) const {
   const Json& all = application_["game_event_challenge_data"];
   const std::int64_t week = WeekOf(now);
   const std::optional<std::size_t> live = OnTurn(all, week);
-  // It ends when Sunday begins, a day on which its winners are shown.
+  // The tournament ends when Sunday begins; on that day its winners are shown.
   return live ? Json::List{Dated(all[*live], week, 6)} : Json::List();
 }
 

@@ -51,13 +51,13 @@ const char* NameOf(Kind kind) {
   return names[static_cast<std::size_t>(kind)];
 }
 
-// What packs, gift codes and steps bring beside the things that a player is shown as rewards.
+// The things that packs, gift codes and steps can bring beside those that players are shown as rewards.
 constexpr std::string_view otherRewards[] = {"tournament_point", "gold_spin",  "chat_pack",
                                              "avatar_range",     "real_price", "real_ticket"};
 constexpr std::string_view notInGifts[] = {"none",         "cup",        "coin_donate", "NormalSpin",
                                            "avatar_range", "real_price", "real_ticket"};
 
-// Whether something of this name can be given to a player.
+// Whether a reward with this name can be given to a player.
 bool IsReward(std::string_view name) {
   const auto& names = models::NamesOf(models::GiftRewardType());
   const auto number = names.NumberOf(name);

@@ -17,7 +17,7 @@ namespace {
 
 using Settings = std::vector<Expected>;
 
-// What every step of a record must bring along.
+// The settings that every step of a record must have.
 const std::map<std::string, Settings> requiredConditions = {
     {"offline_maps_categories",
      {{"active", Kind::Flag},
@@ -51,14 +51,14 @@ const std::map<std::string, Settings> requiredConditions = {
     {"piggy_bank", {{"target_ticket", Kind::Integer}}},
 };
 
-// Without these nobody can make a table of his own, or wins nothing there.
+// Without these settings nobody can make a table of their own, or they win nothing there.
 const Settings presetConditions = {{"winCondition", Kind::Integer},
                                    {"players_count", Kind::Integer},
                                    {"max_fee", Kind::Integer},
                                    {"reward_multiplier", Kind::Number}};
 
-// What else maps may say. The game passes over what it doesn't know, so a slip of the pen would change a game without a
-// word.
+// The other settings that maps may have. The game ignores settings that it doesn't know, so a typing mistake would
+// change a game without a message.
 const Settings mapConditions = {{"abnormal_dice_percent", Kind::Integer},
                                 {"ad_count", Kind::Integer},
                                 {"ai_system", Kind::Integer},
@@ -124,7 +124,7 @@ const Settings borderConditions = {{"border_type", Kind::Integer},  {"coin_disco
                                    {"min_cap", Kind::Integer},      {"tournament_point", Kind::Integer},
                                    {"verification", Kind::Integer}, {"vip", Kind::Integer}};
 
-// Records whose steps may say nothing but this and what is required; all others are free.
+// The records whose steps may have only these settings and the required ones; all other records are free.
 const std::map<std::string, const Settings*> knownConditions = {
     {"offline_maps_data", &mapConditions}, {"online_maps_data_v2", &mapConditions}, {"border_info", &borderConditions}};
 
@@ -157,7 +157,8 @@ void CheckPrize(const Json& conditions) {
   if (conditions.Has("chance")) ExpectNumber(conditions, "chance");
 }
 
-// The game passes over a day that it can't read, and each of the next ones would come a day earlier.
+// Checks a day of the calendar. The game skips a day that it can't read, and each of the next ones would come a day
+// earlier.
 void CheckDay(const Json& step, int day) {
   using enum models::GiftRewardType;
   static constexpr models::GiftRewardType unfit[] = {none,       coin_donate,        double_avatar,
@@ -169,11 +170,12 @@ void CheckDay(const Json& step, int day) {
     const bool isFit = type && std::ranges::find(unfit, static_cast<models::GiftRewardType>(*type)) == std::end(unfit);
     if (!isFit) throw Error("\"" + name + "\" can't be a day's gift");
   }
-  // The last one stands in for a thing that the player has already.
+  // The last reward replaces a thing that the player already has.
   ExpectNumber(step["rewards"], rewards.back().first);
 }
 
-// The game would load a pack that isn't there at every start, or keep its looks for ever.
+// Checks a content pack. The game would try to load a pack that doesn't exist at every start, or keep its looks for
+// ever.
 void CheckPack(const Json& conditions) {
   const std::string end = conditions.GetChecked("splash_end", "");
   if (!end.empty() && !DateTime::ParseUtc(end, storedDatePattern)) {
@@ -186,15 +188,15 @@ void CheckPack(const Json& conditions) {
 }
 
 void CheckMap(const Json& step, const Json& conditions, bool isAtHome) {
-  // The game would know it by what stands before the "_".
+  // The game would recognise the map only by the part of its name before the "_".
   if (step["name"].As<std::string>().find('_') != std::string::npos) throw Error("\"name\" can't have a \"_\"");
   if (conditions.Has("payType")) ExpectCurrency(conditions, "payType");
   const int game = conditions["category_type"].As<int>();
   if (models::NamesOf(models::MapType()).NameOf(game).empty()) throw Error("\"category_type\" is no game");
-  // At the match server's tables every game plays for itself, which these can't.
+  // At the match server's tables every game plays for itself, which these games can't.
   using enum models::MapType;
   constexpr models::MapType others[] = {Shelem, FourBarg, Mench, MenchClassic};
-  const int duel = conditions.GetChecked("sub_category_type", 0);  // of clans
+  const int duel = conditions.GetChecked("sub_category_type", 0);  // the kind of a clan's duel
   const auto played = static_cast<models::MapType>(duel != 0 ? duel : game);
   const bool isUnplayed = std::ranges::find(others, played) != std::end(others);
   const bool isMatched = !isAtHome && conditions["type"].As<int>() < 1;
@@ -205,7 +207,7 @@ void CheckMap(const Json& step, const Json& conditions, bool isAtHome) {
   if (game == static_cast<int>(ClanWars) && rewards && rewards->GetChecked("ticket", 0) > 0) {
     throw Error("\"ticket\" must be 0: clans play for cups");
   }
-  // Nobody plays alone; home tables have six seats, and rooms count theirs in one byte.
+  // Nobody plays alone; offline tables have six seats, and rooms store the number of theirs in one byte.
   const int seats = conditions["players_count"].As<int>();
   const int most = isAtHome ? 6 : 255;
   const bool isForTwoTeams = played == Hokm || played == HokmThree || played == Shelem;
@@ -217,7 +219,7 @@ void CheckMap(const Json& step, const Json& conditions, bool isAtHome) {
     throw Error(std::string("\"players_count\" must be ") + (isForFour ? "4" : "2 or 4") + " at the match server");
   }
   if (seats < 2 || seats > most) throw Error("\"players_count\" must be from 2 to " + std::to_string(most));
-  constexpr int mostSpeakers = 10;  // whom everybody can still tell from each other on the stage
+  constexpr int mostSpeakers = 10;  // everybody has to be able to tell the people on the stage from each other
   if (conditions.GetChecked("speakers_count", 0) > mostSpeakers)
     throw Error("\"speakers_count\" can't be more than 10");
 }
@@ -225,7 +227,7 @@ void CheckMap(const Json& step, const Json& conditions, bool isAtHome) {
 void CheckStep(const std::string& record, const Json& step) {
   Expect(step, {"name", Kind::Text});
   if (step.Has("rewards")) ExpectRewards(step, "rewards", record == "daily_reward" ? Place::Draw : Place::Map);
-  // Maps and borders cost something.
+  // Maps and borders must have a price.
   if (knownConditions.contains(record) || step.Has("price")) ExpectNumber(step, "price");
   if (record == "souvenir_config") ExpectAmount("souvenir", step["name"]);
   const Json& conditions = step["win_conditions"];

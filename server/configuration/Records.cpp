@@ -11,7 +11,7 @@ namespace veloria::configuration {
 
 namespace {
 
-// All values travel as text. Records within stay records.
+// The value in the form in which it is sent: all values are texts, but records within it stay records.
 Json InTexts(const Json& value) {
   if (!value.IsRecord()) return value.IsText() || value.IsNumber() ? value.As<std::string>() : value.Write();
   Json texts = Json::Record();
@@ -33,12 +33,13 @@ Json Step(const Json& source) {
   return step;
 }
 
-// A step with the conditions that all have, where it doesn't say otherwise, in the texts that are sent.
+// A step in the form in which it is sent: with the conditions that all steps share, unless it has others, and with
+// texts as values.
 Json AsSent(Json step, const Json& shared, bool arePhrases) {
   if (!step.IsRecord()) return step;
   Json& conditions = step.FindOrAdd("win_conditions");
   if (conditions.IsNull()) conditions = Json::Record();
-  // Behind the step's own: the first condition of a challenge's step is its goal.
+  // Shared conditions come last, since the first condition of a challenge's step is its goal.
   for (const auto& [item, value] : shared.Members()) {
     if (!conditions.Has(item)) conditions.Set(item, value);
   }
@@ -46,7 +47,7 @@ Json AsSent(Json step, const Json& shared, bool arePhrases) {
   return InTexts(step);
 }
 
-// A file's content with such steps, which are still written short.
+// Turns the short form of a file's steps into the long one.
 Json Spread(Json source, const std::string& record) {
   const Json* const written = source.Find("steps");
   if (!written || !written->IsList()) return source;
@@ -88,7 +89,7 @@ Json ReadRecord(const std::filesystem::path& entry, const RecordCheck& check) {
     Json part = ReadAs(file, [&](const Json& source) {
       const Json whole = Spread(source, entry.stem());
       check(entry.stem(), whole);
-      // Games from elsewhere are called after their category, which may have several.
+      // Games from elsewhere are called after their category, which may have several games.
       if (entry.stem() != "categories_intent") {
         for (const Json& step : whole["steps"].Entries()) ExpectNew(step, "name", names);
       }

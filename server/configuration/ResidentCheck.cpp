@@ -9,7 +9,7 @@ namespace veloria::configuration {
 
 namespace {
 
-// Runs a check of each entry; errors tell by its name which one it was.
+// Runs a check for each entry of a list; errors name the entry.
 void ExpectEach(const Json& file, const char* list, const char* name, const std::function<void(const Json&)>& check) {
   for (const Json& entry : file[list].Entries()) {
     try {
@@ -25,7 +25,7 @@ void ExpectShownName(const Json& record, std::size_t longest) {
   throw Error("\"name\" must be English letters, digits, \"_\" and \"-\", " + std::to_string(longest) + " at most");
 }
 
-// Those who live here are known by their places in the list, from 0.
+// The member must name a resident, by their place in the list of residents, counted from 0.
 void ExpectPerson(const Json& record, const char* key, std::size_t people) {
   Expect(record, {key, Kind::Integer});
   const auto place = record[key].As<std::int64_t>();
@@ -34,7 +34,8 @@ void ExpectPerson(const Json& record, const char* key, std::size_t people) {
               std::to_string(people - 1));
 }
 
-// What they say, one after the other; an answer names an earlier line by its place, from 1.
+// Checks what residents say in the chat, one message after the other; an answer names an earlier message by its place,
+// counted from 1.
 void ExpectTalk(const Json& record, const char* list, std::size_t people) {
   ExpectList(record, list, {{"text", Kind::Text}});
   std::int64_t written = 0;
@@ -120,7 +121,7 @@ void CheckTownsClans(const Json& town) {
   });
 }
 
-// What newcomers find.
+// Checks what newcomers find.
 void CheckWelcome(const Json& town) {
   for (const char* words : {"greetings", "answers"}) ExpectList(town, words, {{"fa", Kind::Text}, {"en", Kind::Text}});
   if (town["answers"].Size() == 0) throw Error("\"answers\" is empty");
@@ -139,8 +140,8 @@ void CheckWelcome(const Json& town) {
   });
 }
 
-// No souvenir, written as its number, x, y and size, may reach beyond the lawn's ten by ten cells or stand on another.
-// The game would show nothing of such a city.
+// Checks the souvenirs of a city, which are written as their number, x, y and size: none may reach beyond the lawn's
+// ten by ten cells or stand on another one. The game would show nothing of such a city.
 void ExpectRoom(const Json& city) {
   constexpr int half = 5;
   std::set<std::pair<int, int>> taken;

@@ -6,7 +6,7 @@
 
 namespace veloria::configuration {
 
-// Whether all games can show the name of a player or of a city, which has letters, digits, "_" and "-".
+// Whether all games can show this name of a player or a city: it may have letters, digits, "_" and "-".
 bool IsShownName(const std::string& name, std::size_t longest = server::limits::name);
 
 }  // namespace veloria::configuration

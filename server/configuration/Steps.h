@@ -2,13 +2,13 @@
 
 #include "base/Json.h"
 
-// The steps of a record, in the form in which the game gets them.
+// Functions that read the steps of a record, in the form that the game gets.
 namespace veloria::configuration {
 
-// Null when there is no step of that name.
+// The step with this name; null when there is none.
 const Json* FindStep(const Json& record, std::string_view name);
 
-// What the conditions of a step say under a key; null when they don't know it.
+// The value of a step's condition with this key; null when there is none.
 const Json* FindCondition(const Json& step, std::string_view key);
 
 template <typename T>

@@ -18,7 +18,7 @@ namespace {
 // The names of a kind of things, and its list in the catalogues.
 struct ThingKind {
   std::string_view reward;
-  std::string_view prize;  // of the wheel
+  std::string_view prize;  // the name on the wheel
   const char* list;
 };
 constexpr ThingKind kinds[] = {{"avatar", "Avatar", "avatars"},
@@ -36,7 +36,7 @@ constexpr ThingKind kinds[] = {{"avatar", "Avatar", "avatars"},
                                {"souvenir", "", "souvenirs"}};
 
 int IdOf(const Json& thing, std::size_t place) {
-  if (!thing.IsRecord()) return static_cast<int>(place);  // a picture alone
+  if (!thing.IsRecord()) return static_cast<int>(place);  // the entry is a picture alone
   for (const auto& [key, value] : thing.Members()) {
     if (key == "id" || key == "index" || key.ends_with("Id")) return value.As<int>();
   }
@@ -45,7 +45,7 @@ int IdOf(const Json& thing, std::size_t place) {
 
 using Ids = std::map<std::string, std::set<int>, std::less<>>;
 
-// The game's own things and those of the content packs.
+// Reads the ids of the game's own things and of those in the content packs.
 Ids ReadIds() {
   Ids ids;
   const auto add = [&](const std::string& name, const Json& list) {
@@ -63,7 +63,7 @@ Ids ReadIds() {
   return ids;
 }
 
-// As a step of "souvenir_config".
+// A souvenir in the form of a step of "souvenir_config".
 Json ToStep(const Json& souvenir) {
   const auto words = [&](const char* key) { return souvenir.GetChecked(key, ""); };
   constexpr auto currencies = EnumNames(SouvenirPriceType());
@@ -100,7 +100,7 @@ bool IsAmount(const std::string& text) {
 
 bool IsBooster(double hours, double factor) {
   constexpr double longest = 720, highest = 10;
-  // Written so that something that isn't a number is refused too.
+  // This is written so that something that isn't a number is refused, too.
   return hours > 0 && hours <= longest && factor > 1 && factor <= highest;
 }
 
@@ -110,7 +110,7 @@ void ExpectAmount(std::string_view name, const Json& amount, Place place) {
     if (!isTrue) throw Error("\"" + std::string(name) + "\" must be " + what + ", not " + amount.Write());
   };
   const bool isBooster = name == "tournament_booster";
-  // The one reward that tells more: who gives it.
+  // This reward tells more than its number: whether its giver is named.
   constexpr std::string_view anonymous = "_anonymous";
   if (name == "souvenir" && text.ends_with(anonymous)) text.resize(text.size() - anonymous.size());
   const std::size_t line = text.find(isBooster && place == Place::Pack ? '_' : '-');

@@ -15,7 +15,7 @@ namespace veloria::server {
 namespace {
 
 constexpr std::size_t sizeLimit = 2 * 1024 * 1024;
-constexpr std::int64_t smallestPlace = 4096;  // that a file takes on the disk
+constexpr std::int64_t smallestPlace = 4096;  // the space that even the smallest file takes on the disk
 constexpr std::int64_t longestLife = 365 * 24 * 3600;
 constexpr std::int64_t longestTicket = 7 * 24 * 3600;
 
@@ -65,7 +65,7 @@ FileStorage::FileStorage(Core& core) : core_(core) {
   RemoveStrays();
 }
 
-// An older store held the files itself.
+// Moves files out of an older store, which held them itself.
 void FileStorage::TakeOver() {
   for (const Json& row : core_.database.Query("SELECT * FROM file_bytes")) Write(row, row["bytes"].As<std::string>());
   core_.database.Query("DROP TABLE file_bytes");
@@ -74,7 +74,7 @@ void FileStorage::TakeOver() {
 void FileStorage::RemoveStrays() {
   // A new store has no players yet.
   if (core_.database.First("SELECT 1 FROM sqlite_master WHERE name = 'players'").IsNull()) return;
-  std::error_code ignored;  // there may be no folder yet
+  std::error_code ignored;  // the folder may not exist yet
   for (const auto& folder : std::filesystem::directory_iterator(core_.folder / "files", ignored)) {
     if (!players::Exists(core_, folder.path().filename().string())) continue;
     for (const auto& file : std::filesystem::directory_iterator(folder)) {
@@ -123,7 +123,7 @@ Json FileStorage::Create(const std::string& player, const Json& fields, const st
 
   const std::string id = Secrets::NewToken().substr(0, 32);
   const std::int64_t now = core_.Now();
-  // Whatever becomes of the new file, or a full disk would stay full.
+  // Expired files are deleted whatever becomes of the new one, since a full disk would otherwise stay full.
   const Json::List expired =
       core_.database.Query("DELETE FROM files WHERE expires_at <= ? RETURNING id, player", {now});
   for (const Json& old : expired) Remove(old);
@@ -133,13 +133,13 @@ Json FileStorage::Create(const std::string& player, const Json& fields, const st
       "INSERT INTO files (id, bucket, size, player, properties, created_at, expires_at) VALUES (?, ?, ?, ?, ?, ?, ?)",
       {id, bucket, bytes.size(), player, PropertiesOf(fields).Write(), now, now + std::min(life, longestLife)});
   Write(Json::Record{{"id", id}, {"player", player}}, bytes);
-  // Only now, since what fails above brings their rows back.
+  // The replaced files are deleted last, since a failure above brings their rows back.
   for (const Json& old : replaced) Remove(old);
   return Information(id);
 }
 
-// Somebody who talks a lot would otherwise fall silent until his first words expire. Reported voices stay, whatever
-// their owner does.
+// Deletes old voice messages if a new one needs their room: otherwise players who talk a lot would fall silent until
+// their first messages expire. Reported messages are kept, whatever their owner does.
 Json::List FileStorage::MakePlace(const std::string& player, std::int64_t size) {
   const Json kept = core_.database.First("SELECT coalesce(sum(max(size, ?)), 0) AS size FROM files WHERE player = ?",
                                          {smallestPlace, player});
@@ -165,7 +165,7 @@ Json FileStorage::Information(const std::string& id) {
   return Describe(row);
 }
 
-// An address from which anyone may fetch the file for a while.
+// An address from which anyone can fetch the file for a while.
 Json FileStorage::Ticket(const HttpRequest& request) {
   const Json file = Information(request.Query("id"));
   if (file["obj_bucket"] != Json(request.Query("bucketName"))) throw Refusal(404, "There is no such file");
@@ -182,7 +182,7 @@ Json FileStorage::Ticket(const HttpRequest& request) {
                       {"ttl", life}};
 }
 
-// Players find their own files only; others are reached by an id that somebody gave away.
+// Finds a file. Players find their own files; others need the file's id, which somebody must have sent them.
 Json FileStorage::Find(const std::string& player, const Json& wanted) {
   Json found = Json::List();
   const Json properties = PropertiesOf(wanted);

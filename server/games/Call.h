@@ -5,7 +5,7 @@
 
 namespace veloria::server {
 
-// What a client asks of a game. Reading an argument that isn't there, or is of another kind, throws Error.
+// A client's call to the logic of a game. Reading an argument that isn't there, or is of another kind, throws Error.
 struct RoomCall {
   const std::string& name;
   const net::Value::List& arguments;

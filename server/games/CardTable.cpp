@@ -29,7 +29,7 @@ int CardTable::PrizeByScore(const models::RoomPlayerPrediction& guess) const {
   if (meta.roomFee <= 0) return 0;
   const int lead = round.teamARoundScore - round.teamBRoundScore;
   const bool isForA = guess.prediction == models::TeamType::TeamA;
-  // A table that costs more than it must brings more.
+  // A table that costs more than the least possible fee brings more.
   const int prize = (leastFee > 0 ? meta.roomFee / leastFee : 1) * meta.predictionFactor *
                     (meta.roomCondition + (isForA ? -lead : lead));
   return std::max(prize, guessFee);

@@ -5,7 +5,7 @@
 
 namespace veloria::server {
 
-// A table of cards, whose state is the room's round data.
+// A table for card games, whose state is the room's round data.
 class CardTable : public Table {
  public:
   using Table::Table;
@@ -17,9 +17,9 @@ class CardTable : public Table {
 
   // A deck in the order in which it is dealt.
   models::ShuffledCard NewDeck() const;
-  // A card that a seat has put down.
+  // A card that a seat has played.
   models::PlayCard CardBy(int seat, int cardIndex, int set, const models::Text& author) const;
-  // The prize for a guess where it grows with the lead of the others. Who is right never loses by it.
+  // The prize for a guess, where it grows with the other team's lead. A right guess never brings less than it has cost.
   int PrizeByScore(const models::RoomPlayerPrediction& guess) const;
   // Ends a game that one of two teams has won, or neither.
   void EndWith(Pace pace, std::optional<int> team);
@@ -29,7 +29,7 @@ class CardTable : public Table {
 
 rules::Cards CardsOf(const models::ShuffledCard& deck);
 
-// Seats 0 and 2 are team A.
+// The type of a team: seats 0 and 2 are team A.
 constexpr models::TeamType TeamTypeOf(int team) {
   return team == 0 ? models::TeamType::TeamA : models::TeamType::TeamB;
 }

@@ -7,12 +7,12 @@
 
 namespace veloria::server {
 
-// Shows a member of a room a notice, which may carry more for his game. Somebody without a seat there misses it.
+// Shows a notice to a member of a room; it may carry more for their game. Players without a seat there miss it.
 void Notify(Room& room, const std::string& player, const Words& words,
             models::Dictionary<std::string, models::Text> extra = nullptr);
 
-// Players who leave without wishing it. Whoever is sent out is told why, and is gone a second later. Whoever comes in
-// and doesn't say who he is would be there unseen, so he goes after a while.
+// Sends players out who don't leave by themselves. They are told why, and are gone a second later. A player who comes
+// in and doesn't say who they are would be there unseen, so they have to go after a while.
 class Exits {
  public:
   explicit Exits(Room& room) : room_(room) {}
@@ -21,7 +21,7 @@ class Exits {
   // Does as SendOut, but keeps the player's seat: they may come back.
   void SendAway(const std::string& player, const Words& why);
   void ExpectWord(const std::string& player);
-  // He has said it, or isn't here any more.
+  // Stops waiting for this player: they have said who they are, or aren't here any more.
   void Forget(const std::string& player) { silent_.erase(player); }
   void Tick();
 

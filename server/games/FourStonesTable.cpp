@@ -30,7 +30,7 @@ void FourStonesTable::OnStarted() {
 void FourStonesTable::DealRound() {
   const rules::Cards deck = CardsOf(NewDeck());
   game_.Deal(deck);
-  // What may not lie open goes under the stock. So every such Jack would come to the last seat.
+  // Cards that may not lie open go under the stock, so every such Jack would come to the last seat.
   if (!std::equal(game_.stock.begin(), game_.stock.end(), deck.begin())) random.Shuffle(game_.stock);
   won_ = {};
   round.round = static_cast<std::uint8_t>(game_.table.round);
@@ -108,14 +108,14 @@ void FourStonesTable::PushCard(int seat, rules::Card card, const models::Text& a
                                          .setIndex = static_cast<std::uint8_t>(round.teamASetScore)};
   data.tableCards.push_back(played);
   data.playCards.push_back(played);
-  // Clients take the card from whoever is on turn, so the turn changes with the next event.
+  // Clients take the card from the seat on turn, so the turn changes only with the next event.
   Push({.shows = Seconds(0.2), .after = apart}, round);
 }
 
 void FourStonesTable::PushTurn(int seat, const Events& events) {
   Pace pace{.after = apart};
   const auto* taken = Find<CardsTaken>(events);
-  // At the end of a round what was left is taken too; that can be the last card alone.
+  // At the end of a round the cards that were left are taken, too; that can be the last card alone.
   if (taken && taken->cards.size() > 1 && taken->cards.front() == lastCard_) {
     pace.shows = Seconds(1.2);
     Won& won = won_[TeamOf(seat)];
@@ -132,7 +132,7 @@ void FourStonesTable::PushTurn(int seat, const Events& events) {
 
 void FourStonesTable::PushResult(const Events& events) {
   const auto& table = game_.table;
-  // With what was left on the table, which stays there for the eye.
+  // This includes the cards that were left on the table, which stay there to be seen.
   won_ = table.won;
   WriteWon();
   models::FourStoneData& data = *round.fourStoneData;

@@ -13,7 +13,7 @@ class FourStonesTable : public CardTable {
   Properties Create() override;
   void OnStarted() override;
   bool IsOnTurn(int seat) const override;
-  // Two rings run for a person here, one after the other.
+  // People have more time here: the clients run two countdowns for them, one after the other.
   Seconds TimeToThink(int seat) const override { return 1.5 * CardTable::TimeToThink(seat); }
   void MoveFor(int seat, const models::Text& author) override;
   void OnMove(int seat, const RoomCall& call) override;

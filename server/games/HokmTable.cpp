@@ -12,12 +12,12 @@ using namespace rules::hokm;
 
 namespace {
 
-// There are 21 pairs in each hand of the duel: the computer takes one second for one, with what it takes to show it.
+// There are 21 pairs in each hand of the duel: with the time to show it, the computer takes one second for each.
 constexpr Seconds pairShows{0.5}, pairThinks{0.5};
 constexpr int tricksInHand = 13;
 
-// Cards are played as at the match server's tables: the player at home keeps its Aces back, and counts on a partner
-// whom it hasn't got in the duel.
+// The computer's move. It plays as at the match server's tables: the computer player of offline games keeps its Aces
+// back, and counts on a partner whom it doesn't have in the duel.
 rules::hokm::Move ChooseFor(const Game& game, int seat, Random& random) {
   if (game.table.phase != Phase::Play) return AiMove(game, seat, random);
   return PlayCard{MatchPlayer(game.table, seat, game.hands[seat], random).Choose()};
@@ -32,12 +32,13 @@ Properties HokmTable::Create() {
 }
 
 void HokmTable::OnPreparing() {
-  // The first one finds the hakem. The others are for the hands by the points that both have by then.
+  // The first deck finds the hakem. The others are for the hands, by the points that both teams have by then.
   for (int i = 0; i < 2 * meta.roomCondition; ++i) meta.shuffledCards.push_back(NewDeck());
 }
 
 void HokmTable::OnStarted() {
-  // Clients turn these cards up in the order of the seats, but take them from the deck in the order in which all came.
+  // Clients turn these cards up in the order of the seats, but take them from the deck in the order in which the
+  // players came.
   const int seats = SeatCount();
   const rules::Cards deck = CardsOf(meta.shuffledCards[0]);
   rules::Cards open;
@@ -49,7 +50,7 @@ void HokmTable::OnStarted() {
                draws.back().seat);
   DealHand();
   const Pace pace{.shows = Seconds(6.5 + 0.3 * static_cast<double>(draws.size()))};
-  // The fourth of three, who sits wherever partners leave him a place.
+  // This is the fourth player at a table of three, who sits wherever partners leave a place.
   const auto& seated = meta.orderedRoomOnlinePlayers;
   const auto fourth =
       std::ranges::find_if(seated, [&](const auto& player) { return !Find(players.onlinePlayers, player.playerId); });

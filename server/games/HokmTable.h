@@ -5,7 +5,7 @@
 
 namespace veloria::server {
 
-// Hokm for four and for three, and the duel.
+// Hokm for four and for three players, and the base of the duel.
 class HokmTable : public CardTable {
  public:
   using CardTable::CardTable;
@@ -23,9 +23,9 @@ class HokmTable : public CardTable {
   virtual int MostSeats() const { return 4; }
 
  private:
-  // Makes a move and writes it down; `pace` grows by what it takes to show it.
+  // Makes a move and writes it down; `pace` grows by the time that it takes to show the move.
   void Make(int seat, const rules::hokm::Move& move, const models::Text& author, Pace& pace);
-  // Tells of what was written down, and of what follows from it.
+  // Tells the clients what was written down, and what follows from it.
   void Tell(const Pace& pace);
   void DealHand();
   void WriteScore();

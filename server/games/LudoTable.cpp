@@ -19,7 +19,8 @@ Properties LudoTable::Create() {
   if (!IsFriendly()) meta.ludoGameType = models::LudoGameType::AllPlayerOpponents;
   meta.playersCount = IsFriendly() ? 4 : meta.playersCount <= 2 ? 2 : meta.playersCount <= 4 ? 4 : 6;
   meta.roomCondition = std::clamp(meta.roomCondition, 1, IsFriendly() ? 2 * maxNuts : maxNuts);
-  // A six brings another roll: with nothing else, whoever's entry is taken by his partner would roll for ever.
+  // A six brings another roll: if the die only showed sixes, a player whose entry is taken by their partner would roll
+  // for ever.
   meta.abnormalDicePercent = std::min(meta.abnormalDicePercent, 90);
   meta.ludoStartDelayInMilliseconds = std::clamp(meta.ludoStartDelayInMilliseconds, 0, 20'000);
   meta.moveNutDelayInMilliseconds = std::clamp(meta.moveNutDelayInMilliseconds, 0, 2'000);
@@ -97,7 +98,7 @@ void LudoTable::MoveNut(int seat, int nut) {
   Seconds shows(0.2 + places * (meta.moveNutDelayInMilliseconds / 1000.0 + 0.1));
   if (Find<NutKicked>(events)) shows += Seconds(4);
   if (game_.WinNutCount(seat) == game_.NutCount()) shows += Seconds(2);
-  // Clients walk by the die that they read with this event, so the turn changes with the next one.
+  // Clients move by the die that they read with this event, so the turn changes only with the next one.
   WriteNuts();
   Push({.shows = shows, .waits = true}, board);
   if (const auto* over = Find<GameOver>(events)) return Finish(over->side);

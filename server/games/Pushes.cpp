@@ -34,7 +34,7 @@ void Pushes::Tick() {
       continue;
     }
     sentAt_ = now;
-    // What takes no time to show must not give a player on turn more time.
+    // An event that takes no time to show must not give the player on turn more time.
     if (pace.shows > Seconds(0)) {
       last_ = std::chrono::duration_cast<Clock::duration>(pace.shows);
       shown_ = std::max(now, shown_) + last_;

@@ -11,7 +11,8 @@ namespace veloria::server {
 
 using Seconds = std::chrono::duration<double>;
 
-// A record as the room's creator has packed it; stays as it is when he has brought none.
+// Reads a record in the form in which the room's creator has packed it; `record` stays as it is when they have sent
+// none.
 template <models::Model Record>
 void ReadRecord(const Properties& brought, Record& record) {
   const auto packed = brought.find(models::propertyOf<Record>);
@@ -21,7 +22,8 @@ void ReadRecord(const Properties& brought, Record& record) {
   record = std::move(*read);
 }
 
-// Refuses a room that would keep a long record. That may have come as a few bytes, and anybody makes many rooms.
+// Refuses a room with a record that is too long when it is unpacked. It may have come as a few bytes, and anybody can
+// make many rooms.
 template <models::Model Record>
 void RequireShort(const Record& record) {
   if (models::ToString(record).size() > limits::field) {
@@ -31,17 +33,18 @@ void RequireShort(const Record& record) {
 
 // How a change follows on those before it.
 struct Pace {
-  Seconds shows{0};         // what clients need to show it
+  Seconds shows{0};         // the time that clients need to show it
   Seconds after{0};         // the least time since the change before
-  bool waits = false;       // until clients have shown all that came before
+  bool waits = false;       // whether it waits until clients have shown all that came before
   bool isAnnounced = true;  // whether clients look at it at once
 };
 
-// What players must see apart: a client reads the newest records once in a frame, however many changes have come.
+// The least time between changes that players must see separately: a client reads the newest records once in a frame,
+// however many changes have come.
 inline constexpr Seconds apart{0.4};
 
-// The changes that a table makes in its room. Each goes out as one event with all records that it concerns, as they are
-// now; those that have to wait stand in a queue, and what comes later behind them.
+// The changes that a table makes in its room. Each goes out as one event, with all records that it concerns as they are
+// then. Changes that have to wait stand in a queue, and later ones behind them.
 class Pushes {
  public:
   explicit Pushes(Room& room) : room_(room) {}
@@ -51,38 +54,40 @@ class Pushes {
     Add(pace, Properties{models::Property(records)...});
   }
   void Add(Pace pace, Properties records);
-  // Sends what isn't part of the game, past all that waits: whoever has done it waits for an answer.
+  // Sends records that aren't part of the game at once, past everything that waits: the player who has changed them
+  // waits for an answer.
   template <models::Model Record>
   void SendNow(const Record& record) {
     room_.SetProperties(room_.Id(), {models::Property(record)});
   }
-  // Does something else as soon as clients have shown all that was added before.
+  // Does something else as soon as clients have shown everything that was added before.
   void Then(std::function<void()> action);
 
   // Sends what is due.
   void Tick();
-  // Somebody moves: he has seen all but perhaps the end of the last change. Without this the table would fall further
-  // behind with every card of quick players, and keep them waiting when one of them goes.
+  // Called when somebody moves: they have seen everything except perhaps the end of the last change, so the queue
+  // needn't wait for more. Otherwise the table would fall further behind with every card of quick players, and keep
+  // them waiting when one of them leaves.
   void CatchUp();
   bool IsWaiting() const { return !waiting_.empty(); }
   // Whether the game is further than what the players have been shown of it.
   bool IsGameAhead() const;
   Clock::time_point SentAt() const { return sentAt_; }
-  // When a client that keeps up has shown all that was sent.
+  // When a client that isn't slow has shown everything that was sent.
   Clock::time_point Shown() const { return shown_; }
 
  private:
   struct Push {
     Properties records;
     Pace pace;
-    std::function<void()> action = nullptr;  // in place of the records
+    std::function<void()> action = nullptr;  // done instead of sending records
   };
 
   Room& room_;
   std::deque<Push> waiting_;
   Clock::time_point sentAt_;
   Clock::time_point shown_;
-  Clock::duration last_{};  // what the last change takes that takes time
+  Clock::duration last_{};  // how long it takes to show the last change that takes time
 };
 
 }  // namespace veloria::server

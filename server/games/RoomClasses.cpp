@@ -7,7 +7,7 @@
 
 namespace veloria::server {
 
-// Rooms with the plain `Rules` only carry what their members send each other.
+// The rules for each class of rooms. Rooms with the plain `Rules` only carry what their members send each other.
 std::map<std::string, RulesMaker>& RoomClasses() {
   static std::map<std::string, RulesMaker> classes = {
       {"DefaultRoom", MakeRules<Rules>},

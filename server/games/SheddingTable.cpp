@@ -17,7 +17,7 @@ namespace {
 
 constexpr Seconds drawsAlone{1};
 
-// --- What is each game's own ---
+// --- What differs between the two games ---
 
 auto& DataOf(const devils::Game&, models::RoomRoundData& round) { return round.sevenDevilsData; }
 auto& DataOf(const uno::Game&, models::RoomRoundData& round) { return round.unoData; }
@@ -99,7 +99,7 @@ void SheddingTable<Game>::OnStarted() {
   auto& data = DataOf(game_, round).emplace();
   WriteTable();
   round.currentSymbol = std::string("None");
-  // Clients look for the first card in here; in which order the rest lies is nobody's business.
+  // Clients look for the first card in this list; the order of the other cards must stay hidden.
   data.shuffleStack.push_back(records::ToRecord(game_.table.toMatch));
   auto pile = game_.pile;
   random.Shuffle(pile);
@@ -147,7 +147,7 @@ void SheddingTable<Game>::OnMove(int seat, const RoomCall& call) {
 
 template <typename Game>
 void SheddingTable<Game>::MoveFor(int seat, const models::Text& author) {
-  // What has to be chosen after a card follows at once: a late choice counts against the player.
+  // What a player has to choose after a card is chosen at once: a late choice counts against the player.
   do Make(seat, AiMove(game_, seat, random), author);
   while (IsChoosing());
 }
@@ -159,7 +159,7 @@ void SheddingTable<Game>::Make(int seat, const auto& move, const models::Text& a
   data.shuffleStack = {};
   data.behaviourData.reset();
   Pace pace{.waits = true};
-  bool isAnswer = false;  // the cards after the first are played by the rules
+  bool isAnswer = false;  // set for the cards after the first, which are played by the rules
   const auto events = game_.Apply(seat, move, random);
   WriteTable();
   for (const auto& event : events) {
@@ -194,7 +194,7 @@ void SheddingTable<Game>::Make(int seat, const auto& move, const models::Text& a
                        data.behaviourData->customBehaviourType == CustomBehaviourType::BonusCard &&
                        game_.table.turn == seat;
   if (data.behaviourData && !IsChoosing() && !isBonus) {
-    // Clients would replay it at every event.
+    // Otherwise clients would show it again with every event.
     data.behaviourData.reset();
     Push({.after = Seconds(1), .isAnnounced = false}, round);
   }

@@ -6,7 +6,7 @@
 
 namespace veloria::server {
 
-// Zeviz Izevad and Uno, round one table with six seats.
+// Zeviz Izevad and Uno, round a table with six seats.
 template <typename Game>
 class SheddingTable : public CardTable {
  public:
@@ -25,7 +25,7 @@ class SheddingTable : public CardTable {
   bool IsChoosing() const;
 
   Game game_;
-  std::map<int, int> timesPlayed_;  // by card; cards come back with a renewed pile
+  std::map<int, int> timesPlayed_;  // how often each card was played, since cards come back with a renewed pile
 };
 
 using SevenDevilsTable = SheddingTable<rules::sevendevils::Game>;

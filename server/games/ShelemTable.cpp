@@ -14,7 +14,7 @@ using models::ShelemGameState;
 
 namespace {
 
-// The move that a player's bid stands for; none when it makes no sense.
+// The move that a player's bid means; none when the bid makes no sense.
 std::optional<Obligate> ReadBid(const models::ShelemObligation& bid) {
   if (bid.type == ObligateType::Pass) return Obligate{0};
   if (bid.type == ObligateType::Shelem) return Obligate{shelemBid};
@@ -97,7 +97,7 @@ void ShelemTable::Make(int seat, const Move& move, const models::Text& author, P
         Overloaded{
             [&](const Obligated& bid) {
               round.shelemData->currentRoundObligations.push_back(records::BidOf(PlayerAt(seat), bid.value));
-              // Otherwise somebody would be asked once more.
+              // Otherwise a player would be asked once more.
               if (table.phase != Phase::Obligation) round.nextPlayerId = PlayerAt(seat);
               pace = {.shows = Seconds(0.3), .after = apart};
             },
@@ -107,7 +107,7 @@ void ShelemTable::Make(int seat, const Move& move, const models::Text& author, P
             },
             [&](const TrumpChosen& chosen) { round.currentSymbol = models::NameOf(records::KhalOf(chosen.trump)); },
             [&](const CardPlayed& played) {
-              // The cards put away were the first trick.
+              // The cards that the hakem has put away count as the first trick.
               const int trick = table.SumRound() + (table.trick.empty() ? 1 : 2);
               round.playCards.push_back(CardBy(seat, played.card.Index(), trick, author));
               pace.shows += Seconds(0.3);
@@ -159,7 +159,7 @@ void ShelemTable::WriteResult() {
 }
 
 std::optional<int> ShelemTable::PrizeFor(const models::RoomPlayerPrediction&) const {
-  // Near the end anybody knows who wins. Hands count from 0 here.
+  // Near the end everybody knows who wins, so no guesses are taken then. Hands are counted from 0 here.
   const bool isOpen = meta.predictAmount > 0 && round.round < meta.lastPredictRound;
   return isOpen ? std::optional(meta.predictAmount) : std::nullopt;
 }

@@ -4,10 +4,11 @@
 
 namespace veloria::server {
 
-// Whether a player's chat is closed.
+// Whether a moderator has closed the chat to this player.
 bool IsSilenced(const House& house, const std::string& player);
 
-// Such a player names no table or room either, since everybody would read that: what he makes gets his own name.
+// The name for a table or room of this maker. Everybody would read a name that they choose, so players who may not
+// write get one made of their own name.
 models::Text NameFor(const House& house, const std::string& maker);
 
 }  // namespace veloria::server

@@ -59,7 +59,7 @@ void Spectators::Remove(const std::string& player) {
   RoomOnlinePlayer* const visitor = FindVisitor(player);
   if (!visitor) return;
   if (FindBy(meta_.orderedRoomOnlinePlayers, &RoomOnlinePlayer::playerId, player)) {
-    visitor->playerState = models::OnlinePlayerState::Left;  // his seat stays his in the list
+    visitor->playerState = models::OnlinePlayerState::Left;  // the list still shows the seat as theirs
   } else {
     std::erase_if(players_.onlinePlayers, [&](const RoomOnlinePlayer& entry) { return entry.playerId == player; });
   }

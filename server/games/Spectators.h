@@ -6,29 +6,29 @@
 
 namespace veloria::server {
 
-// Adds what somebody gives to a room; the room keeps the latest gifts. False when nobody can give so much.
+// Adds a player's gift to the room, which keeps the latest gifts. False when nobody can give that much.
 bool AddDonation(models::RoomPlayerDonationData& donations, const models::RoomOnlinePlayer& giver, std::uint8_t round,
                  int amount);
 
-// Those who watch a game. They may give tickets to the table, and guess once who will win.
+// The people who watch a game. They may give tickets to the table, and guess once who will win.
 class Spectators {
  public:
   Spectators(const House& house, Pushes& pushes, const models::RoomMetaData& meta, models::RoomPlayersData& players)
       : house_(house), pushes_(pushes), meta_(meta), players_(players) {}
 
   bool HasPlace() const;
-  // He comes in. Who has had a seat here is listed already.
+  // Expects a player who has come in. Players who have had a seat here are listed already.
   void Expect(const std::string& player);
-  // Lists him among the table's people.
+  // Lists a player among the table's people.
   void Add(const std::string& player, models::RoomOnlinePlayer profile);
   void Remove(const std::string& player);
-  // How many different ones there have been.
+  // How many different spectators there have been.
   int CountAll() const { return static_cast<int>(known_.size()); }
 
   void Donate(const std::string& player, std::uint8_t round, int amount);
-  // `prize` is what he was promised. False when he can't guess, or has done so before.
+  // Notes a spectator's guess; `prize` is what they were promised. False when they can't guess, or have done so before.
   bool Predict(models::RoomPlayerPrediction guess, int prize);
-  // What those have won whose guess `isRight`.
+  // The prizes of the spectators whose guess `isRight`.
   std::map<std::string, int> Prizes(
       const std::function<bool(const models::RoomPlayerPrediction& guess)>& isRight) const;
 

@@ -84,7 +84,7 @@ void Table::Keep(const Promise& promise) {
   meta.lastPredictRound = std::min(meta.lastPredictRound, promise.lastRound);
   meta.predictionFactor = std::max(std::min(meta.predictionFactor, promise.factor), 0);
   meta.predictAmount = std::min(meta.predictAmount, promise.tickets);
-  // As much as is fair for a blind guess, or nobody would make one where the owner has chosen a high fee.
+  // The prize is at least fair for a blind guess: otherwise nobody would guess where the owner has chosen a high fee.
   if (meta.predictAmount > 0) meta.predictAmount = std::max(meta.predictAmount, SideCount() * guessFee);
 }
 
@@ -138,7 +138,7 @@ bool Table::HasCalled(const std::string& resident) const {
   const RoomOnlinePlayer* const seated = FindBy(players.onlinePlayers, &RoomOnlinePlayer::playerId, resident);
   const bool comes = waitingRoom_.HasCalled(resident) || (seated && IsResident(*seated));
   if (!comes || meta.roomState == RoomState::Ended) return false;
-  // While the table waits, everybody in the room comes to play, though he may have yet to say who he is.
+  // While the table waits, everybody in the room has come to play, though they may have yet to say who they are.
   if (meta.roomState == RoomState::Waiting) return !room_.Seated().empty();
   return std::ranges::any_of(players.onlinePlayers, [this](const RoomOnlinePlayer& player) {
     return player.playerType != OnlinePlayerType::Visitor && room_.HasSeat(player.playerId);
@@ -176,7 +176,7 @@ void Table::OnLeft(const std::string& player) {
   if (meta.roomState == RoomState::Waiting) return waitingRoom_.Remove(player);
   RoomOnlinePlayer* const seated = FindSeated(player);
   if (!seated) return spectators_.Remove(player);
-  // The computer ends his game. He may come back to see how, among those who watch.
+  // The computer ends the player's game. They may come back among the spectators to see how.
   SetState(*seated, OnlinePlayerType::Visitor, OnlinePlayerState::Left);
 }
 
@@ -185,7 +185,7 @@ void Table::OnReturned(const std::string& player) {
   if (meta.roomState == RoomState::Ended) house_.companions->SetLooking(player, true);
   if (HasMissedEnd(player)) resultSince_ = Clock::now();
   if (RoomOnlinePlayer* const seated = FindSeated(player)) {
-    // After the end his game may only have a new link, for the lobby, and ask for the result later.
+    // After the end the player's game may only have a new link for the lobby, and ask for the result later.
     if (meta.roomState != RoomState::Ended) lost_.erase(player);
     syncing_[player] = Clock::now();
     SetState(*seated, OnlinePlayerType::Player, OnlinePlayerState::Syncing);
@@ -213,7 +213,8 @@ void Table::OnRpc(const std::string& player, const std::string& function, const 
   } else if (function.starts_with("OnPredict")) {
     if (isStarted) Predict(player, call);
   } else if (const int seat = SeatOf(player); isStarted && seat >= 0) {
-    // A player who is away can't play, even if his link is up, and nobody can before he sees that it's his turn.
+    // A player who is away can't play, even if their link is up, and nobody can play before they see that it is their
+    // turn.
     if (IsLeftToComputer(seat) || pushes_.IsGameAhead()) return;
     if (IsOnTurn(seat)) pushes_.CatchUp();
     OnMove(seat, call);
@@ -222,7 +223,7 @@ void Table::OnRpc(const std::string& player, const std::string& function, const 
 
 bool Table::IsLate(int seat) const {
   constexpr double part = 0.4;
-  // Who has nothing to choose isn't given as much time, but doesn't need it either.
+  // A player who has nothing to choose is given less time, but doesn't need more either.
   const Seconds time = std::max(turnTime_, TimeToThink(seat));
   return meta.roomState == RoomState::Started && !pushes_.IsWaiting() && IsOnTurn(seat) &&
          Clock::now() - pushes_.Shown() >= part * time;
@@ -268,7 +269,7 @@ void Table::RemoveWaiting(const std::string& creator, const std::string& player)
 }
 
 void Table::Predict(const std::string& player, const RoomCall& call) {
-  if (SeatOf(player) >= 0) return;  // whoever gave his seat up knows too much
+  if (SeatOf(player) >= 0) return;  // players who gave up their seat know too much
   models::RoomPlayerPrediction guess{.playerId = player, .round = RoundNumber()};
   if (call.name == "OnPredictByWinnerId") {
     guess.predictWinnerPlayerId = call.Text(1);
@@ -303,7 +304,7 @@ bool Table::OwesResult() const {
 std::map<std::string, VoiceRights> Table::Voices() const {
   std::map<std::string, VoiceRights> channels;
   for (const RoomOnlinePlayer& player : players.onlinePlayers) {
-    if (!room_.HasSeat(player.playerId)) continue;  // the computer's, or left for good
+    if (!room_.HasSeat(player.playerId)) continue;  // the seat is the computer's, or was left for good
     if (player.playerType != OnlinePlayerType::Visitor) {
       channels[room_.Id()].members.insert(player.playerId);
     } else if (meta.haveVisitorVoice) {
@@ -346,7 +347,7 @@ void Table::OnTick() {
 
 void Table::Prepare() {
   meta.roomState = RoomState::Preparing;
-  if (!meta.roomPassword.empty()) meta.roomPassword = "*";  // spectators will read this, too
+  if (!meta.roomPassword.empty()) meta.roomPassword = "*";  // spectators will read these data, too
   TakeSeats();
   OnPreparing();
   Push({.after = apart}, meta);
@@ -374,7 +375,7 @@ void Table::TakeSeats() {
 void Table::Play() {
   const Clock::time_point now = Clock::now();
   const Clock::time_point shown = pushes_.Shown();
-  std::vector<std::pair<int, models::Text>> due;  // in a duel two can be on turn
+  std::vector<std::pair<int, models::Text>> due;  // two players of a duel can be on turn at once
   for (int seat = 0; seat < SeatCount(); ++seat) {
     const bool isComputer = IsLeftToComputer(seat);
     if (now - shown < (isComputer ? ComputerWaits(seat) : TimeToThink(seat)) || !IsOnTurn(seat)) continue;
@@ -391,7 +392,8 @@ void Table::Play() {
 Seconds Table::ComputerWaits(int seat) const {
   const auto lost = lost_.find(PlayerAt(seat));
   if (lost == lost_.end()) return ComputerThinks();
-  // A link that is lost for a moment costs nobody his move. It takes no longer than if he were here.
+  // A link that is lost for a moment costs nobody their move. The computer waits no longer than it would for a player
+  // who is here.
   const Seconds untilGivenUp = lost->second + lostLinkIsAwaited - pushes_.Shown();
   return std::min(std::max(ComputerThinks(), untilGivenUp), std::max(ComputerThinks(), TimeToThink(seat)));
 }

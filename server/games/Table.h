@@ -7,7 +7,7 @@
 
 namespace veloria::server {
 
-// The first of a game's events that is of this kind; null when there is none.
+// The first event of this kind among a game's events; null when there is none.
 template <typename Kind, typename Event>
 const Kind* Find(const std::vector<Event>& events) {
   for (const Event& event : events) {
@@ -16,9 +16,9 @@ const Kind* Find(const std::vector<Event>& events) {
   return nullptr;
 }
 
-// The life of a room in which a game is played. People wait for each other; the game begins; they drop out and come
-// back, while the computer plays for them; others watch. What is played is told by the classes below this one: they
-// keep the game, take the players' moves, and write down what came of them.
+// The life of a room in which a game is played. People wait for each other, then the game begins; they drop out and
+// come back, while the computer plays for them; others watch. The derived classes know which game is played: they keep
+// the game, take the players' moves, and write down what follows.
 class Table : public Rules {
  public:
   using Rules::Rules;
@@ -39,62 +39,63 @@ class Table : public Rules {
   bool HasCalled(const std::string& resident) const override;
   void OnInactive(const std::string& player) override;
   void OnReturned(const std::string& player) override;
-  // A player who is away when the game ends may still come for its result.
+  // Whether a player's seat is kept. Players who are away when the game ends may still come for its result.
   bool HoldsSeat(const std::string& player) const override {
     return meta.roomState == models::RoomState::Ended && SeatOf(player) >= 0;
   }
-  // As long as in duels, or a master would be rid of his rivals as soon as a link is lost.
+  // This is as long as in duels: otherwise the room's master would be rid of their rivals as soon as a link is lost.
   std::chrono::seconds LeastAbsence() const override { return std::chrono::seconds(60); }
   void OnLeft(const std::string& player) override;
   void OnRpc(const std::string& player, const std::string& function, const net::Value::List& arguments) override;
-  // Only players' word that somebody plays too slowly, and only while he does: a game that hears it often enough leaves
-  // the table.
+  // Whether a player's message may go to another one. Only complaints that somebody plays too slowly are passed on, and
+  // only while that is true: a game that gets them often enough leaves the table.
   bool PassesOn(const std::string& player, const std::string& receiver, std::string_view data) const override;
   std::map<std::string, VoiceRights> Voices() const override;
   void Settle(std::vector<models::RoomOnlinePlayer> people,
               const std::shared_ptr<const residents::Phrases>& phrases) override;
   int Residents() const override;
-  // Spectators have guessed, or clans wait for it.
+  // Whether others wait for the result: spectators who have guessed, or clans.
   bool OwesResult() const override;
   void OnTick() override;
 
  protected:
   // --- The game ---
-  // Brings what the creator wished into the range that the game can take, and returns the records of its own that every
-  // room has from the beginning.
+  // Changes the creator's wishes to what the game allows, and returns those records of its own that every room has from
+  // the beginning.
   virtual Properties Create() = 0;
-  // The seats are taken: adds to `meta` what clients need before the game starts.
+  // Called when the seats are taken: adds to `meta` what clients need before the game starts.
   virtual void OnPreparing() {}
-  // Begins the game, and pushes `meta` with its first state.
+  // Begins the game, and sends `meta` with its first state.
   virtual void OnStarted() = 0;
   virtual bool IsOnTurn(int seat) const = 0;
-  // How long a person may think after all is shown.
+  // How long a person may think after everything is shown.
   virtual Seconds TimeToThink(int seat) const { return turnTime_; }
-  // How long a computer player does.
+  // How long a computer player thinks.
   virtual Seconds ComputerThinks() const { return computerThinks_; }
-  // Makes the move of a computer player, or of somebody who is too late, all of it in one push. `author` is what its
-  // cards have to name as the one who played them.
+  // Makes the move of a computer player, or of a player who is too late, as one push. `author` is the name with which
+  // its cards are marked.
   virtual void MoveFor(int seat, const models::Text& author) = 0;
-  // A player's own move. One that isn't allowed changes nothing.
+  // Makes a player's own move. A move that isn't allowed changes nothing.
   virtual void OnMove(int seat, const RoomCall& call) = 0;
 
-  // How many can win.
+  // How many sides can win.
   virtual int SideCount() const { return 2; }
   // What a spectator who guesses now is promised; nothing while the game takes no guesses.
   virtual std::optional<int> PrizeFor(const models::RoomPlayerPrediction& guess) const { return std::nullopt; }
   virtual std::uint8_t RoundNumber() const = 0;
-  // How the first two sides stand.
+  // The points of the first two sides.
   virtual std::array<int, 2> Points() const = 0;
 
-  // --- For the games ---
+  // --- Functions for the games ---
   template <models::Model... Records>
   void Push(Pace pace, const Records&... records) {
     pushes_.Add(pace, records...);
   }
   void WhenShown(std::function<void()> action) { pushes_.Then(std::move(action)); }
   void SendAway(const std::string& player, const Words& why) { exits_.SendAway(player, why); }
-  // The last push of a game, with its final state. Players are paid by it, so it comes before they have seen the
-  // result: whoever closes his game over that has won all the same. Spectators whose guess `isRight` get their prizes.
+  // Sends the last push of a game, with its final state. Players are paid by it, so it comes before they have seen the
+  // result: a player who then closes their game has won all the same. Spectators whose guess `isRight` get their
+  // prizes.
   template <models::Model Round>
   void End(Pace pace, Round& round, const std::function<bool(const models::RoomPlayerPrediction& guess)>& isRight) {
     meta.roomState = models::RoomState::Ended;
@@ -109,27 +110,28 @@ class Table : public Rules {
   }
   int SeatCount() const { return static_cast<int>(meta.orderedRoomOnlinePlayers.size()); }
   const models::Text& PlayerAt(int seat) const { return meta.orderedRoomOnlinePlayers.at(seat).playerId; }
-  // -1 for anyone who doesn't play.
+  // The seat of a player; -1 for somebody who doesn't play.
   int SeatOf(const std::string& player) const;
-  // Whether a computer player or a resident sits there, or the player is away.
+  // Whether the computer moves for this seat: it belongs to a computer player or a resident, or its player is away.
   bool IsLeftToComputer(int seat) const;
-  // The place of a seat's player in the order in which all came.
+  // The place of a seat's player in the order in which all players came.
   int JoinPlaceOf(int seat) const;
 
   models::RoomMetaData meta;
-  int leastFee = 0;  // where the table's owner chooses it
-  int guessFee = 0;  // what a spectator pays for a guess, and gets at least when it's right
+  int leastFee = 0;  // the lowest fee, where the table's owner chooses it
+  int guessFee = 0;  // what a spectator pays for a guess, and gets at least when it is right
   models::RoomPlayersData players;
   Random random = NewRandom();
 
  private:
-  // Brings what the creator says of the table to what its map allows.
+  // Changes the creator's data of the table to what its map allows.
   void Keep(const Promise& promise);
-  // Whether he keeps the others waiting. They see it when most of his time is over; a slower link may show it earlier.
+  // Whether the player on this seat keeps the others waiting. The others see this when most of the player's time is
+  // over; over a slow link it may show earlier.
   bool IsLate(int seat) const;
-  // By the creator, while the table waited.
+  // Whether the creator has sent this player away while the table waited.
   bool IsRemoved(const std::string& player) const;
-  // Whom the creator calls again, he has removed by a slip.
+  // Lets a player come back whom the creator calls again, having sent them away by mistake.
   void Pardon(const std::string& host, const std::string& friendId);
   void Introduce(const std::string& player, models::RoomOnlinePlayer profile);
   void RemoveWaiting(const std::string& creator, const std::string& player);
@@ -137,15 +139,16 @@ class Table : public Rules {
   void Prepare();
   void TakeSeats();
   void Play();
-  // How long the computer waits with its move for this seat.
+  // How long the computer waits before it moves for this seat.
   Seconds ComputerWaits(int seat) const;
   // Those who have called each other here may go on together.
   void ShowResult();
-  // At tables for two the clans of the players are told.
+  // At tables for two, tells the players' clans of the duel.
   void BeginClanDuel();
   void EndClanDuel();
   Duellists ClanDuellists() const;
-  // Whether he was away as the game ended, and still is: he has yet to hear what the computer has won for him.
+  // Whether this player was away when the game ended, and still is: they have yet to be told what the computer has won
+  // for them.
   bool HasMissedEnd(const std::string& player) const;
   // The entry of a player who has a seat and hasn't given it up, once the seats are taken.
   models::RoomOnlinePlayer* FindSeated(const std::string& player);
@@ -159,10 +162,10 @@ class Table : public Rules {
   Seconds turnTime_{0};
   Seconds computerThinks_{0.9};
   Clock::time_point endedAt_;
-  Clock::time_point resultSince_;  // when somebody who had missed the end last came for it
-  bool isClanDuel_ = false;        // that one of the clans has counted
+  Clock::time_point resultSince_;  // when a player who had missed the end last came for the result
+  bool isClanDuel_ = false;        // whether one of the clans counts this duel
   std::map<std::string, Clock::time_point> syncing_;
-  std::map<std::string, Clock::time_point> lost_;  // since when those with a seat are away, who may come back
+  std::map<std::string, Clock::time_point> lost_;  // since when players with a seat are away who may come back
 };
 
 }  // namespace veloria::server

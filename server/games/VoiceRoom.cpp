@@ -18,11 +18,12 @@ namespace {
 
 constexpr int longestLifeInMinutes = 24 * 60;
 constexpr int longestAbsence = 60;  // seconds
-constexpr int mostSpeakers = 20;    // everybody's game shows a seat for each
+constexpr int mostSpeakers = 20;    // every client shows a seat for each of them
 constexpr std::ptrdiff_t mostLines = 100;
-// In bytes. The longest line that the game allows has 1,000 letters of up to three bytes each, and may answer another.
+// The limit in bytes. The longest line that the game allows has 1,000 letters of up to three bytes each, and may answer
+// another one.
 constexpr std::size_t longestLine = 7000;
-constexpr std::size_t longestLines = 200'000;  // whoever is here gets all lines with each new one
+constexpr std::size_t longestLines = 200'000;  // every new line sends all of them to everybody in the room
 constexpr std::size_t longestBio = 2000;
 constexpr std::chrono::minutes offerComes{2};
 constexpr std::chrono::seconds leadersAreAwaited{20};
@@ -45,7 +46,7 @@ net::TextMap PropertiesOf(const RoomChatData& line) {
   return std::map<std::string, std::string>(line.properties.begin(), line.properties.end());
 }
 
-// What a resident's lines say of him.
+// The data about a resident that stand with their lines.
 models::Dictionary<std::string, models::Text> SignatureOf(const RoomOnlinePlayer& player) {
   return std::map<std::string, models::Text, std::less<>>{
       {"NickName", player.name},
@@ -62,7 +63,7 @@ void VoiceRoom::OnCreated() {
   setup_.lifeTimeInMinutes = std::clamp(setup_.lifeTimeInMinutes, 1, longestLifeInMinutes);
   setup_.speakersCount = std::clamp(setup_.speakersCount, 2, mostSpeakers);
   state_.bio = setup_.roomBio;
-  // Nobody plays on for a speaker who is away, and others may want his place.
+  // Nobody plays for a speaker who is away, and others may want their place.
   net::RoomDataRequestPacket absence;
   absence.action = net::RoomActions::SetPlayersTtl;
   absence.playersTtl = longestAbsence;
@@ -82,7 +83,7 @@ bool VoiceRoom::Invites(const std::string& player) {
     throw RoomRefusal(RoomRefusal::RoomIsNotOpen, "You may not come back");
   }
   if (setup_.roomState == RoomState::Ended) throw RoomRefusal(RoomRefusal::RoomIdNotExist, "The room is over");
-  // He may never have seen the password: a clan's room gets one by itself.
+  // The creator may never have seen the password: the room of a clan gets one by itself.
   return player == state_.creatorId;
 }
 
@@ -112,7 +113,7 @@ void VoiceRoom::TakeWordsFrom(const std::string& maker) {
 void VoiceRoom::OnInactive(const std::string& player) { SetState(player, OnlinePlayerState::Left); }
 void VoiceRoom::OnReturned(const std::string& player) {
   SetState(player, OnlinePlayerState::Synced);
-  if (player == state_.creatorId) isTimeOffered_ = false;  // his game may have forgotten the offer
+  if (player == state_.creatorId) isTimeOffered_ = false;  // their game may have forgotten the offer
 }
 
 void VoiceRoom::SetState(const std::string& player, OnlinePlayerState state) {
@@ -271,7 +272,7 @@ void VoiceRoom::KeepLed() {
   };
   if (isHere(state_.creatorId) || isHere(state_.adminId)) ledAt_ = now;
   if (now < ledAt_ + leadersAreAwaited) return;
-  // Speakers first, and whoever has been here longest.
+  // Speakers come first, and among them those who have been here longest.
   std::vector<std::string> members(state_.speakerPlayerIds.begin(), state_.speakerPlayerIds.end());
   for (const RoomOnlinePlayer& member : members_.onlinePlayers) members.push_back(member.playerId);
   const auto next = std::ranges::find_if(members, isHere);
@@ -290,7 +291,7 @@ void VoiceRoom::Appoint(const std::string& admin) {
   auto& speakers = state_.speakerPlayerIds;
   const bool wasSpeaking = std::erase(speakers, former) > 0;
   if (!admin.empty() && !state_.IsSpeaker(admin)) speakers.push_back(admin);
-  // The admin's place is kept for the next one, so whoever had it needs one of the others.
+  // The admin's place is kept for the next admin, so the former one needs one of the others.
   if (wasSpeaking && state_.HasSpeakerPlace(setup_)) speakers.push_back(former);
   Push({}, state_);
 }
@@ -345,7 +346,7 @@ void VoiceRoom::AddLine(RoomChatData line) {
   auto& lines = state_.chatData;
   line.id = NewRandomId();
   lines.push_back(std::move(line));
-  // The oldest go when there are too many, or when they are too long together.
+  // The oldest lines are deleted when there are too many, or when all together are too long.
   auto oldest = lines.end();
   for (std::size_t size = 0; oldest != lines.begin() && lines.end() - oldest < mostLines; --oldest) {
     size += models::ToString(*std::prev(oldest)).size();
@@ -362,7 +363,7 @@ void VoiceRoom::Delete(const std::string& player, const std::string& id) {
   Push({}, state_);
 }
 
-// Whoever comes later reads the record, too.
+// Removes the words of a line; people who come later read the record, too.
 void VoiceRoom::Erase(RoomChatData& line) {
   line.isDeleted = true;
   line.message = removalNotice;

@@ -9,8 +9,8 @@
 
 namespace veloria::server {
 
-// A room in which people talk, Daro Rize: its creator leads it with the help of an admin, some speak, the others
-// listen, until its time is over.
+// A room in which people talk, Daro Rize: its creator leads it with the help of an admin, some members speak and the
+// others listen, until its time is over.
 class VoiceRoom : public Rules {
  public:
   using Rules::Rules;
@@ -31,9 +31,9 @@ class VoiceRoom : public Rules {
   void OnLeft(const std::string& player) override;
   void OnDeleted(const std::string& player) override;
   void OnRpc(const std::string& player, const std::string& function, const net::Value::List& arguments) override;
-  // Here nobody keeps others waiting.
+  // Always false: in this room nobody keeps others waiting.
   bool PassesOn(const std::string&, const std::string&, std::string_view) const override { return false; }
-  // What is said is only for those who are here.
+  // What was said is only for those who are in the room.
   Properties ShowOutside(const Properties& changes) const override;
   std::map<std::string, VoiceRights> Voices() const override;
   void Settle(std::vector<models::RoomOnlinePlayer> people,
@@ -42,24 +42,25 @@ class VoiceRoom : public Rules {
   void OnTick() override;
 
  private:
-  // Of a maker whose chat is closed: the room gets his own name, and no description.
+  // Replaces the words of a maker whose chat is closed: the room gets a name made of the maker's own, and no
+  // description.
   void TakeWordsFrom(const std::string& maker);
   void Introduce(const std::string& player, models::RoomOnlinePlayer profile);
   void Begin(const std::string& creator);
   void SetState(const std::string& player, models::OnlinePlayerState state);
 
-  // While nobody who leads the room is here, somebody else does: only leaders say who speaks.
+  // Gives the lead to somebody else while nobody who leads the room is here, since only leaders decide who speaks.
   void KeepLed();
   void Appoint(const std::string& admin);
 
-  // --- What members ask for; each does nothing for a member who may not do it ---
+  // --- What members ask for; each function does nothing for a member who may not do this ---
   void ChooseAdmin(const std::string& player, const std::string& member);
   void ChooseSpeaker(const std::string& player, const std::string& member, bool speaks);
   void SendOut(const std::string& player, const std::string& member, bool forEver);
   void Write(const std::string& player, const models::zoruzada::RoomChatData& line);
   void AddLine(models::zoruzada::RoomChatData line);
   void Say(const residents::Company::Remark& remark);
-  // The residents' lines, in the language of whoever is their only guest.
+  // The residents' lines; if there is only one guest, in that player's language.
   void SpeakTo(const std::string& guest);
   void Delete(const std::string& player, const std::string& id);
   void Erase(models::zoruzada::RoomChatData& line);
@@ -70,7 +71,7 @@ class VoiceRoom : public Rules {
   bool IsLeader(const std::string& player) const { return player == state_.creatorId || player == state_.adminId; }
   bool IsMember(const std::string& player) const;
   Seconds TimeLeft() const;
-  // Every event tells the time that is left, since clients count down from it.
+  // Sends records. Every event tells the time that is left, since clients count down from it.
   template <models::Model... Records>
   void Push(Pace pace, const Records&... records) {
     pushes_.Add(pace, Properties{models::Property(records)..., RemainingTime()});

@@ -34,7 +34,8 @@ RoomOnlinePlayer ReadProfile(const RoomCall& call) {
   RoomOnlinePlayer profile = call.Read<RoomOnlinePlayer>(0);
   profile.gameHistory.reset();
   profile.canClaimDuelCups = true;
-  // All members get them with every event that concerns people, and the room keeps the names of those who give.
+  // All members get these texts with every event that concerns people, and the room keeps the names of those who give
+  // tickets.
   for (const models::Text& text : {profile.playerId, profile.name, profile.clanId}) {
     if (text.size() > limits::name) throw Error("a profile that is too long");
   }
@@ -46,7 +47,7 @@ void WaitingRoom::TakeComputerPlayers() {
   brought.resize(std::clamp<std::size_t>(brought.size(), mostGuests, 20));
   for (RoomOnlinePlayer& player : brought) player.gameHistory.reset();
   RequireShort(meta_);
-  // A copy, since the list itself keeps the memory of all that were in it.
+  // This is a copy, since the list itself keeps the memory of all that were ever in it.
   computerPlayers_ = std::as_const(brought);
   brought = {};
   std::set<std::string> ids;
@@ -71,7 +72,7 @@ std::optional<RoomOnlinePlayer> WaitingRoom::NextComputerPlayer() const {
   const auto wasRemoved = [&](const RoomOnlinePlayer& player) {
     return std::ranges::find(meta_.kickedPlayerInWaiting, player.playerId) != meta_.kickedPlayerInWaiting.end();
   };
-  // One who was removed comes back only when there is nobody else.
+  // A computer player who was sent away comes back only when there is no other one.
   auto next = std::ranges::find_if(computerPlayers_, [&](const auto& one) { return !isHere(one) && !wasRemoved(one); });
   if (next == computerPlayers_.end()) next = std::ranges::find_if_not(computerPlayers_, isHere);
   return next == computerPlayers_.end() ? std::nullopt : std::optional(*next);
@@ -118,7 +119,7 @@ void WaitingRoom::Await(const std::string& host, const std::string& friendId, bo
     if (Find(players_, friendId)) return;
     invited_[friendId] = Clock::now();
     if (const auto waiting = patient_.find(host); waiting != patient_.end()) waiting->second = Clock::now();
-    // Residents on their way give way to him, the last of them first.
+    // Residents who are on their way give way to the person, the last of them first.
     while (!called_.empty() && TakenOrKept() > static_cast<std::size_t>(meta_.playersCount)) {
       const Called last = std::move(called_.back());
       called_.pop_back();
@@ -127,8 +128,8 @@ void WaitingRoom::Await(const std::string& host, const std::string& friendId, bo
       for (const std::string& caller : last.hosts) house_.decline(last.player.playerId, caller, false);
     }
   } else if (const auto last = hosts_.find(friendId); last != hosts_.end() && last->second == host) {
-    // His no to an earlier caller leaves the last call open.
-    if (invited_.erase(friendId)) PostponeComputerPlayers();  // somebody else may be asked now
+    // If the friend declines an earlier call, the last one is still open.
+    if (invited_.erase(friendId)) PostponeComputerPlayers();  // somebody else may be called now
   }
 }
 
@@ -140,7 +141,8 @@ bool WaitingRoom::CallOver(const std::string& host, RoomOnlinePlayer resident) {
     return true;
   }
   if (!TakesComputerPlayers() || TakenOrKept() >= static_cast<std::size_t>(meta_.playersCount)) return false;
-  // Nobody calls friends to a table for two, and in a clan's duel her clan would lose what a computer has played.
+  // Nobody calls friends to a table for two; and in a clan's duel the resident's clan would lose what a computer has
+  // played.
   if (meta_.playersCount == 2) return false;
   const std::string id = resident.playerId;
   const Seconds way(random_.Range(3.0f, 4.0f));
@@ -181,7 +183,7 @@ bool WaitingRoom::Seat(RoomOnlinePlayer profile, int firstOrder, int endOfOrders
   const auto seats = static_cast<std::size_t>(meta_.playersCount);
   if (Taken() >= seats) return false;
   if (players_.size() >= seats) {
-    // Clients look for who left or for who came, not for both.
+    // Clients can show that somebody has left or that somebody has come, but not both at once.
     RemoveLastComputerPlayer();
     pushes_.Add({.after = apart}, data_);
   }
@@ -223,7 +225,7 @@ void WaitingRoom::Remove(const std::string& player) {
     if (!called.hosts.empty()) {
       hosts_[id] = called.hosts.front();
     } else {
-      // She would have come to him alone, and may hear from him again at his next table.
+      // The resident would have come for this player alone. The player may call them again to their next table.
       expected_.erase(id);
       invited_.erase(id);
     }
@@ -281,7 +283,7 @@ void WaitingRoom::Tick() {
   const Clock::time_point now = Clock::now();
   if (!called_.empty() && now >= called_.front().comesAt) SeatNextCalled();
   if (!meta_.startRoomManually) KeepPlaces();
-  // A full table says that the game begins, which it doesn't without somebody whose link is lost.
+  // A full table means that the game begins, which it doesn't without a player whose link is lost.
   const std::size_t kept = Expected() + (missing_.empty() ? 0 : 1);
   const bool hasPlace = players_.size() + kept < static_cast<std::size_t>(meta_.playersCount);
   if (!TakesComputerPlayers() || !hasPlace || Persons() == 0 || now < nextComputerPlayer_) return;
@@ -303,8 +305,8 @@ models::PlayerPositionType WaitingRoom::Teams(const models::List<RoomOnlinePlaye
       const RoomOnlinePlayer& player = seats[static_cast<std::size_t>(guest)];
       const auto invited = hosts.find(player.playerId);
       const auto host = invited == hosts.end() ? std::ssize(seats) : placeOf(invited->second);
-      if (host == std::ssize(seats)) continue;  // nobody asked him, or whoever did has left
-      // 0 and 1, like 2 and 3, make the first pattern, 0 and 2 the second, 0 and 3 the third.
+      if (host == std::ssize(seats)) continue;  // nobody has called this player, or whoever did has left
+      // Places 0 and 1, like 2 and 3, are partners in the first pattern; 0 and 2 in the second; 0 and 3 in the third.
       const auto pattern = static_cast<models::PlayerPositionType>(guest ^ host);
       if (!IsResident(player)) return pattern;
       withResident = withResident.value_or(pattern);

@@ -9,13 +9,13 @@
 
 namespace veloria::server {
 
-// The player with this id in a list of them; none when it has no such player.
+// The player with this id in a list; null when the list has no such player.
 models::RoomOnlinePlayer* Find(models::List<models::RoomOnlinePlayer>& players, const std::string& id);
 
-// How somebody who comes in presents himself. What isn't his to say is left out.
+// How somebody who comes in describes themselves. Members that they may not decide about are left out.
 models::RoomOnlinePlayer ReadProfile(const RoomCall& call);
 
-// Fills the seats of a table: with the persons who come, and where none come with computer players, who give way again
+// Fills the seats of a table: with the people who come, and when none come with computer players, who give way again
 // when somebody does.
 class WaitingRoom {
  public:
@@ -26,72 +26,72 @@ class WaitingRoom {
               Random& random)
       : house_(house), pushes_(pushes), meta_(meta), players_(players.onlinePlayers), data_(players), random_(random) {}
 
-  // Takes the computer players that the creator brought out of the room's records, where they would be betrayed.
+  // Takes the computer players that the creator has sent out of the room's records, where everybody could see what they
+  // are.
   void TakeComputerPlayers();
-  // One who isn't at the table yet, or none.
+  // A computer player who isn't at the table yet, or none.
   std::optional<models::RoomOnlinePlayer> NextComputerPlayer() const;
 
   // Whether somebody here has invited this player and still waits for them.
   bool IsAwaited(const std::string& player) const;
-  // Whether there is one for a newcomer. Somebody whom these people have invited may find one yet when they wait for
-  // nobody else.
+  // Whether there is a place for a newcomer. A friend who was called to this table may still find one when it waits for
+  // nobody else any more.
   bool HasPlace() const { return HasPlaceFor({}); }
   bool HasPlaceFor(const std::string& player) const;
-  // Somebody came in, and will say next who he is.
+  // Notes that somebody has come in, and will say next who they are.
   void Expect(const std::string& player);
-  // A friend was invited, or has answered. Until he does, a place is left for him, though not for long. Without a name
-  // it is whoever reads the chat.
+  // Notes that a friend was called, or has answered. Until they answer, a place is kept for them, though not for long.
+  // Without a name the call is for everybody who reads the chat.
   void Await(const std::string& host, const std::string& friendId, bool isAwaited);
-  // A resident is called, and comes a little later, for as long as one of those who have called her is here. False when
-  // there is no place for her.
+  // Calls a resident, who comes a little later if one of the callers is still here. False when there is no place.
   bool CallOver(const std::string& host, models::RoomOnlinePlayer resident);
   bool HasCalled(const std::string& resident) const;
-  // The game is to begin, so whoever is on her way sits down at once.
+  // Seats everybody who is on their way at once, since the game is about to begin.
   void Hurry();
-  // Gives him a seat. False when there is none.
+  // Gives a player a seat. False when there is none.
   bool Seat(const std::string& player, models::RoomOnlinePlayer profile);
-  // His link is lost: his place is kept for a while, and the others wait.
+  // The player's link is lost: their place is kept for a while, and the others wait.
   void Miss(const std::string& player);
   void Return(const std::string& player) { missing_.erase(player); }
   void Remove(const std::string& player);
-  // Somebody who is missing for too long.
+  // A player who has been missing for too long.
   std::optional<std::string> FindLate() const;
 
   // Lets residents and computer players come.
   void Tick();
-  // Whether all who are to play are here.
+  // Whether everybody who is to play is here.
   bool IsComplete() const;
-  // If not, what the creator is told who wants to begin.
+  // If not, what a creator who wants to begin is told.
   Words WhoIsAwaited() const;
-  // Who plays with whom: a friend with the one who invited him, here or else to a table before, and of several the
-  // first to come, but residents last. `seats` are in the order in which all came.
+  // Who plays with whom: a friend with the player who has called them, here or to an earlier table; if there are
+  // several friends, the first one who came, but residents last. `seats` are in the order in which the players came.
   models::PlayerPositionType Teams(const models::List<models::RoomOnlinePlayer>& seats) const;
 
  private:
-  // The next free order in this range becomes his.
+  // Gives the player the next free order in this range.
   bool Seat(models::RoomOnlinePlayer profile, int firstOrder, int endOfOrders);
   void SeatNextCalled();
   std::size_t Persons() const;
-  // How many seats belong to persons and residents. Computer players give way to them.
+  // How many seats people and residents have. Computer players give way to them.
   std::size_t Taken() const;
   std::size_t Expected() const;
   // How many seats everybody else finds taken. They leave one to each invited friend who is yet to answer, until
   // somebody has waited enough; readers of the chat may never come.
   std::size_t TakenOrKept() const;
-  // Computer players who came before a friend was called give way to him, or the game would begin without him. Where
-  // the creator begins it, they stay until he is here.
+  // Lets computer players who came before a friend was called give way to that friend, since the game would otherwise
+  // begin without them. If the creator begins the game, the computer players stay until the friend is here.
   void KeepPlaces();
   void RemoveLastComputerPlayer();
-  // Whoever has been here longest leads the table, and clients know him by his place in the list.
+  // Puts the player who has been here longest first: that player leads the table, and clients know them by this place.
   void PutLeaderFirst();
   bool IsAwaiting() const;
   // Whether somebody who was invited then may still be on the way.
   bool MayCome(const std::string& player, Clock::time_point invited) const;
-  // Whether computer players come when others don't.
+  // Whether computer players come when nobody else does.
   bool TakesComputerPlayers() const { return meta_.haveFirstPlayAi || meta_.isOpponentBot || meta_.haveAi; }
   bool IsOpen() const { return meta_.roomPassword.empty() && !meta_.startRoomManually; }
-  // Whether somebody at an open table has waited so long that it waits for nobody else: whoever only comes and goes, or
-  // invites friends who never come, could keep him from playing.
+  // Whether somebody at an open table has waited so long that the table waits for nobody else. Otherwise players who
+  // come and go, or call friends who never come, could keep them from playing.
   bool HasWaitedEnough() const;
   // Whether somebody here has come by a call. A table that waits for nobody else needs no time for it.
   bool HasFriends() const;
@@ -108,11 +108,11 @@ class WaitingRoom {
   std::map<std::string, Clock::time_point> invited_;
   Companions::Hosts hosts_;  // of this table
   std::map<std::string, Clock::time_point> missing_;
-  std::map<std::string, Clock::time_point> patient_;  // since when they wait, or have last invited somebody
+  std::map<std::string, Clock::time_point> patient_;  // since when people wait, or have last called somebody
   struct Called {
     models::RoomOnlinePlayer player;
     Clock::time_point comesAt;
-    std::vector<std::string> hosts;  // the first to call her is her partner
+    std::vector<std::string> hosts;  // the first one who has called the resident is their partner
   };
   std::deque<Called> called_;  // residents on their way, who come in the order in which they were called
   Clock::time_point nextComputerPlayer_;

@@ -16,7 +16,7 @@ namespace veloria::server {
 namespace {
 
 constexpr std::size_t pieceSize = 64 * 1024;
-// A client who is refused while he still sends has to hear why, so he may finish.
+// How long a client may go on sending after a refusal; otherwise it couldn't read why it was refused.
 constexpr std::chrono::seconds longestFarewell(2);
 
 HttpResponse Run(const HttpServer::Handler& handler, HttpRequest& request) {
@@ -60,7 +60,7 @@ Connection::Waits Connection::Continue() {
       shutdown(socket_, SHUT_WR);
     }
     if (!isClosing_) {
-      // There is space, so the next turn comes as soon as all who wait have had theirs.
+      // The client can take more, so its next turn comes as soon as all others who wait have had theirs.
       if (hasAnswered && !reader_.IsEmpty()) return Waits::ForSpace;
       if (auto request = reader_.Next()) {
         Answer(*request);
@@ -72,7 +72,7 @@ Connection::Waits Connection::Continue() {
         Prepare({.status = reader_.Refusal()});
         continue;
       }
-      // Without this word some clients wait a second before they send a large body.
+      // Without this answer some clients wait for a second before they send a large body.
       if (reader_.AsksForLeave()) {
         text_ = "HTTP/1.1 100 Continue\r\n\r\n";
         continue;
@@ -89,7 +89,7 @@ bool Connection::Receive() {
   if (count <= 0) return false;
   if (isClosing_) return true;
   reader_.Add({bytes, static_cast<std::size_t>(count)});
-  // A long upload over a slow link goes on as long as it gets somewhere.
+  // A long upload over a slow link may go on as long as data come.
   received_ += static_cast<std::size_t>(count);
   if (received_ >= pieceSize) Expect();
   return true;
@@ -149,7 +149,7 @@ bool Connection::ReadPiece() {
   text_.resize(static_cast<std::size_t>(std::max<ssize_t>(count, 0)));
   filePlace_ += count;
   if (!text_.empty()) return true;
-  // A file that has become shorter leaves its reader waiting, so he is let go.
+  // If the file has become shorter, its reader would wait for the rest, so the connection ends.
   if (filePlace_ < fileEnd_) isLast_ = true;
   close(std::exchange(file_, -1));
   return false;

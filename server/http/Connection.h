@@ -9,39 +9,39 @@
 
 namespace veloria::server {
 
-// One client's connection. It reads what has come in and writes what fits, so that a client who takes his time costs no
-// thread.
+// A client's connection. It reads the data that have come and writes as much as the client can take, so that a slow
+// client doesn't block a thread.
 class Connection {
  public:
   using Clock = std::chrono::steady_clock;
   enum class Waits { ForInput, ForSpace, Over };
 
-  // Owns the socket.
+  // Takes over the socket, and closes it in the end.
   Connection(int socket, const HttpServer::Handler& handler, std::chrono::milliseconds patience);
   ~Connection();
   Connection(const Connection&) = delete;
 
   int Socket() const { return socket_; }
 
-  // Held from `Continue` until the socket is watched again. The kernel gives a connection to one thread at a time
-  // anyhow; this is what tells the next thread, and whoever looks for data races, that the last one is done with it.
+  // Must be held from `Continue` until the socket is watched again. The kernel gives a connection to only one thread at
+  // a time, but this lock also makes the last thread's changes visible to the next one.
   std::mutex turn;
 
-  // Goes on as far as it can without waiting, but answers one request at most: others must have their turn, too. Tells
-  // what it waits for then.
+  // Goes on as far as it can without waiting, but answers at most one request, since others must have their turn, too.
+  // Returns what it waits for then.
   Waits Continue();
 
-  // When the client will have let us wait too long. Any thread may ask.
+  // When the client's time will be over. Any thread may ask.
   Clock::time_point Deadline() const { return deadline_; }
-  // Ends reading and writing from any thread.
+  // Ends reading and writing; any thread may call this.
   void Shutdown();
 
  private:
   void Answer(HttpRequest& request);
   void Prepare(HttpResponse response, const std::string& range = {});
-  // False when the socket takes no more for now, or never again.
+  // Writes as much as possible. False when the client can't take more now, or never again.
   bool Write();
-  // Goes on to the next piece of the file that is being sent; false when there is none.
+  // Reads the next piece of the file that is being sent; false when there is none.
   bool ReadPiece();
   bool Receive();
   void Expect();
@@ -50,16 +50,16 @@ class Connection {
   const HttpServer::Handler& handler_;
   const std::chrono::milliseconds patience_;
   std::atomic<Clock::time_point> deadline_;
-  std::size_t received_ = 0;  // since it was set
+  std::size_t received_ = 0;  // bytes since the deadline was set
   RequestReader reader_;
 
-  std::string text_;  // what is still to be sent: this from `sent_` on, then the rest of the file's part
+  std::string text_;  // what is still to be sent: this text from `sent_` on, then the rest of the file's part
   std::size_t sent_ = 0;
   int file_ = -1;
   std::int64_t filePlace_ = 0;
   std::int64_t fileEnd_ = 0;
-  bool isLast_ = false;     // after this answer the connection ends
-  bool isClosing_ = false;  // all is sent; what the client still says is dropped
+  bool isLast_ = false;     // whether the connection ends after this answer
+  bool isClosing_ = false;  // whether everything is sent, and data that still come are dropped
 };
 
 }  // namespace veloria::server

@@ -19,13 +19,13 @@ namespace veloria::server {
 namespace {
 
 constexpr std::size_t mostConnections = 1000;
-// Enough that a few slow requests hold up nobody else.
+// So many threads that a few slow requests hold up nobody else.
 constexpr int threadCount = 16;
-// Bytes on their way to a client. Those who ask much and read nothing would fill far more.
+// How many bytes may be on their way to a client. Clients who ask much and read nothing would fill far more.
 constexpr int mostUnread = 256 * 1024;
 constexpr std::chrono::milliseconds sweepInterval(1000);
 
-// Throws Error.
+// Opens a port. Throws Error when that fails.
 int Listen(const std::string& address, int port) {
   const auto fail = [&](const char* reason) {
     throw Error("Cannot listen on " + address + " port " + std::to_string(port) + ": " + reason);
@@ -48,7 +48,8 @@ int Listen(const std::string& address, int port) {
 
 }  // namespace
 
-// One thread lets clients in and the late ones go; the others wait together for whatever any client sends or takes.
+// Accepts clients and watches all connections. One thread accepts clients and ends connections whose time is over; the
+// others wait together for whatever any client sends or takes.
 class HttpServer::Listener {
  public:
   Listener(const std::string& address, int port, std::chrono::milliseconds patience)
@@ -71,7 +72,7 @@ class HttpServer::Listener {
     sockaddr_storage place{};
     socklen_t size = sizeof place;
     getsockname(door_, reinterpret_cast<sockaddr*>(&place), &size);
-    // IPv6 keeps the port at the same place.
+    // In IPv6 addresses the port has the same place.
     return ntohs(reinterpret_cast<const sockaddr_in&>(place).sin_port);
   }
 
@@ -115,7 +116,7 @@ class HttpServer::Listener {
     return connections_.size();
   }
 
-  // Ends connections that are late by then; the threads hear of it as if those clients had left.
+  // Ends the connections whose time is over at this moment; the threads see this as if those clients had left.
   void Drop(Connection::Clock::time_point now) {
     const std::lock_guard lock(mutex_);
     for (const auto& [key, connection] : connections_) {
@@ -141,7 +142,7 @@ class HttpServer::Listener {
     }
   }
 
-  // Lets a connection go on until it waits again; false when it is over.
+  // Lets a connection go on until it waits again; false when the connection is over.
   bool GoOn(Connection& connection) {
     const std::lock_guard turn(connection.turn);
     const Connection::Waits waits = connection.Continue();

@@ -8,12 +8,12 @@ namespace veloria::server {
 
 enum class Method { Get, Put, Post, Delete, Other };
 
-// One request as it came in, with its address taken apart and decoded.
+// One request, with its address split up and decoded.
 struct HttpRequest {
   Method method = Method::Get;
   std::string path;  // begins with "/"
   std::map<std::string, std::string> query;
-  std::map<std::string, std::string> headers;  // by lower-case name
+  std::map<std::string, std::string> headers;  // by their names in small letters
   std::string body;
 
   std::string Header(const std::string& name) const {
@@ -31,7 +31,7 @@ struct HttpResponse {
   std::string body;
   std::string type = "application/json";
   std::filesystem::path file = {};  // sent in place of the body when it is set
-  bool isPacked = false;            // the body, by gzip
+  bool isPacked = false;            // whether the body is packed by gzip
 };
 
 }  // namespace veloria::server

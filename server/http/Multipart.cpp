@@ -19,7 +19,7 @@ std::map<std::string, std::string> ReadMultipart(const HttpRequest& request) {
   std::map<std::string, std::string> parts;
   const std::string boundary = Parameter(request.Header("content-type"), "boundary=");
   if (boundary.empty()) return parts;
-  // Every part stands between two delimiters; the line break before a delimiter belongs to it.
+  // Every part stands between two delimiters; the line break before a delimiter belongs to the delimiter.
   const std::string delimiter = "\r\n--" + boundary;
   const std::string body = "\r\n" + request.body;
   for (std::size_t begin = body.find(delimiter); begin != body.npos;) {

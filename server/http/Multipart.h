@@ -7,7 +7,7 @@
 
 namespace veloria::server {
 
-// The parts of a "multipart/form-data" request by their names; empty when it is none or damaged.
+// The parts of a "multipart/form-data" request by their names; empty when the request is of another kind or damaged.
 std::map<std::string, std::string> ReadMultipart(const HttpRequest& request);
 
 }  // namespace veloria::server

@@ -9,9 +9,10 @@ namespace veloria::server {
 
 namespace {
 
-constexpr std::size_t smallestPacked = 1000;  // less goes in one piece anyway
+constexpr std::size_t smallestPacked = 1000;  // smaller answers are sent in one piece anyway
 
-// Large answers are mostly the same for all, such as the configuration. So the last few of them are packed only once.
+// Packs a large answer. Most of these are the same for all clients, such as the configuration, so the last few are kept
+// and packed only once.
 std::string PackLarge(const std::string& body) {
   constexpr std::size_t kept = 4;
   struct Answer {
@@ -19,7 +20,7 @@ std::string PackLarge(const std::string& body) {
     std::string packed;
   };
   static std::mutex mutex;
-  static std::list<Answer> answers;  // the one that was asked for last comes first
+  static std::list<Answer> answers;  // the answer that was asked for last comes first
   {
     const std::lock_guard lock(mutex);
     const auto known = std::ranges::find(answers, body, &Answer::body);

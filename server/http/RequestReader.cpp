@@ -2,7 +2,7 @@
 
 #include <atomic>
 
-// The only file of the services that reads Boost's headers: they take long.
+// This is the only file of the services that includes these headers of Boost, since they take long to compile.
 #include <boost/beast/core/flat_buffer.hpp>
 #include <boost/beast/http/parser.hpp>
 #include <boost/beast/http/string_body.hpp>
@@ -15,8 +15,8 @@ namespace beast = boost::beast;
 namespace http = beast::http;
 
 constexpr std::uint64_t longestBody = 4 * 1024 * 1024;  // an uploaded file has at most 2 MiB
-// What all requests may take that aren't whole yet: nobody knows who sends them. Above it only short ones pass, among
-// them all records of players.
+// How much memory all requests together may take that aren't complete yet, whose senders nobody knows. When there is
+// more, only short requests are accepted; all records of players are short enough.
 constexpr std::size_t mostUnfinished = 128 * 1024 * 1024;
 constexpr std::size_t alwaysPasses = 256 * 1024;
 std::atomic<std::size_t> unfinished = 0;

@@ -8,7 +8,7 @@
 
 namespace veloria::server {
 
-// Reads the requests of one connection out of its bytes, however these are cut.
+// Reads the requests of one connection out of its bytes, in whatever pieces these come.
 class RequestReader {
  public:
   RequestReader();
@@ -16,23 +16,23 @@ class RequestReader {
 
   void Add(std::string_view bytes);
 
-  // The next request, as soon as all of it is there; its path is the whole address as it came. Once `Refusal` has a
+  // The next request, as soon as all of it has come; its path is the whole address as it was sent. Once `Refusal` has a
   // status there will be no further one.
   std::optional<HttpRequest> Next();
   int Refusal() const { return refusal_; }
 
-  // Whether nothing has come that belongs to a further request.
+  // Whether no data have come that belong to a further request.
   bool IsEmpty() const;
 
-  // Whether the connection stays for another request after the last one.
+  // Whether the connection stays open for another request after the last one.
   bool KeepsAlive() const { return keepsAlive_; }
-  // True once for a request whose client waits for leave to send its body.
+  // True once for a request whose client waits for permission to send its body.
   bool AsksForLeave();
 
  private:
   struct Parser;
 
-  // The unfinished request has this size now.
+  // Notes the present size of the unfinished request.
   void Hold(std::size_t size);
 
   std::unique_ptr<Parser> parser_;

@@ -7,7 +7,7 @@
 
 namespace veloria::server {
 
-// The address line of a request cannot be read.
+// Thrown when the address line of a request can't be read.
 class BadTarget : public Error {
  public:
   using Error::Error;

@@ -6,10 +6,10 @@ namespace veloria::server::leaderboards {
 
 namespace {
 
-// Games read scores as 32-bit numbers, and one that is too large would cost them the whole board.
+// Games read scores as 32-bit numbers; a score that is too large would make them drop the whole board.
 constexpr std::int64_t highest = 2'000'000'000;
 
-// Uploaded numbers are texts that a device filled.
+// Reads an uploaded number; these are texts that a device has filled.
 std::int64_t Number(const Json& record, const char* key) {
   return std::clamp<std::int64_t>(std::atoll(record.GetChecked(key, "0").c_str()), 0, highest);
 }

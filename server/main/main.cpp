@@ -27,21 +27,22 @@ constexpr const char* usage =
     "  --match-server  runs the server of tables at which every game plays for itself, on the port after the voices'\n"
     "  --testable      lets tests plan answers by POST /test/answers\n";
 
-// The file that running games hold a lock on; without one there is always somebody.
+// The players on this machine, as the services know them: a file on which running games hold a lock. Without such a
+// file somebody always counts as playing.
 class Players {
  public:
   void Watch(const std::string& path) {
     file_ = open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
     if (file_ < 0) throw veloria::Error("Cannot open " + path);
   }
-  // Once it is true, it holds whoever comes until this process has ended.
+  // Whether all have left. Once this is true, a new game has to wait until this process has ended.
   bool AreGone() const { return file_ >= 0 && flock(file_, LOCK_EX | LOCK_NB) == 0; }
 
  private:
   int file_ = -1;
 };
 
-// Until a signal tells to end, or there is nobody left to play.
+// Runs until a signal tells the services to end, or until all players have left.
 void Run(veloria::server::Services& services, const Players& players, const sigset_t& ending) {
   constexpr timespec pause{.tv_sec = 1, .tv_nsec = 0};
   while (sigtimedwait(&ending, nullptr, &pause) < 0) {
@@ -85,10 +86,10 @@ veloria::server::Options Read(int count, char** arguments, Players& players) {
 }  // namespace
 
 int main(int count, char** arguments) {
-  // The store holds phone numbers and players' records, so its files are the owner's alone.
+  // The store holds phone numbers and players' records, so only their owner may read its files.
   umask(077);
 
-  // The services' threads inherit this mask, so that only the wait below hears the signals.
+  // The services' threads inherit this mask, so that only the wait below gets the signals.
   sigset_t ending;
   sigemptyset(&ending);
   for (const int signal : {SIGINT, SIGTERM}) sigaddset(&ending, signal);

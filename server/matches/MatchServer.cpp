@@ -12,29 +12,29 @@ namespace veloria::server {
 namespace {
 
 constexpr std::size_t longestTalk = 50;
-constexpr std::size_t mostAway = 10'000;  // whose names are kept for them
+constexpr std::size_t mostAway = 10'000;  // the number of players whose names are kept while they are away
 
 std::string TextOf(const Json& body, const char* key) { return body.GetChecked(key, ""); }
 
-// A text that others get whenever they see the room or who is in it.
+// A text that others get whenever they see the room or its members.
 std::string ShownText(const Json& body, const char* key, std::size_t longest = limits::card) {
   std::string text = TextOf(body, key);
   if (Utf16Length(text) > longest) throw Error(std::string(key) + " is too long");
   return text;
 }
 
-// Records travel as themselves or as their text.
+// Reads a record, which may be sent as itself or as its text.
 Json RecordOf(const Json& body, const char* key) {
   const Json* value = body.Find(key);
   if (!value || value->IsNull()) return Json::Record();
   Json record = value->IsText() ? Json::Parse(value->As<std::string>(), {.depth = 32}) : *value;
-  // It would spoil every list in which it stands.
+  // A value of another kind would break every list in which the room stands.
   if (!record.IsRecord() && !record.IsNull()) throw Error(std::string(key) + " is no record");
   if (record.Write().size() > limits::card) throw Error(std::string(key) + " is too long");
   return record;
 }
 
-// As whom a player wants to talk at the table; empty when he doesn't say.
+// The id under which a player wants to talk at the table; empty when they don't tell one.
 std::string IdIn(const std::string& property) {
   try {
     return Json::Parse(property, {.depth = 32}).GetOr("id", std::string());
@@ -129,7 +129,8 @@ void MatchServer::OnPacket(MatchSession& session, const Json& body) {
   }
 }
 
-// In an open room his seat is free at once; in a game it is kept until he is gone for good.
+// The player's link is lost. In an open room their seat is free at once; in a game it is kept until they are gone for
+// good.
 void MatchServer::OnLinkLost(MatchSession& session) {
   Player* const player = Find(session);
   Room* const room = player ? FindRoom(*player) : nullptr;
@@ -155,7 +156,7 @@ void MatchServer::OnGone(MatchSession& session) {
 }
 
 void MatchServer::Login(MatchSession& session, const std::string& token) {
-  // He stays who he is: as one after the other he could use up what each may do.
+  // The player keeps the name that they have: with a new one each time they could do more than each player may.
   if (const Player* const before = Find(session); before && before->token != token)
     return Login(session, before->token);
   auto found = players_.find(token);
@@ -248,8 +249,9 @@ void MatchServer::Leave(Player& player) {
   if (room->members.empty()) std::erase_if(rooms_, [&](const auto& entry) { return entry.get() == room; });
 }
 
-// Tells of a password only that there is one. The earliest comes first, as whoever goes over to it expects. Of too many
-// the newest are listed, or a few people with long texts could hide all rooms that others make after them.
+// Lists the rooms. Of a password it only tells that there is one. The earliest room comes first: players who have made
+// rooms at the same moment all go over to the first one. If there are too many, the newest are listed: otherwise a few
+// people with long texts could hide all rooms that others make after them.
 void MatchServer::ListRooms(Player& player) {
   Json::List sessions;
   std::size_t size = 0;
@@ -374,7 +376,7 @@ MatchServer::Room& MatchServer::AddRoom(const Json& body, const char* status) {
   return *rooms_.emplace_back(std::move(room));
 }
 
-// Everybody knows himself by his own token, the others by their names.
+// Describes a member to a viewer. Players know themselves by their own token, and the others by their names.
 Json MatchServer::Describe(const Member& member, const Player& viewer) {
   const Player& player = *member.player;
   return Json::Record{{"LoginToken", &player == &viewer ? player.token : player.name}, {"Property", member.property}};

@@ -10,7 +10,7 @@
 namespace veloria::server {
 
 // The server of the tables at which every game plays for itself. It brings players together and passes on what they
-// say, in one order for all of a room; of the games it knows nothing.
+// say, in the same order for all members of a room; it knows nothing of the games.
 class MatchServer final : MatchSessionsHandler {
  public:
   struct Options {
@@ -27,25 +27,25 @@ class MatchServer final : MatchSessionsHandler {
   std::uint16_t Port() const { return server_->Port(); }
   // Whether this room waits for one more player. Any thread may ask.
   bool HasPlace(const std::string& room);
-  // Who plays at its tables, as whom they say they are. Any thread may ask.
+  // The ids under which the people at its tables play. Any thread may ask.
   std::vector<std::string> Seated();
 
  private:
   struct Player {
     MatchSession* session = nullptr;
-    std::string token;  // by which he logs in: nobody else ever sees it
-    std::string name;   // by which the others know him
+    std::string token;  // the login, which nobody else ever sees
+    std::string name;   // the name by which the other players know this one
     bool isChatting = false;
   };
   struct Member {
     Player* player = nullptr;
     std::string property;
-    std::string id;  // in it
+    std::string id;  // the player's id in that room
   };
   struct Room {
     std::string id, matchName, status, name, password;
     WrongPasswords wrongPasswords;
-    std::set<std::string> known;  // who has been there, by token: they need no password
+    std::set<std::string> known;  // the tokens of players who have been there, and need no password
     int maxPlayer = 0;
     Json conditions, preview;
     bool isOpen = true;
@@ -61,13 +61,14 @@ class MatchServer final : MatchSessionsHandler {
   void Make(Player& player, const Json& body);
   void Create(Player& player, const Json& body);
   void Join(Player& player, const Json& body);
-  // How he presents himself. Read before there is a room for him, since one that nobody enters would stay for ever.
+  // Reads how a player describes themselves. This is read before a room is made for them, since a room that nobody
+  // enters would stay for ever.
   static Member Introduce(Player& player, const Json& body);
   void Enter(Member newcomer, Room& room, const char* reply);
   void Leave(Player& player);
   void ListRooms(Player& player);
   void CountPlayers(Player& player, const Json& body);
-  // What is said in a room; false when it isn't his.
+  // Passes on what is said in a room; false when the player isn't in that room.
   bool Talk(Player& player, const std::string& act, const Json& body);
   void Chat(Player& player, const std::string& act, const Json& body);
 
@@ -76,20 +77,22 @@ class MatchServer final : MatchSessionsHandler {
   Room& AddRoom(const Json& body, const char* status);
   static Json Describe(const Member& member, const Player& viewer);
   static void TellOthers(const Room& room, const Player& player, const Json& notice);
-  // Lets those who are there talk to each other, as whom they say they are.
+  // Lets the members of a room talk to each other, under their ids.
   void OpenVoices(const Room& room) const;
-  // Tells all, himself as well: what happens in a room comes to everybody in the same order.
+  // Tells all members of something that a player does, including that player: what happens in a room comes to everybody
+  // in the same order.
   static void TellAbout(const Room& room, const Player& player, const char* act);
 
   const VoiceDoor voices_;
   const limits::Rate mostTalk_;
   Allowances allowances_;
   net::Loop loop_;
-  std::map<std::string, std::unique_ptr<Player>> players_;  // by token
-  std::deque<std::string> away_;                            // those who went last and may come back, by token
+  std::map<std::string, std::unique_ptr<Player>> players_;  // by their tokens
+  // The tokens of players who have left and may come back, the latest last.
+  std::deque<std::string> away_;
   std::unordered_map<const MatchSession*, Player*> present_;
   std::vector<std::unique_ptr<Room>> rooms_;
-  std::deque<Json> talk_;  // the last words of the common chat
+  std::deque<Json> talk_;  // the last messages of the common chat
   std::unique_ptr<MatchSessions> sessions_;
   std::unique_ptr<net::socketio::Server> server_;
 };

@@ -72,7 +72,7 @@ void MatchSessions::OnDisconnect(Socket& socket) {
   linked_.erase(&socket);
   session->socket_ = nullptr;
   session->gone_.Once(longestAbsence_);
-  // Not at once: it may be lost by the very message that is just now being told to a whole room.
+  // The session doesn't end at once: the link may be lost by the very message that is just being sent to a whole room.
   session->lost_.Once({});
 }
 
@@ -97,8 +97,8 @@ void MatchSessions::Resume(Socket& socket, const std::string& id) {
   for (const auto& packet : session.unconfirmed_) socket.Emit({"OnReceivedPacket", packet.data});
 }
 
-// Takes the packets strictly by their numbers. One that runs ahead, since others were lost with the last link, is left
-// unconfirmed: it comes again behind them.
+// Takes the packets strictly in the order of their numbers. If packets were lost with the last link, later ones aren't
+// confirmed: the client sends them again, behind the lost ones.
 void MatchSessions::Receive(MatchSession& session, const Json& packet) {
   const auto number = packet["PacketNumber"].As<std::int32_t>();
   if (session.lastReceived_ >= 0 && number > session.lastReceived_ + 1) return;
@@ -117,7 +117,8 @@ void MatchSessions::End(MatchSession& session) {
   Count(session, -session.waitingBytes_);
   const auto held = sessions_.extract(session.id_);
   handler_.OnGone(session);
-  loop_.Post([session = held.mapped()] {});  // its timer is just now calling
+  // This keeps the session alive for a moment, since the call comes from its own timer.
+  loop_.Post([session = held.mapped()] {});
 }
 
 void MatchSessions::Link(MatchSession& session, Socket& socket) {

@@ -9,26 +9,26 @@ namespace veloria::server {
 
 class MatchSessions;
 
-// What one player and the match server say to each other. It outlives his links.
+// The conversation of a player with the match server, which goes on over all links of that player.
 class MatchSession {
  public:
   MatchSession(MatchSessions& sessions, std::string id);
 
-  // Reaches him once and in order, if need be on his next link.
+  // Sends a message, which the player gets once and in order, if need be over their next link.
   void Send(Json body);
   bool IsOnline() const { return socket_ != nullptr; }
-  // Bytes that he hasn't confirmed yet.
+  // How many bytes the player hasn't confirmed yet.
   std::int64_t Waiting() const { return waitingBytes_; }
 
  private:
   friend class MatchSessions;
 
-  // Ends it soon: with a gap his game would be another one.
+  // Ends the session soon: with a message missing the player's game would be another one.
   void GiveUp(const char* reason);
 
   struct Packet {
     std::string id;
-    Json data;  // as it is sent
+    Json data;  // in the form in which it is sent
     std::int64_t size = 0;
   };
 
@@ -36,9 +36,9 @@ class MatchSession {
   const std::string id_;
   net::socketio::Socket* socket_ = nullptr;
   std::deque<Packet> unconfirmed_;
-  std::int64_t waitingBytes_ = 0;  // in them
+  std::int64_t waitingBytes_ = 0;  // the bytes in these packets
   int lastSent_ = 0;
-  std::int64_t lastReceived_ = -1;  // none yet
+  std::int64_t lastReceived_ = -1;  // -1 until a packet has come
   net::Timer lost_;
   net::Timer gone_;
 };
@@ -47,14 +47,14 @@ class MatchSessionsHandler {
  public:
   virtual void OnPacket(MatchSession& session, const Json& body) = 0;
   virtual void OnLinkLost(MatchSession& session) = 0;
-  // He was away for too long. The session is gone after the call.
+  // Called when a player was away for too long. The session is gone after this call.
   virtual void OnGone(MatchSession& session) = 0;
 
  protected:
   ~MatchSessionsHandler() = default;
 };
 
-// All sessions of one match server, on the thread of its loop.
+// All sessions of a match server, on the thread of its loop.
 class MatchSessions final : public net::socketio::ServerHandler {
  public:
   MatchSessions(net::Loop& loop, std::chrono::milliseconds longestAbsence, MatchSessionsHandler& handler)
@@ -72,7 +72,7 @@ class MatchSessions final : public net::socketio::ServerHandler {
   void Receive(MatchSession& session, const Json& packet);
   void End(MatchSession& session);
   void Link(MatchSession& session, net::socketio::Socket& socket);
-  // Counts bytes that wait to be confirmed, or no longer do. Where there are too many, the session with the most is
+  // Counts bytes that wait to be confirmed, or no longer do. If there are too many in all, the session with the most is
   // given up.
   void Count(MatchSession& session, std::int64_t bytes);
   MatchSession* Find(const net::socketio::Socket& socket) const;
@@ -82,7 +82,7 @@ class MatchSessions final : public net::socketio::ServerHandler {
   MatchSessionsHandler& handler_;
   std::map<std::string, std::shared_ptr<MatchSession>> sessions_;
   std::unordered_map<const net::socketio::Socket*, MatchSession*> linked_;
-  std::int64_t waitingBytes_ = 0;  // for all
+  std::int64_t waitingBytes_ = 0;  // the sum over all sessions
 };
 
 }  // namespace veloria::server

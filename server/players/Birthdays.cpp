@@ -9,7 +9,8 @@ namespace {
 
 bool Exists(int day, int month) {
   using namespace std::chrono;
-  return day > 0 && month > 0 && (2000y / month / day).ok();  // a leap year, for those born on its extra day
+  // The check uses a leap year, for people who were born on its extra day.
+  return day > 0 && month > 0 && (2000y / month / day).ok();
 }
 
 }  // namespace
@@ -41,12 +42,12 @@ Json Birthday(Core& core, const std::string& player, const std::string& viewer) 
                       {"visibility_type", row["visibility"]}};
 }
 
-// Friends come first, whoever else was born on that day.
+// The birthdays of today. Friends come first, before all others who were born on that day.
 Json BirthdaysOfToday(Core& core, const std::string& asker) {
   constexpr int most = 100;
   const std::chrono::year_month_day today = TodaysDate(core);
   const auto day = unsigned(today.day()), month = unsigned(today.month());
-  // In other years those of the 29 February have their day before it.
+  // In other years people who were born on 29 February have their birthday the day before.
   const auto lastDay = month == 2 && day == 28 && !today.year().is_leap() ? 29 : day;
   Json people = Json::List();
   for (const Json& row : core.database.Query(
@@ -61,7 +62,8 @@ Json BirthdaysOfToday(Core& core, const std::string& asker) {
 
 std::chrono::sys_days TodaysDate(const Core& core) {
   using namespace std::chrono;
-  constexpr auto tehran = hours(3) + minutes(30);  // the whole year: there is no summer time any more
+  // This holds for the whole year, since there is no summer time any more.
+  constexpr auto tehran = hours(3) + minutes(30);
   return floor<days>(sys_seconds(seconds(core.Now())) + tehran);
 }
 

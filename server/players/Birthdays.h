@@ -11,20 +11,19 @@ enum class BirthdayVisibility { Visible = 1, Invisible = 2 };
 
 void PrepareBirthdays(Core& core);
 
-// Sets the day and month of birth, which stay as they are from then on. Without a day and a month only the visibility
-// changes. Refuses a date that doesn't exist and a second one.
+// Sets the day and month of a player's birth, which can't be changed afterwards. Without a day and a month only the
+// visibility changes. Refuses a date that doesn't exist, and a second date.
 void SetBirthday(Core& core, const std::string& player, int day, int month, BirthdayVisibility visibility);
 
-// The birthday as `viewer` may see it, null when none is set. Of a hidden one others only get to know that there is
-// one.
+// The birthday as `viewer` may see it; null when none is set. Of a hidden one others only learn that there is one.
 Json Birthday(Core& core, const std::string& player, const std::string& viewer);
 
-// Those whose day it is, for everybody to see but the one who asks; a hundred at most.
+// The players who have their birthday today, except for the one who asks and those who hide it; at most a hundred.
 Json BirthdaysOfToday(Core& core, const std::string& asker);
 
 // The date where the players live. It changes at midnight in Tehran.
 std::chrono::sys_days TodaysDate(const Core& core);
-// Residents of a place have theirs when the place needs it.
+// Gives a resident another birthday, so that there are some every day.
 void MoveBirthday(Core& core, const std::string& resident, std::chrono::year_month_day date);
 
 }  // namespace veloria::server::players

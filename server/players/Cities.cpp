@@ -16,7 +16,7 @@ namespace {
 
 constexpr std::size_t mostSouvenirs = 100;  // one on each cell
 
-// The number of cities that a player can have. The first one is free, and there even where no others are sold.
+// The number of cities that a player can have. The first one is free, and exists even if no others are sold.
 std::size_t Slots(const Core& core) {
   const Json* const record = core.configuration.FindGameData("souvenir_city_config");
   const Json* const costs = record ? configuration::FindStep(*record, "unlock_cost") : nullptr;
@@ -42,7 +42,7 @@ std::map<int, int> Standing(const Json& tiles) {
   return standing;
 }
 
-// Only what the game reads, and only the owner's souvenirs.
+// A map as it is stored: with only the members that the game reads, and only souvenirs of the owner.
 std::string Map(Core& core, const std::string& owner, const Json& sent) {
   Json tiles = Json::List();
   for (const Json& tile : sent["tiles"].Entries()) {
@@ -122,7 +122,7 @@ void PrepareCities(Core& core) {
         "CREATE INDEX IF NOT EXISTS city_likes_of_player ON city_likes (player)",
         "CREATE INDEX IF NOT EXISTS city_visits_of_player ON city_visits (player)",
         "CREATE INDEX IF NOT EXISTS city_visits_by_time ON city_visits (city, visited_at DESC, player)",
-        // What was written below a city goes with it.
+        // The comments below a city are deleted with it.
         "CREATE TRIGGER IF NOT EXISTS city_ends AFTER DELETE ON cities"
         " BEGIN DELETE FROM comments WHERE subject = 'city' AND item = old.id; END"}) {
     core.database.Query(statement);

@@ -6,31 +6,32 @@
 
 namespace veloria::server::players {
 
-// Towns that players build from their souvenirs. Each has up to as many as the configuration has slots for.
+// Prepares the cities, which players build from their souvenirs. Each player can have as many as the configuration has
+// slots for.
 void PrepareCities(Core& core);
 
-// A city's row, or a refusal when there is none.
+// The row of a city; refuses when there is none.
 Json CityRow(Core& core, std::int64_t city);
-// In the order of their slots.
+// The ids of a player's cities, in the order of their slots.
 Json CityIds(Core& core, const std::string& owner);
 
-// What a city shows, in the game's own texts.
+// The content of a city, in the game's own texts.
 struct CityLook {
-  std::string name = {};  // of letters, digits, "_" and "-"
+  std::string name = {};  // may have letters, digits, "_" and "-"
   Json settings = {};     // background, song, and whether visitors may write
   Json map = {};          // the souvenirs on the lawn
 };
 // Builds an empty city in the next slot and returns its id.
 std::int64_t FoundCity(Core& core, const std::string& owner, const std::string& name, int background);
-// Changes what is given. Refuses souvenirs that the owner doesn't have.
+// Changes the parts of a city that are given. Refuses souvenirs that the owner doesn't have.
 void ChangeCity(Core& core, const Json& city, const CityLook& look);
 
-// Likes another's city or takes the like back; true when it is liked now.
+// Likes another player's city, or takes the like back; true when it is liked now.
 bool LikeCity(Core& core, const Json& city, const std::string& player);
-// Counts a view of another's city and remembers who came.
+// Counts a view of another player's city and remembers who has come.
 void VisitCity(Core& core, const Json& city, const std::string& visitor);
 
-// A city as `viewer` may see it, in the form in which the game reads it; `city` is null when the owner has none.
+// A city as `viewer` may see it, in the form that the game reads; `city` is null when the owner has none.
 Json ShowCity(Core& core, const std::string& owner, const Json& city, const std::string& viewer);
 
 bool HasCity(Core& core, const std::string& owner);

@@ -10,9 +10,9 @@ namespace {
 constexpr std::int64_t life = 120;
 constexpr int allowedTries = 5;
 
-// How long a code for this number has to be. Each wrong try is a chance to guess the way into somebody's account,
-// whoever makes it. Where many were made within an hour, nobody can guess the codes any more, and the owner still gets
-// them.
+// How many digits a code for this number needs. Each wrong attempt is a chance to guess the way into somebody's
+// account, whoever makes it. If many were made within an hour, the codes become so long that nobody can guess them any
+// more, while the owner still gets them.
 int DigitsFor(Core& core, const std::string& number) {
   constexpr int harmlessTries = 25, digits = 6, guardedDigits = 10;
   constexpr std::int64_t hour = 3600;
@@ -37,9 +37,9 @@ SentCode SendCode(Core& core, const std::string& player, Purpose purpose, const 
   const int kind = static_cast<int>(purpose);
   if (!core.allowances.Take(limits::codes, player, core.Now())) throw Refusal(403, "too_many_codes");
   const int digits = DigitsFor(core, number);
-  // Whoever else asks for the same number shares its code, and disturbs its owner with no second message. A code that
-  // holds for longer than any can comes from a time when the clock was ahead, and one at which he himself has guessed
-  // too often serves him no more.
+  // If somebody else asks for a code for the same number, they share the present code, and the owner gets no second
+  // message. A code that is valid for longer than any can be comes from a time when the clock was ahead; and one for
+  // which this player has guessed too often is of no use to them any more.
   const Json earlier = core.database.First(
       "SELECT code, expires_at, digits FROM codes WHERE number = ?1 AND expires_at > ?2 AND expires_at <= ?2 + ?3"
       " AND digits >= ?4 AND code NOT IN (SELECT code FROM codes WHERE player = ?5 AND purpose = ?6 AND tries >= ?7)"

@@ -8,21 +8,22 @@ namespace veloria::server::players {
 
 enum class Purpose { Register, Recover };
 
-// The codes that prove a phone number. No text message leaves this machine: the code stands in the services' log.
+// Prepares the codes with which players prove a phone number. No text message leaves this machine: the code stands in
+// the services' log.
 void PrepareCodes(Core& core);
 
 struct SentCode {
-  bool isNew = false;  // false when the earlier code still holds
+  bool isNew = false;  // false when the earlier code is still valid
   std::int64_t expiresAt = 0;
 };
 SentCode SendCode(Core& core, const std::string& player, Purpose purpose, const std::string& number);
 
 enum class CodeCheck { Right, Wrong, Expired };
-// A right code is used up. After too many wrong ones it no longer holds.
+// Checks a code. A right code is used up; after too many wrong ones it is no longer valid.
 CodeCheck CheckCode(Core& core, const std::string& player, Purpose purpose, const std::string& number,
                     const std::string& code);
 
-// Eleven digits that begin with 09.
+// Whether a text consists of eleven digits that begin with 09.
 bool IsPhoneNumber(const std::string& text);
 
 }  // namespace veloria::server::players

@@ -79,7 +79,7 @@ Json Expose(const Core& core, const std::string& player, const Json& sent, const
   }
   exposed.Set("achievements", Json::Record{{"Achievements", Numbers(sent.Find("achievements"), "Achievements")}});
   exposed.Set("chamber_cups", Numbers(sent.Find("chamber_cups")));
-  // Only an address for notifications: the token with which they are read stays with its owner.
+  // This is only an address for notifications: the token with which these are read stays with its owner.
   exposed.Set("vnn_token", player);
   return exposed;
 }
@@ -89,7 +89,7 @@ Json Exposure(Core& core, const Json& row) {
   const std::string stored = row["exposed"].As<std::string>();
   if (stored.empty()) return Expose(core, player, {}, {});
   Json exposed = Json::Parse(stored);
-  // In long lists most people have none, and needn't be looked up.
+  // In long lists most people have none of these, which then needn't be looked up.
   const auto isMarked = [&](const char* mark) { return Number(exposed, mark, 0) != 0; };
   if (std::ranges::any_of(std::array{"VIP", "VIPm", "VERIFICATION_TYPE"}, isMarked)) {
     ShowPrivileges(core, player, exposed);

@@ -8,7 +8,7 @@ namespace {
 
 const char* Flag(bool isSet) { return isSet ? "true" : "false"; }
 
-// A row of `id`, `exposed` and the switches of the pair.
+// Describes a friend, from a row of `id`, `exposed` and the switches of the pair.
 Json Describe(Core& core, const Json& row) {
   Json card = FriendCard(row["id"].As<std::string>(), Exposure(core, row));
   for (const char* key : {"accept", "favorite", "notif", "notif_friend", "seen"}) {
@@ -38,7 +38,7 @@ void PrepareFriends(Core& core) {
       " receiver TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE, sent_at INTEGER NOT NULL,"
       " PRIMARY KEY (sender, receiver))");
   core.database.Query("CREATE INDEX IF NOT EXISTS friend_requests_to ON friend_requests (receiver)");
-  // One row for each side, since each has switches of its own.
+  // Each side of a friendship has a row, since each has switches of its own.
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS friends (player TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE,"
       " friend TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE, favorite INTEGER NOT NULL DEFAULT 0,"

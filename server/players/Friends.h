@@ -8,17 +8,17 @@ namespace veloria::server::players {
 
 void PrepareFriends(Core& core);
 
-// Leaves a request with another player. False when there is nothing to ask: it was asked before, they are friends
-// already, or the other one has blocked this player, which isn't told.
+// Asks another player to be friends. False when there is nothing to ask: it was asked before, they are friends already,
+// or the other one has blocked this player, who isn't told so.
 bool AskFriend(Core& core, const std::string& player, const std::string& other);
 // Answers a request; false when there is none.
 bool AnswerFriend(Core& core, const std::string& player, const std::string& asker, bool isAccepted);
 // Ends a friendship, or takes back a request that waits for its answer.
 void DropFriend(Core& core, const std::string& player, const std::string& other);
 
-// What a player may switch about a friend.
+// What a player can switch for a friend.
 enum class FriendSwitch { Favorite, Notify };
-// False when they are no friends.
+// Changes such a switch; false when the two are no friends.
 bool Toggle(Core& core, const std::string& player, const std::string& other, FriendSwitch which);
 
 bool AreFriends(Core& core, const std::string& player, const std::string& other);
@@ -26,8 +26,8 @@ bool AreFriends(Core& core, const std::string& player, const std::string& other)
 bool HasMuted(Core& core, const std::string& player, const std::string& other);
 bool HasBlocked(Core& core, const std::string& player, const std::string& other);
 
-// Lists as the game reads them: a player's friends, with or without those who haven't answered yet, and those who ask
-// him.
+// Lists in the form that the game reads: a player's friends, with or without those who haven't answered yet, and those
+// who ask the player.
 Json Friends(Core& core, const std::string& player, bool withAsked);
 Json FriendRequests(Core& core, const std::string& player);
 

@@ -18,7 +18,7 @@ void PrepareInvitations(Core& core) {
       "CREATE TABLE IF NOT EXISTS link_names (name TEXT PRIMARY KEY,"
       " player TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE)");
   core.database.Query("CREATE INDEX IF NOT EXISTS link_names_of_player ON link_names (player)");
-  // The code is that of the step which the friend brought; none once all are earned.
+  // The code belongs to the step that this friend has earned; none once all steps are earned.
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS brought_friends (friend TEXT PRIMARY KEY,"
       " inviter TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE, step INTEGER NOT NULL, code TEXT NOT NULL)");

@@ -4,22 +4,24 @@
 
 #include "server/Core.h"
 
-// Who brought whom into the game, and the ladder of rewards that this brings.
+// Which player has invited which other one, and the ladder of rewards for that.
 namespace veloria::server::players {
 
 void PrepareInvitations(Core& core);
 
-// Remembers by which name in public links a player can be found; it stays his, also when his account moves.
+// Remembers a name by which a player can be found in public links; it stays the player's, also when their account moves
+// to another device.
 void NameInLinks(Core& core, const std::string& name, const std::string& player);
-// Whoever has this name; empty for nobody.
+// The player with this name; empty when nobody has it.
 std::string OfLink(Core& core, const std::string& name);
-// The names of a device go with the account that moves there.
+// Passes the names of a device on to the account that moves there.
 void MoveLinks(Core& core, const std::string& from, const std::string& to);
 
-// The steps as the game reads them. One that is earned has its reward waiting under a gift code.
+// The steps of the ladder, in the form that the game reads. For a step that is earned, the reward waits under a gift
+// code.
 Json Ladder(Core& core, const std::string& player);
 
-// The friend has come far enough to count for the one whose link he came by: once, whoever it was.
+// Counts a friend who has come far enough, for the player by whose link they came; each friend counts once.
 void CountFriend(Core& core, const std::string& player, const std::string& link);
 
 }  // namespace veloria::server::players

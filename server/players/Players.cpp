@@ -12,7 +12,7 @@ namespace {
 
 constexpr std::int64_t tokenLife = 30 * 24 * 3600;
 
-// Ids and codes begin with a letter and hold no vowels, so that none of them reads as a number, as true or as a word.
+// Ids and codes begin with a letter and have no vowels, so that none of them reads as a number, as true or as a word.
 constexpr const char* letters = "bcdfghjkmnpqrstvwxz";
 constexpr const char* lettersAndDigits = "bcdfghjkmnpqrstvwxz23456789";
 constexpr const char* capitals = "BCDFGHJKLMNPQRSTVWXZ";
@@ -40,7 +40,7 @@ void Prepare(Core& core) {
       "CREATE TABLE IF NOT EXISTS tokens (fingerprint TEXT PRIMARY KEY, expires_at INTEGER NOT NULL,"
       " player TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE)");
   core.database.Query("CREATE INDEX IF NOT EXISTS tokens_of_player ON tokens (player)");
-  // Whose record a device may still hold. That outlives the account itself.
+  // The accounts whose records a device may still hold. These notes outlive the accounts themselves.
   core.database.Query("CREATE TABLE IF NOT EXISTS lost_accounts (device TEXT PRIMARY KEY, player TEXT NOT NULL)");
 }
 
@@ -92,7 +92,7 @@ std::string OfLinkToken(Core& core, const std::string& token) {
   if (first == token.npos || second == token.npos) return OfToken(core, token);
   const std::string until = token.substr(0, first);
   const std::string player = token.substr(second + 1);
-  // The signature covers the time, so it is a number when the rest is right.
+  // The signature covers the time, so this is a number if the signature is right.
   if (token != SignLink(core, until, player) || std::stoll(until) <= core.Now()) throw Refusal(401, "token_expired");
   RequirePlayer(core, player);
   RefuseBanned(core, player);
@@ -126,7 +126,7 @@ Json Row(Core& core, const std::string& player) {
 
 namespace {
 
-// What its device may still hold isn't the device's own any more.
+// Notes that the player's device may still hold a record that isn't the device's own any more.
 void NoteLoss(Core& core, const std::string& player) {
   core.database.Query(
       "INSERT OR REPLACE INTO lost_accounts SELECT device, id FROM players WHERE id = ? AND device IS NOT NULL",
@@ -142,7 +142,7 @@ void MoveDevice(Core& core, const std::string& from, const std::string& to) {
   NoteLoss(core, to);
   core.database.Query("UPDATE players SET device = NULL WHERE id = ?", {from});
   core.database.Query("UPDATE players SET device = ? WHERE id = ?", {device, to});
-  // A game that never heard of it signs in anew, too, and finds its account.
+  // A game that wasn't told of the move signs in anew, too, and finds its account.
   core.database.Query("DELETE FROM tokens WHERE player IN (?, ?)", {from, to});
   core.realTime->SignOut(to);
 }
@@ -184,14 +184,14 @@ bool IsUnder(Core& core, const std::string& player, const std::string& type) {
 
 namespace {
 
-// Of the bans, the one that closes the account. It may run out at any moment, so whoever needs it asks once.
+// The ban that closes the account, if there is one. It may run out at any moment, so callers should ask only once.
 std::optional<Ban> ClosingBanOf(Core& core, const std::string& player) {
   std::optional<Ban> ban = BanOf(core, player);
   if (ban && ban->type != "ban" && ban->type != "full_ban") ban.reset();
   return ban;
 }
 
-// Forbids to write alone.
+// Whether a ban only forbids the player to write.
 bool IsMute(const Ban& ban) { return ban.type == "mute_chat" || ban.type == "disable_chat" || ban.type == "mute_full"; }
 
 }  // namespace

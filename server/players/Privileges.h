@@ -6,37 +6,37 @@
 
 namespace veloria::server::players {
 
-// What a player holds for a number of days: a VIP tier and a badge. The numbers are the game's.
+// What a player holds for a number of days: a VIP tier and a badge. The numbers are those that the game uses.
 enum class VipTier { Plus = 1, Plain };
 enum class Badge { None, Blue, Gold, Green };
 
 void PreparePrivileges(Core& core);
 
-// Something that ends: the days left, begun ones counted whole.
+// Something that ends, with the days that are left; a day that has begun counts as a whole one.
 template <typename Kind>
 struct Held {
   Kind kind{};
   int days = 0;
 };
 
-// The VIP tier of a player. Whoever has none reads as VIP+ for 0 days, since the game clears its marks only for a tier.
+// The VIP tier of a player. Players without one get VIP+ with 0 days, since the game removes its marks only for a tier.
 Held<VipTier> VipOf(Core& core, const std::string& player);
-// More days of the same tier are added. Plain VIP waits while there is VIP+, and then begins or goes on.
+// Adds days of a tier. Plain VIP waits while there is VIP+, and then begins or goes on.
 void GrantVip(Core& core, const std::string& player, VipTier tier, int days);
 // Takes both tiers away.
 void EndVip(Core& core, const std::string& player);
 
 Held<Badge> BadgeOf(Core& core, const std::string& player);
-// Days of the green badge. A player with a better one keeps that for so much longer.
+// Adds days of the green badge. A player with a better badge keeps that one for so much longer.
 void GrantBadge(Core& core, const std::string& player, int days);
-// Gives another badge, which nobody can grant himself.
+// Gives another badge, which players can't get by themselves.
 void AwardBadge(Core& core, const std::string& player, Badge badge, int days);
 
-// The days on which a player sees who has visited his profile.
+// How many days are left on which a player can see who has visited their profile.
 int VisitorDaysOf(Core& core, const std::string& player);
 void GrantVisitorDays(Core& core, const std::string& player, int days);
 
-// Marks the part of a player that others see with what he really holds, whatever his device says.
+// Writes the marks of what a player really holds into the part that others see, whatever the player's device says.
 void ShowPrivileges(Core& core, const std::string& player, Json& exposed);
 
 }  // namespace veloria::server::players

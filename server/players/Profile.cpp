@@ -31,20 +31,20 @@ Json Packed(const Json& record, std::string_view key) {
 constexpr int publicly = 1;
 constexpr int privately = 2;
 
-// Who may see something of a profile, by the names in which the game stores it.
+// Who may see a part of the profile, by the name under which the game stores that.
 int Visibility(const Json& record, std::string_view key) {
   const std::string name = Text(record, key);
   return name == "Public" ? publicly : name == "Private" ? privately : 0;
 }
 
-// What its owner holds for some days only.
+// Marks in a profile what its owner holds for a number of days only.
 void Mark(Json& profile, const Json& exposed) {
   for (const auto& [key, mark] : {std::pair("verification", "VERIFICATION_TYPE"), {"vip", "VIP"}, {"vip_m", "VIPm"}}) {
     profile.Set(key, Number(exposed, mark, 0));
   }
 }
 
-// The part of a profile that changes when its owner uploads it.
+// The part of a profile that changes when its owner uploads something.
 Json Uploaded(const Core& core, const std::string& player, const Json& record, const Json& exposed) {
   Json profile = Json::Record{{"client_id", player},
                               {"client_name", Text(exposed, "name")},
@@ -62,14 +62,14 @@ Json Uploaded(const Core& core, const std::string& player, const Json& record, c
                               {"profile_souvenir_visibility", Visibility(record, "profile_souvenir_visibility")},
                               {"vnn_token", player}};
   Mark(profile, exposed);
-  // These go on as the texts in which the game stores them.
+  // These are sent on as the texts in which the game stores them.
   for (const char* key : {"win_online", "lose_online", "win_offline", "lose_offline", "shop_info", "game_history"}) {
     if (Json text = Packed(record, key); !text.IsNull()) profile.Set(key, std::move(text));
   }
   return profile;
 }
 
-// The same from a player's row; a newcomer hasn't uploaded any.
+// The same part from a player's row; empty for a newcomer, who hasn't uploaded anything.
 Json Lasting(Core& core, const Json& row) {
   const std::string uploaded = row["profile"].As<std::string>();
   const Json exposed = Exposure(core, row);

@@ -12,7 +12,7 @@ constexpr std::int64_t pageLength = 12;
 
 using configuration::Condition;
 
-// What the catalogue tells of an item; null when it doesn't have it.
+// The catalogue's entry for an item; null when it has none.
 const Json* FindStep(const Core& core, int item) {
   return configuration::FindStep(core.configuration.GameData("souvenir_config"), std::to_string(item));
 }
@@ -23,13 +23,14 @@ int Edition(const Core& core, int item) {
   return step ? Condition(*step, "max_cap", 0) : 0;
 }
 
-// The highest number that was given. Copies may go with their owners; their numbers aren't given again by that.
+// The highest number that was given to a copy. Copies may disappear with their owners, but their numbers aren't given
+// again.
 int LastNumber(Core& core, int item) {
   return core.database.First("SELECT coalesce(max(num), 0) AS num FROM souvenirs WHERE item = ?", {item})["num"]
       .As<int>();
 }
 
-// Who gave it, as in a profile; nobody if the giver wants to stay unknown.
+// Who has given a copy, in the form that profiles have; nobody if the giver wants to stay unknown.
 Json Giver(Core& core, const Json& row) {
   if (row["giver"].IsNull() || row["anonymous"] == Json(1)) return {};
   const Json exposed = Exposure(core, Json::Record{{"id", row["giver"]}, {"exposed", row["exposed"]}});
@@ -57,14 +58,14 @@ Json Describe(Core& core, const std::string& owner, const Json& row) {
                       {"created_at", configuration::DateText(row["created_at"].As<std::int64_t>())}};
 }
 
-// Whether the owner keeps them from others.
+// Whether the owner hides their souvenirs from this viewer.
 bool IsHidden(Core& core, const std::string& owner, const std::string& viewer) {
   const Json stored = core.database.First("SELECT profile FROM players WHERE id = ?", {owner});
   const std::string profile = stored.IsNull() ? "" : stored["profile"].As<std::string>();
   return owner != viewer && !profile.empty() && Json::Parse(profile).GetChecked("profile_souvenir_visibility", 0) == 2;
 }
 
-// The newest first, with what their givers show of themselves.
+// The copies of an owner, the newest first, with what their givers show of themselves.
 Json::List Copies(Core& core, const std::string& owner, std::int64_t count, std::int64_t from) {
   return core.database.Query(
       "SELECT souvenirs.id, item, num, giver, anonymous, created_at, exposed FROM souvenirs"
@@ -123,7 +124,8 @@ void GiveSouvenir(Core& core, const std::string& owner, const Souvenir& souvenir
 }
 
 int CountSouvenirs(Core& core, const std::string& owner, int item) {
-  // The + leads by way of the owner: others have thousands of the same item.
+  // The + keeps the store from using the index of items: there may be thousands of copies of the same item, but few of
+  // this owner.
   return core.database
       .First("SELECT count(*) AS count FROM souvenirs WHERE owner = ? AND +item = ?", {owner, item})["count"]
       .As<int>();

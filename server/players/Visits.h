@@ -8,7 +8,7 @@ namespace veloria::server::players {
 
 void PrepareVisits(Core& core);
 
-// Notes that somebody looked at a player's profile. The board of visitors counts every visitor once.
+// Notes that somebody has looked at a player's profile. The board of visitors counts each visitor once.
 void NoteVisit(Core& core, const std::string& player, const std::string& visitor);
 
 // The exposed parts of the latest visitors, the last one first.

@@ -12,7 +12,7 @@ namespace veloria::server::push {
 
 namespace {
 
-// The game greets these gifts by themselves; every other message only has its notice.
+// Whether the game announces letters of this type in a way of its own; all others have only their notice.
 bool HasOwnNotice(const std::string& type) {
   return type == "birthday_gift" || type == "profile_gift" || type == "souvenir_gift" || type == "souvenircity_gift";
 }
@@ -26,7 +26,7 @@ void PrepareInbox(Core& core) {
       " msg TEXT NOT NULL, link TEXT NOT NULL, gift TEXT NOT NULL, icon TEXT NOT NULL,"
       " seen INTEGER NOT NULL DEFAULT 0, title_en TEXT NOT NULL DEFAULT '', msg_en TEXT NOT NULL DEFAULT '',"
       " sender TEXT NOT NULL DEFAULT '')");
-  // With all by which letters are chosen without reading them.
+  // The index holds every column by which letters are chosen, so that the letters themselves needn't be read.
   core.database.Query("CREATE INDEX IF NOT EXISTS inbox_by_gift ON inbox (player, gift, sender)");
 }
 
@@ -46,10 +46,10 @@ void Deliver(Core& core, const std::string& player, const Letter& letter) {
   Send(core, player, letter.title, letter.text, std::move(properties));
 }
 
-// Anybody may write to anybody, so what is shown has an end. Gifts that wait keep their place before all but the newest
-// letters, which would otherwise be hidden from those who take no gifts. Senders take turns, so that nobody's many
-// gifts hide the others': first the newest one of each, with all those of the services, then the second of each. There
-// can be any number of strangers, so friends come before them.
+// The letters that a player gets at once. Anybody may write to anybody, so their number is limited. Gifts that wait are
+// kept before all but the newest letters, since they would otherwise be hidden from players who take no gifts. Senders
+// take turns, so that the many gifts of one don't hide those of others: first the newest gift of each sender and all
+// gifts of the services, then the second of each. There can be any number of strangers, so friends come before them.
 Json Inbox(Core& core, const std::string& player) {
   Json::List letters = core.database.Query(
       "WITH lying AS (SELECT id AS letter, sender, row_number() OVER (ORDER BY id DESC) AS place, gift != ''"

@@ -26,15 +26,15 @@ Json Describe(const Json& row, const std::string& player) {
       {"priority", "normal"},
       {"ttl", life},
       {"properties", Json::Parse(row["properties"].As<std::string>())},
-      // Devices ask only while the game runs, and keep no list in which a notification could be opened.
+      // Devices ask only while the game runs, and have no list from which a notification could be opened later.
       {"in_game", true},
       {"opened", false},
       {"expired_at", date("expires_at")},
       {"created_at", date("created_at")}};
 }
 
-// Friends' calls to rooms that no longer wait for the player; for a new one they do. Rooms may be waiting for the
-// store, so nobody holds it while they are asked.
+// Finds the friends' calls to rooms that no longer wait for the player, since these come too late. Rooms may be waiting
+// for the store, so the store must be free while they are asked.
 std::set<std::int64_t> FindLateCalls(Core& core, const std::string& token) {
   std::string player;
   Json::List calls;
@@ -80,13 +80,13 @@ void Prepare(Core& core) {
 }
 
 void Send(Core& core, const std::string& player, const Words& title, const Words& text, Json properties) {
-  // His whole record is read for his language, and a clan's gift goes to a hundred at once.
+  // The player's whole record is read to find out their language, and a clan's gift goes to a hundred players at once.
   const bool isEnglish = (title.fa != title.en || text.fa != text.en) && players::ReadsEnglish(core, player);
   core.database.Query(
       "INSERT INTO notifications (player, title, body, properties, created_at, expires_at) VALUES (?, ?, ?, ?, ?, ?)",
       {player, isEnglish ? title.en : title.fa, isEnglish ? text.en : text.fa, properties.Write(), core.Now(),
        core.Now() + life});
-  // Nobody's device is flooded after a long absence. The sender of the most gives way first, with his oldest.
+  // No device is flooded after a long absence. The oldest notifications of the sender with the most are deleted first.
   core.database.Query(
       "DELETE FROM notifications WHERE id = iif((SELECT count(*) FROM notifications WHERE player = ?1) <= ?2, NULL,"
       " (SELECT min(id) FROM notifications WHERE player = ?1"

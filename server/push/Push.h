@@ -8,12 +8,12 @@ namespace veloria::server::push {
 
 void Prepare(Core& core);
 
-// Leaves a notification for a player, who fetches it within the day, but a call to a table only while that waits for
-// him. `properties` tell the game what to do with it.
+// Leaves a notification for a player, which is kept for a day, or, if it calls them to a table, for as long as the
+// table waits for them. `properties` tell the game what to do with it.
 void Send(Core& core, const std::string& player, const Words& title, const Words& text, Json properties);
 
-// The side of the devices: they register, and then ask again and again for what is new. Asking with the id of the last
-// notification received removes it and those before it.
+// Answers devices, which register, and then ask again and again for new notifications. A request with the id of the
+// last notification that was received removes this one and those before it.
 HttpResponse Answer(Core& core, const std::string& path, const HttpRequest& request);
 
 }  // namespace veloria::server::push

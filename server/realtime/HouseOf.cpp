@@ -15,14 +15,14 @@ namespace veloria::server {
 
 namespace {
 
-// What games have brought their players. Where the store can't be written it is kept and tried again, so that neither
-// a prize is lost nor the room held up.
+// Writes down what games have brought their players. If the store can't be written, that is kept and tried again, so
+// that no prize is lost and the room isn't held up.
 class Earnings {
  public:
   explicit Earnings(Core& core) : core_(core) {}
   ~Earnings() { loop_.Stop(); }
 
-  // Any thread may call.
+  // Any thread may call this.
   void Store(const std::function<void()>& earning) {
     if (IsStored(earning)) return;
     loop_.Post([=, this] {
@@ -57,18 +57,18 @@ class Earnings {
   std::vector<std::function<void()>> kept_;  // only used on the loop
 };
 
-// Whether computer players take free seats, as the game reads it.
+// Whether computer players take free seats on this map, read in the same way as in the game.
 bool HasComputerPlayers(const configuration::Configuration& configuration, const Json& map) {
   const auto isOn = [&](const char* key, int usual) {
     const Json setting = configuration.Setting(key);
     return (setting.IsNull() ? usual : setting.As<int>()) == 1;
   };
-  if (configuration::Condition(map, "private", false)) return false;  // who plays with his clan waits for it
+  if (configuration::Condition(map, "private", false)) return false;  // players who play with their clan wait for it
   return isOn("online_ai_active", 1) ||
          (configuration::Condition(map, "tournament", false) && isOn("online_tournament_ai_active", 0));
 }
 
-// As the map has it, or its presets, which the game reads too.
+// What a map promises its players, from the map itself or its presets, which the game reads too.
 Promise PromiseOf(const configuration::Configuration& configuration, const std::string& map, int rounds) {
   const Json* const presets = configuration.FindGameData(map + "_Config");
   const Json& steps = (presets ? *presets : configuration.GameData("online_maps_data_v2"))["steps"];
@@ -94,7 +94,7 @@ Promise PromiseOf(const configuration::Configuration& configuration, const std::
   return {};
 }
 
-// In the words of the games.
+// Lets a resident decline a call, in the words of the game.
 void Decline(Core& core, const std::string& resident, const std::string& host, bool isPlaying) {
   using veloria::push::Say, veloria::push::Sentence;
   push::Send(core, host, Words::Same(Say(Sentence::answerFrom, {players::ShownName(core, resident)})),
@@ -102,7 +102,8 @@ void Decline(Core& core, const std::string& resident, const std::string& host, b
              Json::Record{{"type", "normal"}, {"sender_id", resident}});
 }
 
-// While the store can't be read, nobody is shut out of his game for a ban.
+// Whether a player is banned. While the store can't be read, nobody counts as banned, so that nobody is shut out of
+// their game.
 bool IsBanned(Core& core, const std::string& player) {
   bool isBanned = false;
   log::Guard("Bans at the tables",
@@ -110,7 +111,7 @@ bool IsBanned(Core& core, const std::string& player) {
   return isBanned;
 }
 
-// Also for those who may not write.
+// Writes a player's real name and badge into their seat, also for players who may not write.
 void AttestSeat(Core& core, const std::string& player, models::RoomOnlinePlayer& profile) {
   log::Guard("Who sits at a table", [&] {
     core.database.Reading([&] {
@@ -148,7 +149,7 @@ House HouseOf(Core& core, VoiceDoor voices) {
       .promises = [&core](auto& map, int rounds) { return PromiseOf(core.configuration, map, rounds); },
       .noteGuess =
           [&core](auto& room, auto& player, int tickets) {
-            // Whatever becomes of the note, the guess stands.
+            // If noting it fails, the guess still stands.
             log::Guard("A guess",
                        [&] { core.database.Transaction([&] { guesses::Note(core, room, player, tickets); }); });
           },
@@ -158,7 +159,7 @@ House HouseOf(Core& core, VoiceDoor voices) {
       .beginDuel =
           [&core](auto& room, auto& map, auto& players) {
             std::array<bool, 2> claims{};
-            // Whatever becomes of the clans' cups, the two play.
+            // If noting it for the clans fails, the two still play.
             const bool isNoted = log::Guard("A clan's duel", [&] {
               core.database.Transaction([&] { claims = clans::BeginDuel(core, room, map, players); });
             });

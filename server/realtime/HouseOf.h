@@ -5,7 +5,7 @@
 
 namespace veloria::server {
 
-// What rooms get here: they ask the store and the catalogue, and pay into the players' inboxes.
+// What rooms need from the services: they ask the store and the catalogue, and pay into the players' inboxes.
 House HouseOf(Core& core, VoiceDoor voices);
 
 }  // namespace veloria::server

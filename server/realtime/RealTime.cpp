@@ -17,7 +17,7 @@ namespace veloria::server {
 
 namespace {
 
-// Where the start-up table says that the servers are.
+// The ports that the start-up table names for these servers.
 constexpr int standardRoomsPort = 8641;
 constexpr int standardChatPort = 8642;
 constexpr int standardVoicePort = 8643;
@@ -29,7 +29,7 @@ struct Station {
   template <typename... Arguments>
   explicit Station(const net::ServerOptions& options, Arguments&&... arguments)
       : handler(loop, std::forward<Arguments>(arguments)...), server(loop, options, handler) {}
-  // Without its thread, all that belonged to it can be taken down here.
+  // After the thread has ended, everything that belongs to it can be destroyed here.
   ~Station() { loop.Stop(); }
 
   net::Loop loop;
@@ -37,7 +37,7 @@ struct Station {
   net::Server server;
 };
 
-// Asks the back end. A player who comes back to a server keeps the token that it gave him.
+// Asks the back end who a token belongs to. Players who come back to a server keep the token that it gave them.
 net::Known Recognise(Core& core, const std::string& token) {
   net::Known known{.token = token};
   core.database.Reading([&] {
@@ -47,7 +47,8 @@ net::Known Recognise(Core& core, const std::string& token) {
   return known;
 }
 
-// A voice is many small messages. Its master greets each member by himself, which takes more for a moment.
+// The options for the voice server. A voice consists of many small messages, and the master of a channel greets each
+// member, which takes more for a moment.
 net::ServerOptions ServeVoices(net::ServerOptions options) {
   options.listen.protocol = voiceProtocol;
   options.listen.certificateFile = options.listen.keyFile = "";
@@ -56,8 +57,8 @@ net::ServerOptions ServeVoices(net::ServerOptions options) {
   return options;
 }
 
-// What a server answers on its thread; nothing when that takes too long: whoever asks may hold the store, for which the
-// server might be waiting.
+// What a server answers on its thread. Gives nothing when that takes too long: the caller may hold the store, for which
+// the server might be waiting.
 template <typename Question>
 auto Ask(net::Loop& loop, Question question) {
   using Answer = decltype(question());
@@ -81,7 +82,7 @@ struct RealTime::Servers {
   Servers(Core& core, const std::function<net::ServerOptions(int place)>& serve)
       : voices(ServeVoices(serve(2)), core), rooms(serve(0), HouseOf(core, setRights)), chat(serve(1), core) {}
 
-  Station<Voices> voices;  // the rooms turn to it as long as they live
+  Station<Voices> voices;  // the rooms use it as long as they exist
   const VoiceDoor setRights = [this](const std::string& channel, const VoiceRights& rights) {
     voices.loop.Post([=, this] { voices.handler.SetRights(channel, rights); });
   };
@@ -177,7 +178,7 @@ models::CounterResponse RealTime::Count() {
     counted.chatSubscribers = static_cast<int>(std::ranges::count_if(servers_->residents, std::not_fn(isAtTable)));
     return std::pair(std::move(counted), rooms.handler.Seated());
   });
-  // While people wait at a table they hear the chat, too.
+  // While people wait at a table they also read the chat.
   counters.chatSubscribers += Ask(chat.loop, [seated = std::move(seated), &chat] {
     const auto isHere = [&](const std::string& player) { return chat.handler.IsHere(player); };
     return chat.handler.PeopleHere() - static_cast<int>(std::ranges::count_if(seated, isHere));
@@ -211,8 +212,8 @@ void RealTime::SignOut(const std::string& player) {
       if (net::Session* const session = server.Find(player)) session->Close("its player is signed out");
     });
   };
-  // Whoever signs him out is still writing that down, and until it stands there his game could come straight back. The
-  // chat often waits for the store; the rooms never should.
+  // The caller is still writing down that the player is signed out; before that is stored, the player's game could come
+  // straight back. The chat often waits for the store, which the rooms never should, so this runs on the chat's thread.
   servers_->chat.loop.Post([this, end] {
     log::Guard("Signing out", [this] { core_.database.Transaction([] {}); });
     end(servers_->rooms);

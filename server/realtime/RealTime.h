@@ -26,7 +26,7 @@ struct RunningTable;
 struct SeatInRoom;
 struct VoiceRights;
 
-// As many links as the system lets this process open, for each of the servers that keep them; the rest is for requests
+// How many links each of the servers may keep: as many as the system lets this process open, less those for requests
 // and files.
 std::size_t MostSessions();
 
@@ -34,59 +34,61 @@ std::size_t MostSessions();
 class RealTime {
  public:
   // Rooms take this port, chat and voices the next ones; 0 takes free ones. The start-up table names the transport,
-  // but for voices, which always go over ENet.
+  // except for voices, which always use ENet.
   RealTime(Core& core, const std::string& address, int port);
   ~RealTime();
 
   void AddTo(Addresses& addresses, const std::string& host) const;
 
-  // Where people talk, as this machine sees it.
+  // The address of the voice server, as this machine sees it.
   std::string VoiceAddress() const;
-  // Answers the game's question where a service is: "v1/chat/get?protocol=1".
+  // Answers the game's question where a service is, such as "v1/chat/get?protocol=1".
   HttpResponse Balance(const std::string& path) const;
 
-  // The room in which a player has a seat, when it has this id.
+  // The room with this id, if the player has a seat in it.
   std::optional<net::RoomInfo> FindRoom(const std::string& id, const std::string& player);
-  // Nothing when it takes too long to find out.
+  // The player's seat; nothing when it takes too long to find out.
   std::optional<SeatInRoom> SeatOf(const std::string& player);
-  // Those of these rooms that a player who was called there would find gone, full or at play. None when it takes too
-  // long to find out.
+  // Those of these rooms that a player who was called there would find gone, full or already playing. None when it
+  // takes too long to find out.
   std::vector<std::string> ClosedTo(const std::string& player, const std::vector<std::string>& rooms);
-  // Nobody has a seat, also none that is kept for him, but for the residents, and no game is awaited by others. False
-  // when it takes too long to find out.
+  // Whether nobody except residents has a seat, or one that is kept for them, and nobody waits for the end of a game.
+  // False when it takes too long to find out.
   bool AreRoomsEmpty();
-  // Ends whatever happens in the rooms, and tells who may have paid for one. Nobody may hold the store meanwhile.
+  // Ends whatever happens in the rooms, and returns the players who may have paid for one. Nobody may hold the store
+  // meanwhile.
   std::vector<std::string> EndRooms();
-  // Tables whose game takes spectators now, of one map or, without a name, of all.
+  // The tables whose game takes spectators now, of one map or, without a name, of all.
   std::vector<net::RoomInfo> RoomsToWatch(const std::string& map = {});
-  // How many play where. Those who only talk count as players too.
+  // How many people play where. People who only talk count as players, too.
   models::CounterResponse Count();
-  // A player has invited a friend to his table, or, without a name, whoever reads the chat; or the friend has answered.
+  // A player has called a friend to their table or, without a name, everybody who reads the chat; or the friend has
+  // answered.
   void Await(const std::string& host, const std::string& friendId, bool isAwaited);
-  // Lets people who live here play at these tables for ever.
+  // Lets residents play at these tables for ever.
   void KeepRunning(std::vector<RunningTable> tables, std::vector<models::RoomOnlinePlayer> residents);
   // Those who live here are online all day, and hear what happens in the chat.
   void SetResidents(std::vector<std::string> players, Neighbours inChat);
-  // Takes out of the rooms what the player of a deleted account has said, soon.
+  // Removes from the rooms, soon, what the player of a deleted account has said.
   void Forget(const std::string& player);
-  // Ends a player's links, soon. He comes back with a token that still holds.
+  // Ends a player's links, soon. They can come back with a token that is still valid.
   void SignOut(const std::string& player);
-  // Writes into a chat channel, as if it had been some time ago, or to another player in a player's name, soon.
+  // Writes to a chat channel, as if that had been some time ago, or to another player in a player's name; soon.
   void Publish(const std::string& player, const net::ChannelMessage& message, std::chrono::minutes ago = {});
   void Publish(const std::string& player, const net::PrivateMessage& message);
-  // Takes a player out of a chat channel in which he has no place any more, soon.
+  // Takes a player out of a chat channel which they may no longer use, soon.
   void Exclude(const std::string& player, const std::string& channel);
 
-  // Who may be in a voice channel from now on; one without members is closed.
+  // Sets who may be in a voice channel from now on; a channel without members is closed.
   void SetVoiceRights(const std::string& channel, const VoiceRights& rights);
-  // Takes a player out of his voice channel.
+  // Takes a player out of their voice channel.
   void MuteVoice(const std::string& player);
 
  private:
   struct Servers;
   const int protocol_;
   Core& core_;
-  std::string authority_;  // the file of the certificate authority that clients have to trust, where there is one
+  std::string authority_;  // the file of the certificate authority that clients have to trust; empty without one
   std::unique_ptr<Servers> servers_;
 };
 

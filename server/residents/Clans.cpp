@@ -18,16 +18,16 @@ namespace {
 
 using Clansmen = std::vector<std::string>;
 
-constexpr std::size_t duelsOfDay = 5;  // of each clan
+constexpr std::size_t duelsOfDay = 5;  // for each clan
 
-// The people whom a clan of the file lists, its creator first.
+// The residents whom a clan of the file lists, its creator first.
 Clansmen PeopleOf(const Json& clan, const Clansmen& ids) {
   Clansmen people;
   for (const Json& place : clan["members"].Entries()) people.push_back(ids.at(place.As<std::size_t>()));
   return people;
 }
 
-// What they write may be longer than players' texts, who may be held shorter since.
+// Founds a clan. The residents' texts may be longer than those of players, whose limit may have become lower since.
 void Found(Core& core, const Json& source, const Clansmen& people) {
   const std::string& creator = people.front();
   const bool isSeason = clans::BringToNow(core).stage == SeasonTime::Stage::Play;
@@ -46,7 +46,7 @@ void Found(Core& core, const Json& source, const Clansmen& people) {
   }
 }
 
-// Everybody gives a little to the next level, which comes by itself.
+// Lets everybody give a little to the next level, which then comes by itself.
 void Give(Core& core, const Clansmen& people) {
   const std::string clan = clans::Of(core, people.front()).clan;
   const Json row = clans::Row(core, clan);
@@ -58,7 +58,7 @@ void Give(Core& core, const Clansmen& people) {
   if (clans::Row(core, clan)["donate"].As<int>() >= price) clans::LevelUp(core, people.front());
 }
 
-// Two clans meet, each member once a day. The first one has a little more luck.
+// Lets two clans meet, each member once a day. The first clan has a little more luck.
 void Duel(Core& core, models::MapType game, const Clansmen& first, const Clansmen& second, std::int64_t today,
           std::size_t table) {
   const char* map = game == models::MapType::Duel       ? "HokmDuel"
@@ -76,7 +76,8 @@ void Duel(Core& core, models::MapType game, const Clansmen& first, const Clansme
   }
 }
 
-// Nobody is let in while clans duel. Whoever asks hears once how long that will be.
+// Tells a player once, who asks to be let in while clans duel, how long that will take: nobody is let in before the
+// end.
 void PutOff(Core& core, const std::string& applicant, const std::string& clan, std::int64_t end) {
   core.database.Query("UPDATE clan_requests SET is_answered = 1 WHERE player = ? AND clan = ?", {applicant, clan});
   const std::string name = clans::Row(core, clan)["name"].As<std::string>();
@@ -101,7 +102,7 @@ void SettleClans(Core& core, const Clansmen& ids, const Json& sources) {
     const Clansmen people = PeopleOf(source, ids);
     if (clans::Of(core, people.front()).clan.empty()) Found(core, source, people);
     const std::string clan = clans::Of(core, people.front()).clan;
-    if (clan.empty()) return;  // founded in the next pause between seasons
+    if (clan.empty()) return;  // the clan will be founded in the next pause between seasons
     Clansmen& members = present.emplace_back();
     std::ranges::copy_if(people, std::back_inserter(members),
                          [&](const std::string& id) { return clans::Of(core, id).clan == clan; });
@@ -111,7 +112,7 @@ void SettleClans(Core& core, const Clansmen& ids, const Json& sources) {
   for (const Json& source : sources.Entries()) {
     Try(core, "clan " + source["name"].Write(), [&] { live(source); });
   }
-  // Neighbours meet. Each season the clans have others, and others have the luck.
+  // Neighbouring clans meet. In each season they have other neighbours, and others have the luck.
   const SeasonTime season = clans::BringToNow(core);
   if (season.stage == SeasonTime::Stage::Play && !present.empty()) {
     std::ranges::rotate(present, present.begin() + season.number % std::ssize(present));
@@ -122,7 +123,7 @@ void SettleClans(Core& core, const Clansmen& ids, const Json& sources) {
   AdmitApplicants(core);
 }
 
-// Whoever has asked several clans gets his latest wish.
+// Lets in the players who have asked; a player who has asked several clans comes into the last one.
 void AdmitApplicants(Core& core) {
   const SeasonTime season = clans::BringToNow(core);
   for (const Json& request :
@@ -134,7 +135,7 @@ void AdmitApplicants(Core& core) {
     const std::string clan = request["clan"].As<std::string>();
     if (!clans::HasPlace(core, clan) || !clans::Of(core, applicant).clan.empty()) continue;
     const bool isAnswered = request["is_answered"].As<bool>();
-    // Who was told to wait for the end of a season may have been away until the next one.
+    // A player who was told to wait for the end of a season may have been away until the next one.
     const bool isPromised = isAnswered && request["asked_at"].As<std::int64_t>() < season.start;
     if (season.stage != SeasonTime::Stage::Play || isPromised) {
       clans::Welcome(core, applicant, clan);

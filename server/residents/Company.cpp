@@ -44,7 +44,7 @@ void Company::Hear(const std::string& person, const std::string& message, std::s
   const std::vector<std::string>* const answers = phrases_->AnswersTo(text);
   std::erase_if(answered_, [&](Clock::time_point at) { return now - at >= aWhile; });
   if (!answers || answered_.size() >= mostAnswers) return;
-  const Clock::time_point due = now + Between(5, 19);  // whoever asks each second, is a little late
+  const Clock::time_point due = now + Between(5, 19);  // a check each second may be a little late
   answered_.push_back(due);
   const std::string& words = Choose(*answers);
   replies_.push_back({due, {.by = next_ + answered_.size(), .words = Words::Same(words), .answered = message}});

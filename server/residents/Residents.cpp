@@ -31,12 +31,12 @@ namespace veloria::server::residents {
 
 namespace {
 
-constexpr std::int32_t day = 24 * 60;  // minutes
+constexpr std::int32_t day = 24 * 60;  // in minutes
 constexpr const char* publicChat = "Global";
 
 const Json& Town(const Core& core) { return core.configuration.File("residents.json"); }
 
-// In the order of the file, without those who have left it.
+// The ids of the residents, in the order of the file, without those who are no longer in it.
 std::vector<std::string> Ids(Core& core) {
   std::vector<std::string> ids;
   for (const Json& row : core.database.Query("SELECT player FROM residents WHERE place < ? ORDER BY place",
@@ -46,7 +46,7 @@ std::vector<std::string> Ids(Core& core) {
   return ids;
 }
 
-// The cosmetics that a person owns and wears, in the short keys of the game's own record.
+// The cosmetics that a resident owns and wears, with the short keys of the game's own record.
 Json Wardrobe(const Json& person) {
   constexpr int backs = 15;
   constexpr int dice = 7;
@@ -64,7 +64,7 @@ Json Wardrobe(const Json& person) {
                       {"LBB", border < 0 ? Json::List{} : Json::List{border}}};
 }
 
-// Uploads what a device of this person would have saved.
+// Uploads what a device of this resident would have saved.
 void Save(Core& core, const std::string& id, const Json& person) {
   int wins = 0;
   Json lost = Json::Record();
@@ -95,7 +95,7 @@ void Save(Core& core, const std::string& id, const Json& person) {
   players::SaveProfile(core, id, record, exposed);
 }
 
-// Unless the catalogue has it no more.
+// Gives a resident a souvenir, unless the catalogue no longer has it.
 void BringSouvenir(Core& core, const std::string& owner, int item, const std::string& giver) {
   if (players::IsSouvenir(core, item)) players::GiveSouvenir(core, owner, {.item = item, .giver = giver});
 }
@@ -107,7 +107,7 @@ void MoveIn(Core& core) {
     const std::string id = players::OfDevice(core, Secrets::NewToken());
     core.database.Query("INSERT INTO residents (player, place) VALUES (?, ?)", {id, place});
   }
-  // Each keeps a few things that neighbours brought.
+  // Each resident keeps a few things that neighbours have given.
   const std::vector<std::string> ids = Ids(core);
   constexpr std::size_t items = 10;
   for (std::size_t i = before; i < ids.size(); ++i) {
@@ -117,7 +117,7 @@ void MoveIn(Core& core) {
   }
 }
 
-// The file may have changed since yesterday: their profiles and the gift codes follow it.
+// Brings the residents' profiles and the gift codes up to date with the file, which may have changed since yesterday.
 void FollowFile(Core& core, const std::vector<std::string>& ids) {
   const Json::List& people = Town(core)["people"].Entries();
   for (std::size_t i = 0; i < ids.size(); ++i) Save(core, ids[i], people[i]);
@@ -146,7 +146,7 @@ void SayInPublic(Core& core, const std::vector<std::string>& ids, const Company:
       ago);
 }
 
-// A letter of a kind, with a code of its own when it brings something.
+// Sends a letter of this kind, with a code of its own when it brings something.
 void SendLetter(Core& core, const std::string& from, const std::string& to, const Json& letter) {
   const Json* reward = letter.Find("reward");
   const std::string type = letter["type"].As<std::string>();
@@ -160,13 +160,13 @@ void SendLetter(Core& core, const std::string& from, const std::string& to, cons
                  .sender = from});
 }
 
-// His place in the file; null for everybody else.
+// A resident's place in the file; null for everybody else.
 Json PlaceOf(Core& core, const std::string& player) {
   return core.database.First("SELECT place FROM residents WHERE player = ? AND place < ?",
                              {player, Town(core)["people"].Size()});
 }
 
-// What they did before anybody else came, for the boards that count for ever.
+// Uploads what the residents did before anybody else came, for the boards that never begin anew.
 void RememberDeeds(Core& core, const std::vector<std::string>& ids) {
   const char* const any = "donate";
   if (leaderboards::Place(core, any, leaderboards::PeriodOf(any, core.Now()).index, ids.front())) return;
@@ -178,8 +178,8 @@ void RememberDeeds(Core& core, const std::vector<std::string>& ids) {
   }
 }
 
-// The days after `last` that count on a board now. People play while nobody is there to see it, too, or whoever comes
-// back after weeks would win everything in an evening.
+// The days after `last` that count on a board now. Residents play while nobody is there to see it, too: otherwise a
+// player who comes back after weeks would win everything in an evening.
 std::vector<std::int64_t> DaysSince(const Core& core, std::int64_t last, const std::string& board) {
   constexpr std::int64_t seconds = 24 * 3600;
   const std::int64_t period = leaderboards::PeriodOf(board, core.Now()).index;
@@ -199,7 +199,7 @@ std::int64_t Played(std::int64_t points, std::size_t resident, double least, dou
   return std::max<std::int64_t>(std::llround(static_cast<double>(points) * least * std::pow(most / least, share)), 1);
 }
 
-// Everybody gains some points each day.
+// Lets every resident gain some points for each day.
 void Gain(Core& core, const std::vector<std::string>& ids, std::int64_t last) {
   for (const char* board : {"daily", "weekly", "monthly"}) {
     const std::vector<std::int64_t> days = DaysSince(core, last, board);
@@ -211,7 +211,7 @@ void Gain(Core& core, const std::vector<std::string>& ids, std::int64_t last) {
   }
 }
 
-// They do so in the running tournament, too; a few have a booster.
+// Lets the residents gain points in the running tournament, too; a few of them have a booster.
 void Compete(Core& core, const std::vector<std::string>& ids, std::int64_t last) {
   if (!tournament::IsRunning(core)) return;
   constexpr std::size_t everyEighth = 8;
@@ -224,11 +224,11 @@ void Compete(Core& core, const std::vector<std::string>& ids, std::int64_t last)
     tournament::Score(core, ids[i], Played(points, i, 0.05, 4));
     if (i % everyEighth != 0) continue;
     tournament::SetBooster(core, ids[i], hours, i == 0 ? 2 : 1.5);
-    Save(core, ids[i], people[i]);  // for all to see
+    Save(core, ids[i], people[i]);  // everybody can see the booster
   }
 }
 
-// Birthdays change at midnight, some hours before the residents' own day does. So tomorrow's are set, too.
+// Sets birthdays. They change at midnight, some hours before the residents' own day does, so tomorrow's are set, too.
 void Celebrate(Core& core, const std::vector<std::string>& ids) {
   constexpr std::size_t aDay = 3;
   const std::chrono::sys_days today = players::TodaysDate(core);
@@ -238,7 +238,7 @@ void Celebrate(Core& core, const std::vector<std::string>& ids) {
   }
 }
 
-// Three bid for the week's avatar, each a little more than the one before.
+// Lets three residents bid for the week's avatar, each a little more than the one before.
 void BidForAvatar(Core& core, const std::vector<std::string>& ids, std::int64_t today) {
   constexpr std::size_t bidders = 3;
   constexpr int step = 20;
@@ -252,7 +252,8 @@ void BidForAvatar(Core& core, const std::vector<std::string>& ids, std::int64_t 
   }
 }
 
-// Some have done the week's challenge and hope for its cups, also where nobody has looked before the day of the draw.
+// Lets some residents complete the week's challenge and take part in the raffle for its cups, also when nobody has
+// looked before the day of the draw.
 void JoinRaffle(Core& core, const std::vector<std::string>& ids) {
   constexpr std::size_t everyFifth = 5;
   for (const challenges::Course& course : challenges::RecentCourses(core)) {
@@ -281,7 +282,7 @@ void AnswerLetter(Core& core, const Phrases& phrases, const std::string& residen
                   const std::string& text) {
   const Json home = PlaceOf(core, resident);
   if (home.IsNull() || !players::AreFriends(core, resident, author)) return;
-  // The chat itself forgets its letters after some days.
+  // The chat itself deletes its letters after some days.
   const bool isFirst =
       !core.database
            .First("INSERT OR IGNORE INTO answered_letters (resident, author) VALUES (?, ?) RETURNING 1",
@@ -303,7 +304,7 @@ void AnswerLetter(Core& core, const Phrases& phrases, const std::string& residen
   }
 }
 
-// Two write to a newcomer when he first comes to the chat: by then he has chosen his language.
+// Lets two residents write to newcomers when they first open the chat: by then they have chosen their language.
 void SendGreetings(Core& core, const std::string& player) {
   if (core.database.First("SELECT 1 FROM newcomers WHERE player = ?", {player}).IsNull()) return;
   core.database.Query("DELETE FROM newcomers WHERE player = ?", {player});
@@ -339,7 +340,7 @@ void Prepare(Core& core) {
       " place INTEGER NOT NULL)");
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS greeted (player TEXT PRIMARY KEY REFERENCES players (id) ON DELETE CASCADE)");
-  // Players to whom nobody has written yet.
+  // The players to whom nobody has written yet.
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS newcomers (player TEXT PRIMARY KEY REFERENCES players (id) ON DELETE CASCADE)");
   core.database.Query(
@@ -410,7 +411,7 @@ void Greet(Core& core, const std::string& player) {
   for (const Json& letter : Town(core)["letters"].Entries()) {
     SendLetter(core, ids[sender++ % ids.size()], player, letter);
   }
-  // The letters wait in the inbox; a notice for each would bury the first minute of the game.
+  // The letters wait in the inbox; a notice for each would cover the first minute of the game.
   core.database.Query("DELETE FROM notifications WHERE player = ?", {player});
 }
 

@@ -13,15 +13,15 @@ void Prepare(Core& core);
 // birthday. Does so once a day, however often it is called. From then on they answer whoever speaks to them.
 void Settle(Core& core);
 
-// Lets them play at tables that never end.
+// Lets the residents play at tables that never end.
 void SitDown(Core& core);
 
-// Where residents live, a newcomer finds friends, requests and one message of each kind. Once for every player.
+// Gives newcomers friends, requests and one letter of each kind, where there are residents; once for every player.
 void Greet(Core& core, const std::string& player);
 
 bool IsResident(Core& core, const std::string& player);
 
-// A resident says yes to whoever asks to be friends. Others are left alone.
+// If `resident` is one, they accept the request of whoever asks to be friends. Other players decide for themselves.
 void AnswerRequest(Core& core, const std::string& resident, const std::string& asker);
 
 }  // namespace veloria::server::residents

@@ -26,7 +26,8 @@ const Json& StepOf(const Core& core, const std::string& map) {
 
 RunningTable GameTable(const Core& core, const Json& table) {
   constexpr std::uint8_t visitors = 50;
-  constexpr int longestAbsence = 60;  // seconds; a spectator who has gone for good keeps the services running as long
+  // In seconds; a spectator who has left for good keeps the services running for as long.
+  constexpr int longestAbsence = 60;
   const std::string map = table["map"].As<std::string>();
   const std::string type = table["class"].As<std::string>();
   if (!RoomClasses().contains(type)) throw Error("residents.json: there are no rooms of the class " + type);
@@ -44,7 +45,7 @@ RunningTable GameTable(const Core& core, const Json& table) {
       .categorySubType = static_cast<models::MapType>(game)};
   recipe.haveVisitor = true;
   recipe.lastPredictRound = recipe.condition;
-  recipe.predictionFactor = recipe.predictionAmount = 1000;  // the table knows what the map really promises
+  recipe.predictionFactor = recipe.predictionAmount = 1000;  // the table itself knows what the map really promises
   recipe.minCap = Condition(step, "min_cap", 0.0f);
   recipe.maxCap = Condition(step, "max_cap", 0.0f);
   recipe.ludoGameType = static_cast<models::LudoGameType>(Condition(step, "ludo_game_type", 0));

@@ -24,7 +24,7 @@ void Say(Core& core, const Remark& remark, std::chrono::minutes ago) {
   (*message.properties)["channelName"] = remark.channel;
   if (remark.words.en != remark.words.fa) (*message.properties)[inEnglish] = remark.words.en;
   if (!remark.answered.empty()) {
-    // Whoever keeps the messages fills in what was said, and by whom.
+    // The chat's store fills in the quoted words and their author.
     for (const char* quoted : {"r_name", "r_msg", "r_clientId", "r_verification_type"}) (*message.properties)[quoted];
     (*message.properties)["r_messageId"] = remark.answered;
     (*message.properties)["reply"] = "True";
@@ -38,7 +38,7 @@ void TalkIn(Core& core, const std::string& channel, const std::vector<std::strin
   constexpr std::int32_t twoDays = 2 * 24 * 60;
   for (std::size_t i = 0; i < aDay && lines.Size() > 0; ++i) {
     const Json& line = lines[(static_cast<std::size_t>(day) * aDay + i) % lines.Size()];
-    const std::size_t pause = i * 7 % 5;  // nobody talks by the clock
+    const std::size_t pause = i * 7 % 5;  // the pauses have different lengths, as in a real talk
     Say(core,
         {.speaker = speakers[i % speakers.size()],
          .channel = channel,
@@ -58,7 +58,7 @@ void Discuss(Core& core, const Comments& below, const Json& item, const std::vec
     const auto ago = between * (comments.Size() - written.size());
     written.push_back(below.Write(core, item, ids.at(author), comment["text"].As<std::string>(),
                                   answered ? written.at(answered - 1) : Json(), ago));
-    // Some words please many and others few, and now and then somebody isn't pleased at all.
+    // Some comments are liked by many and others by few, and now and then somebody dislikes one.
     const std::size_t charm = 2 + (author * 5 + written.size() * 3) % 9;
     for (std::size_t i = 0; i < ids.size(); ++i) {
       const std::size_t mood = (i * 7 + author) % 13;

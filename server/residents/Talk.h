@@ -24,12 +24,12 @@ void Say(Core& core, const Remark& remark, std::chrono::minutes ago = {});
 void TalkIn(Core& core, const std::string& channel, const std::vector<std::string>& speakers, const Json& lines,
             std::int64_t day);
 
-// What residents say below an item, in the order of a file, and what the others think of it. `by` is an author's place
-// among `ids`; an answer names the comment above it by its place, from 1.
+// Writes the residents' comments about an item, in the order of a file, with the votes of the other residents. `by` is
+// an author's place among `ids`; an answer names the comment above it by its place, counted from 1.
 void Discuss(Core& core, const Comments& below, const Json& item, const std::vector<std::string>& ids,
              const Json& comments);
 
-// A private letter, in the language of its reader.
+// Sends a private letter, in the language of its reader.
 void WriteTo(Core& core, const std::string& resident, const std::string& player, const Words& text);
 
 }  // namespace veloria::server::residents

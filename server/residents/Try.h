@@ -8,7 +8,7 @@
 
 namespace veloria::server::residents {
 
-// Something that the operator's rules and catalogues may refuse. Then only this is left out, and the day goes on.
+// Does something that the operator's rules and catalogues may refuse. Then only this is left out, and the day goes on.
 inline void Try(Core& core, const std::string& what, const std::function<void()>& act) {
   log::Guard("The residents' " + what, [&] { core.database.Part(act); });
 }

@@ -6,18 +6,18 @@
 
 namespace veloria::server {
 
-// All that chance decides at the tables, but for the whims of the computer players.
+// All random events at the tables, except for the choices of computer players.
 struct Chance {
   // An order of the 52 cards: an honest one, or with a `maxCap` above 0 one as even as a table wants it.
   std::function<rules::DeckOrder(float minCap, float maxCap)> deck;
-  // One of so many: who begins, and in which direction.
+  // One of so many numbers: who begins, and in which direction.
   std::function<int(int count)> lot;
-  // A die; `sixPercent` above 0 is the chance of a six, else it is fair.
+  // A throw of the die. `sixPercent` above 0 is the chance of a six; otherwise the die is fair.
   std::function<int(int sixPercent)> dice;
 };
 Chance RealChance();
 
-// A source of chance that begins anywhere.
+// A random source with a random beginning.
 Random NewRandom();
 
 }  // namespace veloria::server

@@ -7,7 +7,8 @@ namespace veloria::server {
 namespace {
 
 constexpr std::size_t mostHosts = 10'000;
-// Whoever plays again closes the result and then looks for a table. A new level is read in between.
+// How long it takes until friends who play again look for a table: they close the result first, and may read the news
+// of a new level.
 constexpr std::chrono::seconds wayToNextTable{12};
 
 }  // namespace

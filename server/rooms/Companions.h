@@ -9,8 +9,8 @@
 
 namespace veloria::server {
 
-// Friends whom a call has brought to one table. They are partners at the next one, too, and it waits for whoever still
-// looks at the last result.
+// Friends whom a call has brought to one table. They are partners at the next table, too, and it waits for a friend who
+// still looks at the last result.
 class Companions {
  public:
   using Hosts = std::map<std::string, std::string>;

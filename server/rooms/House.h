@@ -12,68 +12,71 @@
 
 namespace veloria::server {
 
-// What a map promises the people at its tables, whatever a table's creator says of it.
+// What a map promises the people at its tables, whatever the creator of a table says.
 struct Promise {
-  // --- How it is played; 0 where the table's owner chooses ---
-  int rounds = 0;  // that win
+  // --- How the game is played; 0 where the table's owner chooses ---
+  int rounds = 0;  // how many rounds win the game
   int seats = 0;
   models::LudoGameType ludoGameType = models::LudoGameType::None;
   // --- For right guesses, which the server pays ---
   int factor = 0;
   int tickets = 0;
-  int lastRound = 0;  // in which it takes guesses
-  int share = 0;      // which part of the table's fee a guess costs; 0 when it's free
-  // Between these its owner chooses the table's fee; on other maps the first is 0, and the second what they cost.
+  int lastRound = 0;  // the last round in which guesses are taken
+  int share = 0;      // which part of the table's fee a guess costs; 0 when it is free
+  // The table's owner chooses a fee between these two; on other maps the first is 0, and the second what the map costs.
   int leastFee = 0;
   int mostFee = 0;
-  // Whoever searches the map comes to any of its tables, so each begins by itself, and most with computer players.
+  // Whether players who search this map come to any of its tables. Then each table begins by itself, and most of them
+  // with computer players.
   bool isSearched = false;
   bool hasComputerPlayers = false;
 };
 
-// Somebody at a table for two, and his points.
+// A player at a table for two, with their points.
 struct Duellist {
-  std::string id;  // a computer player's belongs to nobody
+  std::string id;  // the id of a computer player belongs to nobody
   std::string name;
   int points = 0;
-  bool hasLeft = false;  // for good, so that the computer ends his game
+  bool hasLeft = false;  // whether the player has left for good, so that the computer ends their game
 };
 using Duellists = std::array<Duellist, 2>;
 
-// What rooms need from whoever makes them, called on their thread. They rely on each of these, so none may be missing.
+// The functions that rooms need from their owner, called on the rooms' thread. Rooms use all of them, so none may be
+// missing.
 struct House {
   VoiceDoor voices;
   Chance chance = RealChance();
 
-  // By the map and the rounds that win there.
+  // What a map promises, when so many rounds win there.
   std::function<Promise(const std::string& map, int rounds)> promises;
-  // A spectator has paid so many tickets for a guess. They come back if the room ends before its game does.
+  // A spectator has paid this many tickets for a guess. They come back if the room ends before its game does.
   std::function<void(const std::string& room, const std::string& player, int tickets)> noteGuess;
-  // The game is over: brings the tickets that were won by right guesses, by spectator.
+  // Called when a game is over: gives spectators the tickets that they have won by right guesses.
   std::function<void(const std::string& room, const std::map<std::string, int>& prizes)> settleGuesses;
 
-  // Clans hear of duels in their name. A game begins on that map: returns which of them play for their clan's cups.
+  // Called when a duel on this map begins: returns which of the two players play for their clan's cups. The next
+  // function reports the result.
   std::function<std::array<bool, 2>(const std::string& room, const std::string& map, const Duellists& players)>
       beginDuel;
   std::function<void(const std::string& room, const Duellists& players)> endDuel;
 
-  // A resident tells a player who has called her that she can't come now, or doesn't want to.
+  // A resident tells a player who has called them that they can't come now, or don't want to.
   std::function<void(const std::string& resident, const std::string& host, bool isPlaying)> decline;
 
   std::shared_ptr<Companions> companions = std::make_shared<Companions>();
 
   // Whether a player may not come into any room.
   std::function<bool(const std::string& player)> isBanned;
-  // Puts the name and the badge that he really has into how somebody presents himself.
+  // Writes the player's real name and badge into their description of themselves.
   std::function<void(const std::string& player, models::RoomOnlinePlayer& profile)> attest;
 
-  // --- Where people talk ---
-  // Moderators come in whenever they want, and listen unseen.
+  // --- For rooms in which people talk ---
+  // Whether a player is a moderator; these come in whenever they want, and listen unseen.
   std::function<bool(const std::string& player)> isModerator;
-  // Puts the name and the badge that he really has into a line of his; false when he may not write.
+  // Writes the player's real name and badge into one of their messages; false when they may not write.
   std::function<bool(const std::string& player, net::TextMap& properties)> signs;
   std::function<bool(const std::string& player)> readsEnglish;
-  // Whether tickets are given in such amounts.
+  // Whether tickets may be given in this amount.
   std::function<bool(int amount)> isOffered;
 };
 

@@ -9,7 +9,8 @@ namespace veloria::server {
 
 namespace {
 
-// A record that can't be read isn't shown: nobody could tell what it gives away.
+// Hides the password in a record. A record that can't be read isn't shown at all, since nobody could tell what it gives
+// away.
 template <typename Record>
 void Hide(const Properties& properties, ShownRecords& shown) {
   const auto found = properties.find(models::propertyOf<Record>);

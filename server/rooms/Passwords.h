@@ -8,23 +8,23 @@ namespace veloria::server {
 
 using Properties = std::map<std::string, std::string>;
 
-// Whether a room's password may stand in this property. Nobody outside may compare with that: he could try one password
-// after the other.
+// Whether a room's password may stand in this property. Searches can't compare with such a property: people outside
+// could otherwise try one password after the other.
 bool MayHoldPassword(const std::string& property);
 
-// The records of a room in which its password may stand, as those outside may see them: that there is one, but not
-// which.
+// The records of a room in which its password may stand, as people outside may see them: with the information that
+// there is one, but not which.
 struct ShownRecords {
   Properties records;
-  std::string password;  // that was hidden; empty for an open room
+  std::string password;  // the password that was hidden; empty for an open room
 };
 ShownRecords HidePassword(const Properties& properties);
 
-// The wrong passwords that a locked room has heard today. Accounts are free, so a limit for each player alone would
-// stop nobody who tries them all; and one for all alone would let a single player keep everybody out.
+// The wrong passwords that were tried at a locked room today. Accounts are free, so a limit for each player alone would
+// stop nobody who tries all passwords; and a single limit for all players would let one of them keep everybody out.
 class WrongPasswords {
  public:
-  // Whether a player who has said a right or a wrong one comes in.
+  // Whether a player who has sent a right or a wrong password may come in.
   bool Admit(const std::string& player, bool isRight);
 
  private:

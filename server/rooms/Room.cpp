@@ -146,7 +146,7 @@ void Room::Settle(std::vector<models::RoomOnlinePlayer> people,
 }
 
 void Room::Join(const std::string& player, const std::string& password) {
-  // The rules act under the room's id.
+  // The rules act under the room's id, so no player may have it.
   if (player == id_) throw RoomRefusal(RoomRefusal::RoomIsNotOpen, "Nobody comes in under the room's own name");
   const auto held = seats_.find(player);
   const bool wasHeld = held != seats_.end();
@@ -254,7 +254,8 @@ bool Room::Tick() {
       over.push_back(player);
   }
   for (const std::string& player : over) {
-    if (HasSeat(player)) Leave(player, false, false);  // the rules may have sent him away with another one
+    // The rules may have taken this player out together with another one.
+    if (HasSeat(player)) Leave(player, false, false);
   }
   const auto isHeld = [this](const auto& seat) { return rules_->HoldsSeat(seat.first); };
   if (OwesResult() || !rules_->Owner().empty() || std::ranges::any_of(seats_, isHeld)) return true;

@@ -15,14 +15,14 @@
 
 namespace veloria::server {
 
-// What the client is told when the server says no.
+// Thrown when the server refuses something; the client is told this code and message.
 struct RoomRefusal : Error, net::RevavIzodaroErrorCodes {
   RoomRefusal(Code code, const std::string& text) : Error(text), code(code) {}
   const Code code;
 };
 
-// One room: its seats, settings and properties, and the rules of its game. Members hear of every change, whoever made
-// it. Players are named by id; the room itself acts under its own id.
+// One room: its seats, settings and properties, and the rules of its game. Members are told of every change, whoever
+// has made it. Players are named by their id; the room itself acts under its own id.
 class Room {
  public:
   using Action = Audience::Action;
@@ -37,54 +37,56 @@ class Room {
   int PlayerCount() const { return static_cast<int>(seats_.size()) + rules_->Residents(); }
   std::vector<std::string> Seated() const;
   bool HasSeat(const std::string& player) const { return seats_.contains(player); }
-  // For whom it waits, as he has paid for it; empty for nobody.
+  // The player for whom the room waits, since they have paid for it; empty when there is none.
   std::string Owner() const { return rules_->Owner(); }
   bool IsOwnedBy(const std::string& player) const { return Owner() == player; }
-  // Whether its game is over, and the player may still come for the result when he was away.
+  // Whether the game is over, and the player, who was away, may still come for the result.
   bool HasResultFor(const std::string& player) const { return rules_->HoldsSeat(player); }
-  // Whether searches for rooms of this class with these properties find it. Unless they are required, it may lack some.
+  // Whether searches for rooms of this class with these properties find the room. Unless the properties are required,
+  // some may be missing.
   bool IsFoundBy(const std::string& type, const net::TextMap& properties, bool isRequired) const;
-  // Whether its game waits for one more player.
+  // Whether the game waits for one more player.
   bool HasPlace() const { return rules_->HasPlace(); }
   // Whether it waits for this player, whom somebody here has invited.
   bool KeepsPlaceFor(const std::string& player) const { return !IsClosed() && rules_->KeepsPlaceFor(player); }
   // Whether nobody who looks for a seat can have one any more.
   bool IsFull() const { return IsClosed() || rules_->IsFull(); }
   bool TakesSpectators() const { return rules_->TakesSpectators(); }
-  // Whether this player, whom somebody here has called, may still come to play or talk.
+  // Whether this player, whom a member has called, may still come to play or talk.
   bool Awaits(const std::string& player) const;
   // Whether anybody may come in or watch.
   bool IsPublic() const { return isVisible_ && password_.empty(); }
-  // As it appears in this player's lists.
+  // The room as it appears in this player's lists.
   net::RoomInfo Summary(const std::string& player) const;
   net::RoomSnapshot Snapshot() const;
 
   // --- Coming and going ---
-  // Seats the first player and tells him of the new room.
+  // Seats the first player and tells them of the new room.
   void Open(const std::string& creator);
-  // Lets people who live here play, without anybody who made the room.
+  // Lets residents play here, in a room that no player has made.
   void Settle(std::vector<models::RoomOnlinePlayer> people, const std::shared_ptr<const residents::Phrases>& phrases);
-  // Lets a player in and tells all. Whoever still has a seat always gets in; throws RoomRefusal to the others when the
-  // rules say no, or else when the room is closed, full or wants another password.
+  // Lets a player in and tells everybody. Players who still have a seat always get in. For others, throws RoomRefusal
+  // when the rules say no, or when the room is closed, full or wants another password.
   void Join(const std::string& player, const std::string& password);
-  // A member has invited a friend, or, without a name, whoever reads the chat; or the friend has answered.
+  // A member has called a friend or, without a name, everybody who reads the chat; or the friend has answered.
   void Await(const std::string& host, const std::string& friendId, bool isAwaited);
-  // A member calls a resident, who plays nowhere else with people. False when she can't come.
+  // A member calls a resident, who plays with people in no other room. False when the resident can't come.
   bool CallOver(const std::string& host, const models::RoomOnlinePlayer& resident);
-  // Whether she has come, or is on her way, and still plays with somebody here.
+  // Whether the resident has come, or is on their way, and still plays with somebody here.
   bool HasCalled(const std::string& resident) const { return rules_->HasCalled(resident); }
-  void Forget(const std::string& player);  // whose account is gone
-  // Gives the seat up, or only leaves it for a while. A player who already went to another room must not hear of it,
-  // since the word names no room and would throw him out there.
+  void Forget(const std::string& player);  // called when the player's account is deleted
+  // Gives a player's seat up, or only lets them leave it for a while. Players who have already gone to another room
+  // must not be told: the message names no room, and would throw them out there.
   void Leave(const std::string& player, bool becomesInactive, bool isTold = true);
   // The link of a player is lost.
   void Drop(const std::string& player);
-  // It is back. He gets the room as it is at this moment, and hears after it of all that follows, also from his coming.
-  // Nothing when he has no seat any more.
+  // The link of a player is back. Returns the room as it is at this moment; the player is told everything that follows,
+  // including their own return. Nothing when the player has no seat any more.
   std::optional<net::RoomSnapshot> Return(const std::string& player);
 
   // --- Properties, written by a member or by the rules (under the room's id) ---
-  // What the rules wrote belongs to them: RoomRefusal for a member who tries to change it.
+  // Writes properties. Those that the rules have written belong to them: throws RoomRefusal for a member who tries to
+  // change one.
   void SetProperties(const std::string& author, const Properties& changes, bool notifies = true);
   void RemoveProperties(const std::string& author, const std::vector<std::string>& keys, bool notifies = true);
   // From now on only the rules write properties of the room.
@@ -93,47 +95,48 @@ class Room {
                            bool notifies = true);
   void RemovePlayerProperties(const std::string& player, const std::vector<std::string>& keys, bool notifies = true);
 
-  // Brings the voice channels in line with the rules. That happens by itself whenever these write records.
+  // Tells the voice server what the rules say about the voice channels. This happens by itself whenever the rules write
+  // records.
   void TellVoices();
 
   // --- What members send ---
-  // The rules alone change the settings; where there are none, the master does. A change that changes nothing is
-  // dropped.
+  // Changes the settings. Only the rules may do that; in rooms without a game the master may. A change that changes
+  // nothing is dropped.
   void ChangeSetting(const std::string& player, const net::RoomDataRequestPacket& request);
   void Call(const std::string& player, const net::RpcRequestPacket& request);
   void SendData(const std::string& player, const net::RoomSendDataRequestPacket& request, net::SendType sendType);
 
-  // Lets time pass: for the rules, for absent players and for the room. False when the room is over.
+  // Lets time pass for the rules, for absent players and for the room. False when the room is over.
   bool Tick();
   bool HasResidents() const { return rules_->Residents() > 0; }
   bool OwesResult() const { return rules_->OwesResult(); }
-  // The memory that its properties take, in bytes.
+  // The memory that the room's properties take, in bytes.
   std::size_t Size() const;
   // Since when nobody plays here; nothing while somebody does.
   std::optional<Clock::time_point> DesertedSince() const;
-  // Whether that is so long ago that it only waits for somebody who has paid for it, or has yet to hear how his game
-  // ended.
+  // Whether that is so long ago that the room only waits for a player who has paid for it, or who has yet to be told
+  // how their game ended.
   bool IsGivenUp() const;
 
  private:
   struct Seat {
     net::PlayerInfo info;
     std::optional<Clock::time_point> absentSince;
-    bool hasLeft = false;  // absent by his own wish, so that a new link alone doesn't bring him back
+    bool hasLeft = false;  // whether the player wished to leave, so that a new link alone doesn't bring them back
   };
 
   Seat& Take(const std::string& player);
   // Friends who have just played with a newcomer need no password, and a place waits for those who still look at the
   // result.
   void AwaitCompanions(const std::string& player);
-  // The master's place goes to whoever is here the longest.
+  // Makes the player who has been here longest the master.
   void ReplaceMaster();
   void TellState(const std::string& player, const Seat& seat);
   void TellSetting(net::RoomDataResponsePacket event, const std::string& author);
   net::PlayerInfo InfoOf(const Seat& seat) const;
-  void Fill(auto& packet) const;  // with what summaries and snapshots share
+  void Fill(auto& packet) const;  // fills in what summaries and snapshots have in common
 
-  // Sends to the members who are here, but for one.
+  // Sends a packet to the members who are here, except for one.
   template <net::PacketType Packet>
   void Tell(Action action, const Packet& packet, const std::string& except = {}) {
     Tell(action, net::Encode(packet), [&](const std::string& player) { return player != except; });
@@ -141,13 +144,13 @@ class Room {
   void Tell(Action action, const net::Bytes& payload, const std::function<bool(const std::string& player)>& isMeant,
             net::SendType sendType = net::SendType::Reliable);
 
-  // Whether it takes nobody, whatever its game says.
+  // Whether the room takes nobody, whatever its game says.
   bool IsClosed() const { return !isOpen_ || (option_.maxPlayer > 0 && PlayerCount() >= option_.maxPlayer); }
-  // Whether what a player has said opens the room to him.
+  // Whether the room lets a player in who has sent this password.
   bool Admits(const std::string& player, const std::string& password);
   void RequireOwn(const std::string& author, const std::string& property) const;
   static void Merge(Properties& properties, const Properties& changes, bool byRules = false);
-  // What a game's rules throw is logged and harms nobody.
+  // Lets the rules do something. If they throw, that is logged and harms nobody.
   void Play(const std::function<void(Rules&)>& step);
 
   Audience& audience_;
@@ -157,7 +160,7 @@ class Room {
   net::RoomOption option_;
   std::string password_;
   WrongPasswords wrongPasswords_;
-  std::set<std::string> known_;  // who has had a seat, or was invited by a member: they need no password
+  std::set<std::string> known_;  // players who have had a seat, or were called by a member: they need no password
   std::string master_;
   bool isOpen_ = true;
   bool isVisible_ = true;
@@ -166,10 +169,10 @@ class Room {
   Properties properties_;
   std::set<std::string> ruledProperties_;
   bool areAllRuled_ = false;
-  Properties shownRecords_;  // what lists show in place of those that aren't for everybody
+  Properties shownRecords_;  // shown in lists instead of the records that aren't for everybody
   Clock::time_point desertedSince_ = Clock::now();
   std::unique_ptr<Rules> rules_;
-  std::map<std::string, VoiceRights> voices_;  // as they were told
+  std::map<std::string, VoiceRights> voices_;  // what the voice server was told last
 };
 
 }  // namespace veloria::server

@@ -2,12 +2,12 @@
 
 #include "models/room/RecordPlaces.h"
 
-// What members and rules change in a room, and what members send each other.
+// This file holds what members and rules change in a room, and what members send each other.
 namespace veloria::server {
 
 namespace {
 
-// All properties of a room or of a player together, in bytes, as far as members may fill them.
+// The size of all properties of a room or of a player together, as far as members may fill them.
 constexpr std::size_t mostProperties = 256 * 1024;
 
 std::size_t SizeOf(const Properties& properties) {
@@ -16,8 +16,8 @@ std::size_t SizeOf(const Properties& properties) {
   return size;
 }
 
-// The class of the calls by which people say something at a table, the only one that games know. Each names its speaker
-// last.
+// The class of the calls by which people say something at a table, the only one that games know. The last argument of
+// each call names the speaker.
 constexpr std::string_view tableTalk = "OnlineSystem.Cores.OnlineEventManager";
 
 bool NamesLast(const net::RpcRequestPacket& call, const std::string& player) {
@@ -35,9 +35,9 @@ std::size_t Room::Size() const {
 }
 
 void Room::Merge(Properties& properties, const Properties& changes, bool byRules) {
-  // The rules always find place, or whoever has filled the room would stop its game.
+  // The rules can always write: otherwise a player who has filled the room would stop its game.
   if (!byRules && SizeOf(properties) + SizeOf(changes) > mostProperties) {
-    // Most changes replace what is there, so only the sum after them counts.
+    // Most changes replace existing values, so only the sum after them counts.
     Properties merged = changes;
     merged.insert(properties.begin(), properties.end());
     if (SizeOf(merged) > mostProperties) throw RoomRefusal(RoomRefusal::InternalError, "Too many properties");
@@ -56,11 +56,12 @@ void Room::SetProperties(const std::string& author, const Properties& changes, b
   Merge(properties_, changes, author == id_);
   std::erase_if(shownRecords_, [&](const auto& record) { return changes.contains(record.first); });
   if (author == id_) {
-    // Only these: members could have others unpack what they write, as often as they like.
+    // Only records that may hold the password are unpacked here: otherwise members could let others unpack what they
+    // write, as often as they like.
     shownRecords_.merge(HidePassword(changes).records);
     shownRecords_.merge(rules_->ShowOutside(changes));
     for (const auto& [key, value] : changes) ruledProperties_.insert(key);
-    // Before the members read in the records that they may talk.
+    // The voice server is told before the members read in the records that they may talk.
     if (changes.contains(models::propertyOf<models::RoomPlayersData>) ||
         changes.contains(models::propertyOf<models::zoruzada::RoomDynamicData>))
       TellVoices();
@@ -113,7 +114,7 @@ void Room::ChangeSetting(const std::string& player, const net::RoomDataRequestPa
   const auto lifeTime = [](std::int32_t seconds) { return seconds <= 0 ? -1 : seconds; };
   switch (request.action) {
     case SetPassword: {
-      std::string unshown;  // members learn that there is a password; those who join need to know which
+      std::string unshown;  // members learn that there is a password; people who want to come in need to know which
       return change(password_, request.password.value_or(""), unshown);
     }
     case SetIsOpen:
@@ -153,7 +154,7 @@ void Room::Call(const std::string& player, const net::RpcRequestPacket& request)
     throw RoomRefusal(RoomRefusal::PlayerIsNotRoomCreator, "Nobody speaks for somebody else");
   }
   using enum net::RpcActions;
-  // Calls to all run on the caller's own machine already, unless they are to come back from here.
+  // Calls to all members have run on the caller's own machine already, unless they are to come back from here.
   const bool comesBack = request.action == AllViaServer || request.action == AllBufferedViaServer;
   Tell(Action::RoomRpc, net::Encode(request), [&](const std::string& member) {
     return request.action == MasterClient ? member == master_ : comesBack || member != player;

@@ -15,10 +15,10 @@ using Action = Audience::Action;
 constexpr std::chrono::milliseconds tickInterval{100};
 constexpr std::chrono::seconds desertedRoomsShow{3};  // a link that is lost for a moment hides no room
 constexpr std::size_t mostRooms = 10'000;
-// What a member sends the others at once, in bytes. Their links have to carry it beside the game.
+// How many bytes a member may send the others at once. Their links have to carry that beside the game.
 constexpr std::size_t longestSaying = 1024;
 
-// The action under which a client learns that its request was refused.
+// The action by which a client learns that its request was refused.
 Action ErrorOf(Action action) {
   switch (action) {
     case Action::CreateRoom:
@@ -34,20 +34,20 @@ Action ErrorOf(Action action) {
 }
 
 // Whether a player may choose this id for a new room. The voice channels of rooms, clans and the match server are named
-// by ids and endings like "-voice", and he must not come to rule one of those.
+// by ids with endings such as "-voice", and a player must not get to rule one of those.
 bool MayBeChosen(const std::string& id) {
   constexpr std::size_t randomId = 32;
   return id.size() < randomId && id.find_first_of("-_") == id.npos;
 }
 
-// What a member's game sends to those of the others: a phrase, a heart, a mark of his own.
+// Refuses long messages from a member's game to the others', which are a phrase, a heart or a mark.
 void RequireShort(const net::Envelope& request) {
   if (request.payload && request.payload->size() > longestSaying) {
     throw RoomRefusal(RoomRefusal::InternalError, "That is too much for the others' links");
   }
 }
 
-// Whether whoever looks for a seat can take one there. Clans choose whom they meet.
+// Whether players who look for a seat can take one in this room. Clans choose whom they meet.
 bool WaitsForAnybody(const Room& room) {
   const auto category = room.GetProperties().find("category_type");
   const bool isClanWar = category != room.GetProperties().end() &&
@@ -55,12 +55,12 @@ bool WaitsForAnybody(const Room& room) {
   return room.IsPublic() && room.HasPlace() && !isClanWar;
 }
 
-// Whether all who had come are away, and not just for a moment.
+// Whether everybody who had come is away, and not just for a moment.
 bool IsDeserted(const Room& room) {
   return room.PlayerCount() == 0 || Clock::now() - room.DesertedSince().value_or(Clock::now()) > desertedRoomsShow;
 }
 
-// Whether somebody may come back, or waits for the end of its game.
+// Whether somebody may come back to the room, or waits for the end of its game.
 bool IsAwaited(const Room& room) { return room.PlayerCount() > 0 || room.OwesResult(); }
 
 }  // namespace
@@ -146,7 +146,7 @@ void Rooms::Handle(const std::string& player, const net::Envelope& request) {
     throw RoomRefusal(RoomRefusal::InternalError, "Too many rooms in a minute");
   }
   if (wantsIn && house_.isBanned(player)) {
-    // Where a room is only closed, his game would look for the next one at once.
+    // If the room were only called closed, the player's game would look for the next one at once.
     throw RoomRefusal(RoomRefusal::InternalError, "Who is banned from online play comes into no room");
   }
   switch (request.action) {
@@ -215,7 +215,7 @@ void Rooms::Handle(const std::string& player, const net::Envelope& request) {
 void Rooms::Create(const std::string& player, const std::string& id, const net::Text& type,
                    const std::optional<net::RoomOption>& option) {
   if (rooms_.size() >= mostRooms) {
-    // The room that stands deserted for the longest time makes place, but one that is awaited last.
+    // The room that has been deserted for longest is ended first, but one that somebody waits for comes last.
     const auto rank = [](const auto& entry) {
       const Room& room = *entry.second;
       return std::pair(IsAwaited(room), room.DesertedSince().value_or(Clock::time_point::max()));
@@ -410,7 +410,7 @@ void Rooms::BeginNextGames() {
     if (present != rooms_.end() && present->second->HasResidents()) continue;
     std::ranges::move(std::exchange(running.players, {}), std::back_inserter(resting_));
     if (resting_.size() < running.table.seats) continue;
-    // Those who play with people who have called them sit down last.
+    // Residents who play with people who have called them sit down last.
     std::ranges::stable_partition(resting_, [this](const auto& one) { return !IsCalledAway(one.playerId); });
     const auto last = resting_.begin() + static_cast<std::ptrdiff_t>(running.table.seats);
     running.players.assign(resting_.begin(), last);

@@ -7,7 +7,7 @@
 
 namespace veloria::server {
 
-// A table that always runs: where one game ends, the next one begins.
+// A table that always runs: when one game ends, the next one begins.
 struct RunningTable {
   std::string type;  // the class of its rooms
   net::RoomOption option;
@@ -15,19 +15,19 @@ struct RunningTable {
   std::shared_ptr<const residents::Phrases> phrases;  // what is said there; none where a game is played
 };
 
-// Where a player has a seat, also while he is away.
+// Where a player has a seat, also while they are away.
 struct SeatInRoom {
-  std::string room;  // empty when he has none
+  std::string room;  // empty when they have none
   bool isGameOver = false;
 };
 
-// Makes, finds and ends rooms, and brings what players send to the room they are in. A player has a seat in one room
-// at a time.
+// Makes, finds and ends rooms, and brings what players send to the room in which they are. A player has a seat in one
+// room at a time.
 class Rooms : public Audience {
  public:
   Rooms(net::Loop& loop, House house);
 
-  // Lets people who live here play at these tables for ever, so that there is always something to watch.
+  // Lets residents play at these tables for ever, so that there is always something to watch.
   void KeepRunning(std::vector<RunningTable> tables, std::vector<models::RoomOnlinePlayer> residents);
   // A room as it appears in lists, for a player who has a seat in it.
   std::optional<net::RoomInfo> Summary(const std::string& id, const std::string& player) const;
@@ -36,21 +36,22 @@ class Rooms : public Audience {
   bool Awaits(const std::string& id, const std::string& player) const;
   // The rooms that anybody may watch now, of one map or, without a name, of all.
   std::vector<net::RoomInfo> ToWatch(const std::string& map) const;
-  // Rooms and the people in them, by the categories and maps that their properties name. What is deserted for long only
-  // waits for somebody, and isn't counted.
+  // The number of rooms and of the people in them, by the categories and maps that their properties name. Rooms that
+  // have been deserted for long only wait for somebody, and aren't counted.
   models::CounterResponse CountAll() const;
   bool IsAtTable(const std::string& player) const;
-  // Who has a seat in those rooms, but for the residents.
+  // The players who have a seat in these rooms, except for residents.
   std::vector<std::string> Seated() const;
-  // Who may have paid for a room that is still there: whoever has a seat in any, and the makers of talks, also of those
-  // that they have left.
+  // The players who may have paid for a room that still exists: those who have a seat in any room, and the makers of
+  // talks, also of those that they have left.
   std::vector<std::string> Payers() const;
-  // Whether nobody has a seat but those who stay away for long, and nobody outside waits for the end of a game. Whoever
-  // had one gets back what he has paid when the services end.
+  // Whether nobody has a seat except players who stay away for long, and nobody outside waits for the end of a game.
+  // These players get back what they have paid when the services end.
   bool AreIdle() const;
-  // A player has invited a friend to his room, or the friend has answered. A resident comes, or says that she can't.
+  // A player has called a friend to their room, or the friend has answered. If the friend is a resident, they come, or
+  // say that they can't.
   void Await(const std::string& host, const std::string& friendId, bool isAwaited);
-  // Takes out of all rooms what the player of a deleted account has said.
+  // Removes from all rooms what the player of a deleted account has said.
   void Forget(const std::string& player);
 
  private:
@@ -63,25 +64,25 @@ class Rooms : public Audience {
               const std::optional<net::RoomOption>& option);
   void Join(const std::string& player, Room& room, const net::Text& password);
   void JoinOrCreate(const std::string& player, const net::JoinOrCreateRoomRequestPacket& request);
-  // Tells him the rooms that he looks for; false when none of them waits for him.
+  // Sends the player the rooms that they look for; false when none of them waits for them.
   bool Find(const std::string& player, const net::FindRoomsRequestPacket& request);
   void Count(const std::string& player, const net::CounterRequestPacket& request);
-  // As this player's lists show them. A player who fills his room doesn't fill others' lists: where they are too long,
-  // the smallest rooms come first.
+  // Rooms in the form in which this player's lists have them. One large room must not fill the lists: if they are too
+  // long, the smallest rooms come first.
   static std::vector<net::RoomInfo> Summaries(std::vector<const Room*> rooms, const std::string& player = {});
 
-  // Whether a resident plays with people who have called her.
+  // Whether a resident plays with people who have called them.
   bool IsCalledAway(const std::string& resident) const;
-  // Whether she plays with anybody, rather than talk or rest.
+  // Whether a resident plays at all, instead of talking or resting.
   bool IsPlaying(const std::string& resident) const;
   Room* RoomOf(const std::string& player) const;
-  // The player's room, when it is the one that a packet names; RoomRefusal otherwise.
+  // The player's room, if it is the one that a packet names; throws RoomRefusal otherwise.
   Room& RoomOf(const std::string& player, const net::Text& id);
-  // Gives up the player's seat in any room but this one.
+  // Gives up the player's seat in every room but this one.
   void Move(const std::string& player, const Room& room);
   void Tick();
-  // Ends deserted rooms when they take too much together, so that real games keep their place: first those for which
-  // nobody can come back, since one player may leave many of them behind, then the largest.
+  // Ends deserted rooms when all of them together take too much memory, so that real games keep their place: first
+  // those to which nobody can come back, since one player may leave many of them behind, then the largest.
   void ClearDeserted();
   void Remove(const std::string& id);
   void BeginNextGames();
@@ -89,7 +90,7 @@ class Rooms : public Audience {
   const House house_;
   Allowances allowances_;
   std::map<std::string, std::unique_ptr<Room>> rooms_;
-  std::unordered_map<std::string, std::string> roomIds_;  // by player
+  std::unordered_map<std::string, std::string> roomIds_;  // the room of each player
   Seekers seekers_{[this](const std::string& player, const auto& search) { return Find(player, search); }};
 
   struct Running {
@@ -100,7 +101,8 @@ class Rooms : public Audience {
   };
   std::vector<Running> running_;
   std::vector<models::RoomOnlinePlayer> residents_;
-  std::vector<models::RoomOnlinePlayer> resting_;  // residents who play nowhere, the longest at rest first
+  // Residents who play nowhere; those who have rested longest come first.
+  std::vector<models::RoomOnlinePlayer> resting_;
   net::Timer ticks_;
 };
 

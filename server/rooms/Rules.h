@@ -17,10 +17,10 @@ namespace residents {
 class Phrases;
 }
 
-// So long a table waits for an invited friend before others take his place.
+// How long a table waits for a friend who was called, before others take their place.
 constexpr std::chrono::seconds invitationStands{25};
 
-// The logic of one game in one room, on the thread of the rooms' server. It hears what the players do, and answers
+// The logic of one game in one room, on the thread of the rooms' server. It is told what the players do, and answers
 // through the room: by writing properties, which all members get.
 class Rules {
  public:
@@ -28,12 +28,12 @@ class Rules {
   virtual ~Rules() = default;
   Rules(const Rules&) = delete;
 
-  // Takes what the creator has brought. Throws RoomRefusal when that can't be read, and there will be no room.
+  // Reads what the creator has sent. Throws RoomRefusal when that can't be read; then there will be no room.
   virtual void Read(const std::map<std::string, std::string>& brought) {}
-  // Before anybody is in the room. Properties that clients read as soon as they come in have to be written here.
+  // Called before anybody is in the room. Properties that clients read as soon as they come in have to be written here.
   virtual void OnCreated() {}
-  // Somebody without a seat wants to come in. Throws RoomRefusal when the game has no place for him; true lets him in
-  // at once, false asks for a free seat and the password.
+  // Called when somebody without a seat wants to come in. Throws RoomRefusal when the game has no place for them; true
+  // lets them in at once, false only if there is a free seat and the password is right.
   virtual bool Invites(const std::string& player) { return false; }
   // Whether the game waits for this player, whom somebody here has invited.
   virtual bool KeepsPlaceFor(const std::string& player) const { return false; }
@@ -41,50 +41,51 @@ class Rules {
   virtual bool HasPlace() const { return false; }
   // Whether nobody who looks for a seat can have one any more.
   virtual bool IsFull() const { return false; }
-  // Whether its game runs and may be watched.
+  // Whether the game runs and may be watched.
   virtual bool TakesSpectators() const { return false; }
   virtual void OnJoined(const std::string& player) {}
-  // Somebody here has invited a friend, or, without a name, whoever reads the chat; or the friend has answered.
+  // A member has called a friend or, without a name, everybody who reads the chat; or the friend has answered.
   virtual void OnInvited(const std::string& host, const std::string& friendId, bool isAwaited) {}
-  // Somebody here calls a resident, who plays nowhere else with people. False when she can't come.
+  // A member calls a resident, who plays with people in no other room. False when the resident can't come.
   virtual bool CallOver(const std::string& host, const models::RoomOnlinePlayer& resident) { return false; }
-  // Whether she has come, or is on her way, and still plays with somebody here.
+  // Whether the resident has come, or is on their way, and still plays with somebody here.
   virtual bool HasCalled(const std::string& resident) const { return false; }
-  // The player's link is lost or he went away for a while; the seat is kept for him.
+  // The player's link is lost, or they went away for a while; their seat is kept.
   virtual void OnInactive(const std::string& player) {}
   virtual void OnReturned(const std::string& player) {}
-  // Whether a player who is away keeps his seat, however long that takes.
+  // Whether a player who is away keeps their seat, however long they stay away.
   virtual bool HoldsSeat(const std::string& player) const { return false; }
-  // How long he keeps it at least, whatever the room's creator wants.
+  // How long players keep their seat at least, whatever the room's creator wants.
   virtual std::chrono::seconds LeastAbsence() const { return {}; }
-  // Who has paid for the room's time, until that is over; empty where nobody has. His seat is kept, and the room waits
-  // for him though all have gone.
+  // The player who has paid for the room's time, until that is over; empty when nobody has. Their seat is kept, and the
+  // room waits for them even if everybody has left.
   virtual std::string Owner() const { return {}; }
-  // The seat is given up, by the player or because he was away for too long.
+  // The player has given up their seat, or was away for too long.
   virtual void OnLeft(const std::string& player) {}
-  // An account is gone, and with it whatever its player has said, wherever he is.
+  // An account was deleted: everything that its player has said has to be removed, wherever they are.
   virtual void OnDeleted(const std::string& player) {}
-  // A player's move. The arguments are as the client sent them: check everything, throw Error over what makes no sense.
+  // Makes a player's move. The arguments are as the client has sent them: check everything, and throw Error for moves
+  // that make no sense.
   virtual void OnRpc(const std::string& player, const std::string& function, const net::Value::List& arguments) {}
-  // Whether another member gets what a member's game sends his.
+  // Whether a message from one member's game may go to another member.
   virtual bool PassesOn(const std::string& player, const std::string& receiver, std::string_view data) const {
     return true;
   }
-  // People who live here sit down, and the computer plays for them from the first move to the last. Where people talk,
+  // Seats residents, for whom the computer plays from the first move to the last. In rooms for talking, `talk` are
   // these are their words.
   virtual void Settle(std::vector<models::RoomOnlinePlayer> people,
                       const std::shared_ptr<const residents::Phrases>& phrases) {}
-  // How many of them play now.
+  // How many residents play now.
   virtual int Residents() const { return 0; }
-  // Whether its game is awaited by others than its people, and goes on though all of them have left.
+  // Whether people outside the room wait for the end of its game, so that it goes on even if everybody has left.
   virtual bool OwesResult() const { return false; }
-  // What lists show in place of these changed records: some is only for those inside.
+  // What lists show instead of these changed records: some of them are only for members.
   virtual std::map<std::string, std::string> ShowOutside(const std::map<std::string, std::string>& changes) const {
     return {};
   }
   // Who may talk to whom now, by voice channel.
   virtual std::map<std::string, VoiceRights> Voices() const { return {}; }
-  // Ten times a second, for everything that has its time.
+  // Called ten times a second, for everything that depends on time.
   virtual void OnTick() {}
 
  protected:
@@ -92,7 +93,7 @@ class Rules {
   const House& house_;
 };
 
-// Who makes the rules for the rooms of a class. There are no rooms of classes that aren't in here.
+// Makes the rules for the rooms of a class. Rooms of other classes can't be made.
 using RulesMaker = std::unique_ptr<Rules> (*)(Room& room, const House& house);
 std::map<std::string, RulesMaker>& RoomClasses();
 

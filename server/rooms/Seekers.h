@@ -9,46 +9,46 @@
 
 namespace veloria::server {
 
-// Answers those who look for rooms. Whoever finds no free seat makes a table of his own. So that friends who look at
-// the same moment sit at one, the others get their answer when it stands.
+// Answers players who look for rooms. A player who finds no free seat makes a table of their own. So that friends who
+// look at the same moment meet at one table, the others get their answer when that table exists.
 class Seekers {
  public:
   using Search = net::FindRoomsRequestPacket;
-  // Sends a player what he finds; false when nobody waits there for him.
+  // Sends a player the rooms that are found; false when nobody waits there for them.
   using Answer = std::function<bool(const std::string& player, const Search& search)>;
 
   explicit Seekers(Answer answer) : answer_(std::move(answer)) {}
 
-  // Whether he wants to play. Lists of tables are asked for by whether these take spectators, too.
+  // Whether the player wants to play. Requests for lists of tables also ask whether these take spectators.
   static bool LooksForSeat(const Search& search);
   void Ask(const std::string& player, const Search& search);
-  // He has a seat now.
+  // The player has a seat now.
   void Settle(const std::string& player);
-  // His link is another one, or none.
+  // The player has another link, or none.
   void Forget(const std::string& player);
-  // Answers whoever need not wait any more.
+  // Answers the players who need not wait any more.
   void Tick();
 
  private:
   struct Wish {
     Search search;
     Clock::time_point until;
-    bool hasWaited = false;  // for somebody else's table
+    bool hasWaited = false;  // whether this player has waited for somebody else's table
   };
   void AnswerSeeker(const std::string& player, const Search& search, bool hasWaited = false);
-  // By anybody, or by somebody who has waited himself.
+  // Whether somebody is making such a table: anybody, or only players who have waited themselves.
   bool IsBeingMade(const Search& search, bool hasWaited = false) const;
-  // He makes no table.
+  // The player makes no table.
   void GiveUp(const std::string& player);
-  // Clients tell answers apart by their order, so each question gets one.
+  // Answers a player's waiting requests. Clients match answers to requests by their order, so each request gets one.
   void AnswerWaiting(const std::string& player);
 
   const Answer answer_;
   std::map<std::string, Wish> waiting_;
-  std::map<std::string, Wish> making_;  // who may be making what he hasn't found
-  // How often others waited for somebody who made none. After a few times nobody does until he sits somewhere: one who
-  // only looks would hold up all others. Once is no harm, or who thinks better of it and then starts with a friend
-  // would miss him.
+  std::map<std::string, Wish> making_;  // players who may be making the table that they haven't found
+  // How often others waited for a player who then made no table. After a few times nobody waits for them until they
+  // have a seat somewhere, since a player who only looks would hold up all others. One such time has no effect:
+  // otherwise a player who changes their mind, and then starts together with a friend, would miss that friend.
   std::map<std::string, int> inVain_;
 };
 

@@ -39,7 +39,7 @@ Json ReadColumn(sqlite3_stmt* statement, int column) {
   }
 }
 
-// A reader was asked to write.
+// Thrown when a connection that only reads is asked to write.
 struct WantsToWrite {};
 
 }  // namespace
@@ -54,23 +54,24 @@ struct Database::Connection {
 
   sqlite3_stmt* Prepare(const char* statement);
   Json::List Query(const char* statement, std::initializer_list<Json> values);
-  // Tells why this failed just now. A protected or damaged file is named, since only people can help it.
+  // Tells why the last statement has failed. A file that is protected or damaged is named, since only people can help
+  // there.
   std::string Reason(const std::string& what) const;
 
   sqlite3* store = nullptr;
   bool isReader = false;
   std::unordered_map<std::string, sqlite3_stmt*> statements;
-  // On which the work at hand of this thread runs.
+  // The connection on which this thread's present work runs.
   static inline thread_local Connection* current = nullptr;
 };
 
-// By way of the empty one, so that what fails here is closed as well.
+// This calls the other constructor first, so that the connection is closed if something here fails.
 Database::Connection::Connection(const std::filesystem::path& file, bool reads) : Connection() {
   if (sqlite3_open(file.c_str(), &store) != SQLITE_OK) {
     throw StoreError("Cannot open the store " + file.string() + ": " + sqlite3_errmsg(store));
   }
   sqlite3_busy_timeout(store, 5000);
-  // What is answered is in the file when the process dies; only a power failure may cost the last moments.
+  // What was answered is in the file even if the process dies; only a power failure may cost the last moments.
   Query("PRAGMA journal_mode = WAL", {});
   Query("PRAGMA synchronous = NORMAL", {});
   Query("PRAGMA foreign_keys = ON", {});

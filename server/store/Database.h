@@ -13,7 +13,7 @@
 
 namespace veloria::server {
 
-// The store itself failed.
+// Thrown when the store itself has failed.
 class StoreError : public Error {
  public:
   using Error::Error;
@@ -23,36 +23,37 @@ class StoreError : public Error {
 // half of another's work and leaves nothing behind when it fails.
 class Database {
  public:
-  // Opens the file, or makes it; what an older version has left is brought up to date.
+  // Opens the file, or makes it; tables of an older version are brought up to date.
   explicit Database(const std::filesystem::path& file);
   ~Database();
   Database(const Database&) = delete;
   Database& operator=(const Database&) = delete;
 
-  // Runs `work` as one transaction, one at a time: kept when it returns, undone when it throws.
+  // Runs `work` as one transaction. Only one runs at a time; its changes are kept when it returns, and undone when it
+  // throws.
   void Transaction(const std::function<void()>& work);
 
-  // The same for work that most likely only reads, which happens side by side with all other. When it does want to
-  // write, it begins anew as a transaction.
+  // Runs work that most likely only reads, side by side with all other work. If it wants to write, it begins anew as a
+  // transaction.
   void Reading(const std::function<void()>& work);
 
-  // A part of the work at hand, which is undone alone when it throws.
+  // Runs a part of the present work, of which only the part itself is undone when it throws.
   void Part(const std::function<void()>& work);
 
-  // Runs one statement, by itself when no transaction runs, with values for its question marks and returns the rows as
-  // records by column name.
+  // Runs one statement with these values for its question marks, by itself when no transaction runs. Returns the rows
+  // as records by column name.
   Json::List Query(const char* statement, std::initializer_list<Json> values = {});
-  // The first row, or null when there is none.
+  // The first row; null when there is none.
   Json First(const char* statement, std::initializer_list<Json> values = {});
 
  private:
   struct Connection;
-  // Runs work on one connection, between its beginning and its end.
+  // Runs work on a connection, between the beginning and the end of a transaction.
   static void Enclose(Connection& connection, const std::function<void()>& work);
 
   std::unique_ptr<Connection> writer_;
   std::mutex writing_;
-  std::vector<std::unique_ptr<Connection>> readers_;  // those that nobody uses now
+  std::vector<std::unique_ptr<Connection>> readers_;  // connections that nobody uses now
   std::mutex lending_;
   const std::filesystem::path file_;
 };

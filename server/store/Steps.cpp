@@ -9,11 +9,11 @@ namespace veloria::server {
 
 namespace {
 
-// How tables have changed since players first had them, in order, each step with its statements. A store keeps how many
-// it has taken: new steps go to the end, and those that players may have taken stay as they are. Whoever drops a table
-// also deletes the rows that refer to it.
+// The changes of the tables since players first had them, in order; each step has its statements. A store keeps the
+// number of steps that it has taken: new steps go to the end, and those that players may have taken must not change. A
+// step that drops a table also has to delete the rows that refer to it.
 const std::vector<std::vector<const char*>> steps = {
-    // 1: A letter holds its English words itself. Older ones were written in Persian alone.
+    // 1: A letter also holds its English words. Older letters were written in Persian alone.
     {
         "CREATE TABLE IF NOT EXISTS inbox_in_english (letter INTEGER PRIMARY KEY, title TEXT, msg TEXT)",
         "ALTER TABLE inbox ADD COLUMN title_en TEXT NOT NULL DEFAULT ''",
@@ -23,26 +23,27 @@ const std::vector<std::vector<const char*>> steps = {
         " WHERE letter = inbox.id",
         "DROP TABLE inbox_in_english",
     },
-    // 2: Wrong codes are counted, no longer those that were sent. Reports are found by another index.
+    // 2: Wrong codes are counted, and no longer those that were sent. Reports are found by another index.
     {"DROP TABLE sent_codes", "DROP INDEX IF EXISTS reports_of_player"},
     // 3: Players' files lie beside the store. Those that it held wait here until `FileStorage` has taken them over.
     {"CREATE TABLE file_bytes AS SELECT id, player, bytes FROM files", "ALTER TABLE files DROP COLUMN bytes"},
-    // 4: Codes have one of two lengths. Wrong ones are counted whoever tried them; those of the last hour are
+    // 4: Codes have one of two lengths. Wrong ones are counted whoever has tried them; those of the last hour are
     // forgotten.
     {"ALTER TABLE codes ADD COLUMN digits INTEGER NOT NULL DEFAULT 6", "DROP TABLE IF EXISTS wrong_codes"},
     // 5: Letters are found by another index.
     {"DROP INDEX IF EXISTS inbox_of_player"},
-    // 6: Of each player only so many answers are kept. Older ones are nobody's, and go with time.
+    // 6: The number of answers that are kept for each player is limited. Older ones belong to nobody, and are deleted
+    // in time.
     {"ALTER TABLE replies ADD COLUMN player TEXT NOT NULL DEFAULT ''"},
-    // 7: A letter keeps its sender, and is found by him, too. Who sent older gift cards isn't known any more, so they
-    // count as those of one.
+    // 7: A letter keeps its sender, and is found by the sender, too. The senders of older gift cards aren't known any
+    // more, so these count as the cards of one sender.
     {
         "ALTER TABLE inbox ADD COLUMN sender TEXT NOT NULL DEFAULT ''",
         "UPDATE inbox SET sender = link WHERE link IN (SELECT id FROM players)",
         "UPDATE inbox SET sender = version FROM gifts WHERE code = gift AND version IN ('gift_card', 'clan_gift_card')",
         "DROP INDEX IF EXISTS inbox_by_gift",
     },
-    // 8: Whoever asks a clan of residents during a season hears once when it ends.
+    // 8: A player who asks a clan of residents during a season is told once when it ends.
     {"ALTER TABLE clan_requests ADD COLUMN is_answered INTEGER NOT NULL DEFAULT 0"},
     // 9: VIP+ has a place of its own, so that days of plain VIP can wait for its end.
     {
@@ -51,7 +52,7 @@ const std::vector<std::vector<const char*>> steps = {
         " ON CONFLICT DO UPDATE SET ends_at = max(ends_at, excluded.ends_at)",
         "DELETE FROM privileges WHERE what = 'vip' AND kind = 1",
     },
-    // 10: Whose device has gone over to another account is signed out.
+    // 10: Players whose device has gone over to another account are signed out.
     {"DELETE FROM tokens WHERE player IN (SELECT id FROM players WHERE device IS NULL)"},
     // 11: A season of the clans keeps the length with which it has begun.
     {
@@ -60,25 +61,25 @@ const std::vector<std::vector<const char*>> steps = {
         "ALTER TABLE clan_calendar ADD COLUMN share_days INTEGER",
         "ALTER TABLE clan_calendar ADD COLUMN wait_days INTEGER",
     },
-    // 12: Rankings bring their rewards for longer. Of the periods before the last one only those who stayed away have
-    // kept their scores, and would win them all: these are over.
+    // 12: Rankings bring their rewards for longer. For the periods before the last one only players who stayed away
+    // have kept their scores, and they would win everything: so these periods are over.
     {"UPDATE scores SET collected = 1 WHERE board IN ('daily', 'weekly', 'monthly') AND"
      " period < (SELECT max(period) - 1 FROM scores AS latest WHERE latest.board = scores.board)"},
     // 13: A season of the clans keeps its game, too.
     {"ALTER TABLE clan_calendar ADD COLUMN game INTEGER"},
-    // 14: A ban is its player's own. Whoever got one along with a device is free of it.
+    // 14: A ban belongs to its player alone. Players who got one along with a device are free of it.
     {
         "DROP TABLE IF EXISTS device_bans",
         "UPDATE players SET banned_until = 0"
         " WHERE ban_reason_en = 'This device is restricted: its former account broke the rules'",
     },
-    // 15: The winner of an auction can pay for weeks after he was told.
+    // 15: The winner of an auction can pay for weeks after they were told.
     {
         "ALTER TABLE auctions ADD COLUMN settled_at INTEGER",
         "UPDATE auctions SET settled_at = ends_at WHERE is_settled",
         "ALTER TABLE auctions DROP COLUMN is_settled",
     },
-    // 16: No clan is led by somebody who is banned for good while there are others.
+    // 16: No clan is led by somebody who is banned for good while it has other members.
     {
         "DROP TRIGGER IF EXISTS clan_succession",
         "UPDATE clan_members SET is_creator = player = (SELECT heir.player FROM clan_members AS heir"
@@ -97,7 +98,7 @@ const std::vector<std::vector<const char*>> steps = {
     },
     // 19: Clans are found by the folded form of their names, which `Clans` fills in.
     {"ALTER TABLE clans ADD COLUMN folded_name TEXT"},
-    // 20: A player can be under several bans at once, each until its own end.
+    // 20: A player can have several bans at once, each until its own end.
     {
         "DROP TRIGGER IF EXISTS clan_succession",
         "CREATE TABLE bans (player TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE,"

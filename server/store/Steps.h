@@ -4,7 +4,7 @@ namespace veloria::server {
 
 class Database;
 
-// Brings the tables that an older version has left into today's form. Throws StoreError when a newer one has been here.
+// Brings the tables of an older version into today's form. Throws StoreError when a newer version has used the store.
 void TakeSteps(Database& store);
 
 }  // namespace veloria::server

@@ -9,7 +9,7 @@ namespace veloria::server::tournament {
 
 namespace {
 
-// What a place wins, in the words of the game's gift record.
+// What a place wins, with the members of the game's gift record.
 Json Prize(const Json& prizes, std::size_t place) {
   Json prize = Json::Record();
   const Json& special = prizes["special"];
@@ -58,14 +58,14 @@ bool IsRunning(const Core& core) {
 
 void Score(Core& core, const std::string& player, std::int64_t points) {
   if (!IsRunning(core)) throw Refusal(409, "not_running");
-  PayPrizes(core);  // before old scores make room
+  PayPrizes(core);  // this comes before old scores are deleted
   leaderboards::Add(core, board, player, points);
 }
 
 void PayPrizes(Core& core) {
   const leaderboards::Period present = leaderboards::PeriodOf(board, core.Now());
   const std::int64_t last = core.Now() < present.end ? present.index - 1 : present.index;
-  // From one period to the one before, as there are thousands of scores in each.
+  // This goes from one period to the one before, since there are thousands of scores in each.
   for (const Json& row : core.database.Query(
            "WITH RECURSIVE held (period) AS (SELECT max(period) FROM scores WHERE board = ?1 AND period <= ?2"
            " UNION ALL SELECT (SELECT max(period) FROM scores WHERE board = ?1 AND period < held.period) FROM held"

@@ -87,7 +87,7 @@ void Voices::Remove(const std::string& player) {
   }
 }
 
-// --- Who may ---
+// --- Who may do what ---
 
 bool Voices::IsMuted(const std::string& player) const {
   bool isMuted = false;
@@ -172,17 +172,18 @@ void Voices::Publish(const std::string& player, const net::VoicePublishDataReque
   const bool maySpeak =
       rights != rights_.end() && rights->second.MaySpeak(player) && voice::HasPermission(channel.properties, player);
   const bool isSound = voice::IsSound(*request.data);
-  if (!maySpeak && isSound) return;  // he may not have heard yet that he only listens
+  if (!maySpeak && isSound) return;  // the player may not know yet that they can only listen
 
   const net::SendOption option = request.sendOption.value_or(net::SendOption());
   const auto isMeant = [&](const std::string& member) {
-    // All hear a voice: whom the speaker's game takes for the members depends on what these have claimed to be.
+    // A voice goes to all members: whom the speaker's game takes for the members depends on what these have claimed to
+    // be.
     if (isSound) return member != player;
     if (option.targetPlayers) return std::ranges::find(*option.targetPlayers, member) != option.targetPlayers->end();
     if (option.receiverType == net::ReceiverType::MasterClient) return member == channel.master;
     return option.receiverType == net::ReceiverType::All || member != player;
   };
-  // Whom it was sent to is nobody else's business, and would be the longest part of a packet.
+  // The list of receivers is nobody else's business, and would be the longest part of a packet.
   const net::Bytes payload = net::Encode(
       net::VoicePublishDataResponse{place->second, player, net::SendOption{option.receiverType, {}}, request.data});
   for (const Member& member : channel.members) {

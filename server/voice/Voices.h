@@ -9,20 +9,20 @@
 
 namespace veloria::server {
 
-// The voice station: who is in which channel, and who hears what its members send. A player is in one channel at a
-// time. What isn't allowed changes nothing and gets no answer, since clients know no voice errors; it leaves a line in
-// the log.
+// The voice server: knows who is in which channel, and who hears what the members send. A player is in one channel at a
+// time. A request that isn't allowed changes nothing and gets no answer, since clients know no voice errors; it leaves
+// a line in the log.
 class Voices : public Audience {
  public:
   static constexpr std::size_t longestData = 1025;
   static constexpr std::size_t longestName = 200;
-  static constexpr std::size_t mostProperties = 4096;  // bytes
+  static constexpr std::size_t mostProperties = 4096;  // in bytes
 
   Voices(net::Loop& loop, Core& core);
 
-  // From now on these may be in the channel; the others have to leave it.
+  // Sets who may be in the channel from now on; others have to leave it.
   void SetRights(const std::string& channel, const VoiceRights& rights);
-  // A moderator has silenced him: out of his channel.
+  // Takes a player out of their channel, since a moderator has silenced them.
   void Mute(const std::string& player);
 
  private:
@@ -31,7 +31,7 @@ class Voices : public Audience {
     std::optional<Clock::time_point> absentSince;
   };
   struct Channel {
-    std::vector<Member> members;  // in the order of coming
+    std::vector<Member> members;  // in the order in which they came
     std::string master;
     std::map<std::string, std::string> properties;
   };
@@ -43,22 +43,22 @@ class Voices : public Audience {
   void Subscribe(const std::string& player, const std::string& name);
   void SetProperties(const std::string& player, const net::VoiceSetOrUpdatePropertiesRequest& request);
   void Publish(const std::string& player, const net::VoicePublishDataRequest& request, net::SendType sendType);
-  // Takes a player out of his channel and tells all.
+  // Takes a player out of their channel and tells all members.
   void Remove(const std::string& player);
-  // The role of master goes to whoever is here the longest, unless the present one is here.
+  // Gives the role of master to the member who has been here longest, unless the present master is here.
   void CheckMaster(const std::string& name, Channel& channel);
   void RemoveAbsent();
   bool IsMuted(const std::string& player) const;
   static void Refuse(const std::string& player, const std::string& why);
 
-  // To the members who are here.
+  // Sends a packet to the members who are here.
   template <net::PacketType Packet>
   void Tell(const Channel& channel, Action action, const Packet& packet);
 
   Core& core_;
   std::map<std::string, VoiceRights> rights_;
   std::map<std::string, Channel> channels_;
-  std::map<std::string, std::string> channelOf_;  // by player
+  std::map<std::string, std::string> channelOf_;  // the channel of each player
   net::Timer sweep_;
 };
 

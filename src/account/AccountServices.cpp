@@ -32,7 +32,7 @@ constexpr const char* offeredKey = "is_transfer_account_showed";
 
 bool IsNewPackage() { return std::string_view(Application::PackageId()) == newPackage; }
 
-// Whoever has to read the rules first gets his gift at the next start.
+// Players who must read the rules first get their gift at the next start.
 void GoOnAfterRules() {
   const bool hasRules = Preferences::GetInt("rule_ver", -1) == GameSettings::RulesVersion();
   if (Economy::Level() < 2 || hasRules) AccountServices::ShowReferralGiftPanel();

@@ -6,22 +6,22 @@
 
 namespace veloria {
 
-// What the account is known by, and what the start of the game does for it.
+// Tasks for the player's account: copying its id, and what the start of the game does for it.
 class AccountServices {
  public:
-  // Asks the back end for the registered number until it answers.
+  // Asks the back end whether the account has a phone number, and repeats the question until there is an answer.
   static void CheckPhoneNumberRegistration();
 
-  // Once, for whoever came by an invitation. Then comes the offer to move the account.
+  // Shows a gift, once, to players who came by a friend's invitation. Then offers to move the account.
   static void ShowReferralGiftPanel();
-  // Once, for whoever had an older edition and hasn't registered a number.
+  // Shows an offer, once, to players who had an older edition of the game and haven't registered a phone number.
   static void ShowTransferAccountPanel();
 
-  // Redeems the gift code of a link, if it has one.
+  // Redeems the gift code in the link by which the game was opened, if it has one.
   static void CheckGiftCodeIntent(const std::string& intentData);
 
   static void CopyID();
-  // Where a store has the game; the game's own address when that store has none.
+  // The address of the game in a store. If the store doesn't have the game, this is the game's own address.
   static std::string GetMarketLink(VelorServicesSetting::PurchaseType purchaseType);
 };
 

@@ -80,9 +80,9 @@ void AccountSettings::DeleteAccount() {
       [](const Post::Respond&) {
         UIManager& ui = *UIManager::instance;
         ui.ShowLoading(false);
-        ForgetPlayer();  // a game that ends within the next second must not bring him back
+        ForgetPlayer();  // a game that ends within the next second must not sign in to this account again
         Tell({.fa = "حساب کاربری با موفقیت پاک شد", .en = "Account deleted successfully"});
-        // Not a routine of the settings, which the player may have left by then.
+        // The routine belongs to the UI, because the player may have left the settings by then.
         ui.StartRoutine([]() -> Routine {
           co_await Seconds(1);
           StartAnew();

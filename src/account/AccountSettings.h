@@ -6,23 +6,23 @@
 
 namespace veloria {
 
-// What the settings offer for the account: its phone number, its id, its end.
+// The part of the settings that concerns the account: its phone number, its id, and its deletion.
 class AccountSettings : public Component {
  public:
   static inline Ref<AccountSettings> instance;
 
   Ref<Object> smsVerificationBtn;
   Ref<Object> deleteAccountBtn;
-  // To the game's pages elsewhere, when it has them, and to those who help.
+  // These buttons lead to the game's pages elsewhere, if there are any, and to the people who help.
   Ref<Object> pageBtn;
   Ref<Object> channelBtn;
   Ref<Object> contactBtn;
 
   static bool IsDeleteAccountEnabled();
 
-  // Shows the buttons that have something to do.
+  // Shows the buttons that can be used now.
   void CheckSmsVerification();
-  // Asks twice, then ends the account.
+  // Asks the player twice, and then deletes the account.
   void OnClickDeleteAccount();
 
   void Awake() override { instance = this; }

@@ -41,7 +41,7 @@ void TellNumberIsTaken() {
 
 void ShowLoading(bool isShown) { UIManager::instance->ShowLoading(isShown); }
 
-// The record of a reply; one without members when it can't be read.
+// Reads the record in a reply. If it can't be read, gives a record without members.
 Json ReadRecord(const Post::Respond& reply) {
   Json read = Json::Record();
   log::Guard("Phone reply", [&] {
@@ -66,7 +66,7 @@ void SmsManager::Awake() {
   ShowPage(phonePage);
 }
 
-// Signing in, a reward on its way or a new name may change it while he types.
+// The name and the level can change while the player is typing: by signing in, by a reward, or by a new name.
 void SmsManager::Update() {
   const std::pair now(Preferences::GetString("name"), Economy::Level());
   if (std::exchange(named_, now) == now) return;
@@ -88,7 +88,7 @@ void SmsManager::ResetAndCloseSmsVerificationPanel() {
 }
 
 void SmsManager::ShowPage(const Ref<Object>& page) {
-  Input::Get().ExpectNewTap();  // what he goes on tapping while he waits is no answer to this page
+  Input::Get().ExpectNewTap();  // taps that the player makes while waiting are not meant for this page
   for (const Ref<Object>& other : {phonePage, codePage, recoveryPanel}) other->SetActive(other == page);
   receiver->GetObject().SetActive(page != recoveryPanel && !isRecovery_);
 }
@@ -118,7 +118,7 @@ void SmsManager::SubmitPhoneNumber() {
         },
         [fail](const Post::Respond&) { fail(); });
   };
-  // Whoever started at a bad moment has no account yet that could get a number.
+  // If the game had no connection at its start, there is no account yet that could get a number. So it is created now.
   Arrival::Complete(send, fail);
 }
 
@@ -249,7 +249,7 @@ void SmsManager::SubmitCode() {
       ShowLoading(false);
       TellProblem();
     };
-    // The account may have come over already, and only the answer was lost: signing in finds it.
+    // The account may already have been moved, and only the answer was lost. Signing in finds out.
     Arrival::Outdate();
     error.response_type == "401" ? Arrival::Complete(fail, fail) : fail();
   };
@@ -291,7 +291,7 @@ void SmsManager::OnNumberVerified() {
   ResetAndCloseSmsVerificationPanel();
 }
 
-// The start signs this device in to the account that is now its own.
+// Starts the game anew. This signs the device in to the account that now belongs to it.
 void SmsManager::OnAccountRecovered() {
   Tell({.fa = "کد انتقال حساب تأیید شد", .en = "Recovery code verified"});
   ResetAndCloseSmsVerificationPanel();

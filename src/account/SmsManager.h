@@ -11,8 +11,8 @@ class Json;
 class Text;
 class Translation;
 
-// Binds a phone number to the account by a code in a text message, and takes an account over from another device in the
-// same way. One field is shown at a time: the number, the offer to take the account over, the code.
+// Registers a phone number for the account, by a code in a text message. An account is moved from another device in the
+// same way. One page is shown at a time: the number, the offer to move the account, or the code.
 class SmsManager : public Component, public BackListener {
  public:
   static inline Ref<SmsManager> instance;
@@ -20,16 +20,16 @@ class SmsManager : public Component, public BackListener {
   Ref<Object> phonePage;
   Ref<Object> codePage;
   Ref<Object> recoveryPanel;
-  Ref<Object> sendTransferBtn;      // on that page
-  Ref<Object> transferError;        // in its place when the account can't be moved
-  Ref<Translation> presentAccount;  // what he gives up for it
+  Ref<Object> sendTransferBtn;      // the button on the recovery page
+  Ref<Object> transferError;        // shown in place of the button if the account can't be moved
+  Ref<Translation> presentAccount;  // the account that the player gives up if they accept
   Ref<Translation> receiver;        // the account that gets the number; several people may share this device
   Ref<InputField> phoneNumberInput;
   Ref<InputField> codeNumberInput;
   Ref<Text> counterTxt;
   Ref<Translation> codeDisplayText;
 
-  // Shows the panel with what it is about: a code that still holds, or the number.
+  // Opens the panel. If a code is still valid, the panel asks for it, and otherwise for a number.
   static void OpenSmsVerificationPanel();
   void ResetAndCloseSmsVerificationPanel();
 
@@ -43,9 +43,10 @@ class SmsManager : public Component, public BackListener {
   static void Describe(Type& type);
 
  private:
-  // Offers to move the account here, or says that it failed.
+  // Offers to move the account to this device, or says that this isn't possible.
   void TransferAccount(bool canTransfer);
-  // An account that was known by an e-mail address changes it for the number, by requests of its own.
+  // Some accounts were registered with an e-mail address. They replace it by a phone number, with requests of their
+  // own.
   void SubmitEmailToPhoneNumber();
   void VerifyEmailToPhoneNumberCode(const std::string& code);
 
@@ -59,7 +60,7 @@ class SmsManager : public Component, public BackListener {
 
   int chanceSeconds_ = 0;
   bool isRecovery_ = false;
-  std::string phoneNumber_;  // to which the code went
+  std::string phoneNumber_;  // the number to which the code was sent
   std::pair<std::string, int> named_;
 };
 

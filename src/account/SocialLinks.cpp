@@ -13,8 +13,8 @@ namespace veloria {
 namespace {
 
 struct Page {
-  const char* flag;  // of its button
-  const char* key;   // remembers that it was rewarded
+  const char* flag;  // names the page's button
+  const char* key;   // the preference that remembers whether the page was rewarded
   const char* titleFa;
   const char* resource;
   const char* item;
@@ -24,9 +24,9 @@ struct Page {
 Page instagram{"Insta", "instagram", "هدیهٔ اینستاگرام", "Instagram Gift", "Instagram", SocialLinks::instagramGift};
 Page telegram{"Telegram", "telegram", "هدیهٔ تلگرام", "Telegram Gift", "Telegram", SocialLinks::telegramGift};
 
-// True when this visit was the rewarded one.
+// Pays the reward of a page. Gives true if this visit was the rewarded one.
 bool Reward(const Page& page) {
-  constexpr int most = 999;  // of a plain gift
+  constexpr int most = 999;  // the limit of a plain gift
   if (!page.isChosen || Preferences::GetInt(page.key) != 0) return false;
   PlayerData::Save(page.key, 1);
   GiftManager::instance->Gift(page.titleFa, page.gift, page.resource);
@@ -65,7 +65,7 @@ void SocialLinks::OpenContactUs() {
   const std::string address = GameSettings::AdminTelegramUrl();
   Application::OpenAddress(address);
   if (!address.starts_with(mail)) return;
-  // Nothing tells whether a mail program has answered.
+  // Nothing tells whether a mail program has opened. So the address is copied as well.
   const std::string mailbox = address.substr(mail.size());
   Application::SetClipboard(mailbox);
   Tell({.fa = "نشانی ما کپی شد:\n" + mailbox, .en = "Our address is copied:\n" + mailbox});

@@ -4,22 +4,23 @@
 
 namespace veloria {
 
-// The game's pages elsewhere. The first visit of each is rewarded, when it began with that page's own button.
+// Opens the game's pages elsewhere. The first visit to each page is rewarded if the player has used that page's own
+// button.
 class SocialLinks {
  public:
   static constexpr int instagramGift = 200;
   static constexpr int telegramGift = 200;
 
-  // What the first visit still brings.
+  // The coins that the first visit to the page will bring; 0 once it was rewarded.
   static int InstagramGift();
   static int TelegramGift();
 
-  // Names the page whose button was tapped, "Insta" or "Telegram".
+  // Must be called before a page is opened. Names the page whose button was tapped: "Insta" or "Telegram".
   static void SetStringFlag(const std::string& value);
   static void OpenUrl(const std::string& url);
-  // The page that the configuration names; nothing without one.
+  // Opens the page that the configuration names. Does nothing if there is none.
   static void OpenInstagramUrl();
-  // Those who help. An address for letters is copied, too.
+  // Opens the address of the people who help. An e-mail address is also copied.
   static void OpenContactUs();
 };
 

@@ -16,7 +16,7 @@ VELORIA_COMPONENT(AchievementPanel)
 
 void AchievementPage::Describe(Type& type) { type.Field("list", &AchievementPage::list); }
 
-// What was begun stands first.
+// Achievements that the player has begun come first.
 void AchievementPage::OnEnable() {
   const std::vector<Achievement>& all = AchievementManager::achievements();
   std::vector<int> order;
@@ -34,8 +34,9 @@ void AchievementPanel::Awake() {
   AchievementManager::reached.Add(*this, [this](const Achievement& achievement) {
     StartRoutine([this, achievement, isLate = Trades::IsLate()]() -> Routine {
       co_await NextFrame();
-      // It would tell how a game ends whose last cards are still on their way. And what an earlier purchase has reached
-      // waits for what that brought, which he sees after his game.
+      // The window waits until the player has left the table, if it would give away the end of a game whose last cards
+      // are still to be shown. It also waits if an earlier purchase has led to the achievement, because the player sees
+      // after the game what that purchase brought.
       co_await While([isLate] { return (isLate || UnseenResult::Exists()) && UIManager::instance->IsAtTable(); });
       ShowAchievementPanel(achievement);
     });

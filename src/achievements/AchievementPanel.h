@@ -5,10 +5,10 @@
 
 namespace veloria {
 
-// The player's achievements, as numbers into the list of all.
+// The list of the player's achievements. Its data are places in the list of all achievements.
 class AchievementList : public PooledList<int, UIAchievement> {};
 
-// The page of all achievements.
+// The page with all achievements.
 class AchievementPage : public Component {
  public:
   Ref<AchievementList> list;
@@ -17,7 +17,7 @@ class AchievementPage : public Component {
   static void Describe(Type& type);
 };
 
-// Tells of a new level as soon as it is reached, wherever the player is, and opens the page.
+// Announces each new level of an achievement as soon as it is reached, wherever the player is. Also opens the page.
 class AchievementPanel : public Component {
  public:
   void Open();

@@ -12,20 +12,20 @@ class Image;
 class Text;
 class Translation;
 
-// One achievement with its stars, the player's own or that of somebody else.
+// An achievement with its stars. It belongs to the player or to somebody else.
 class UIAchievement : public Component {
  public:
   Ref<Image> achievementImg;
   Ref<Translation> description;
-  Ref<Bar> bar;  // with its text, only where the player's own are shown
+  Ref<Bar> bar;  // shown, with its text, only for the player's own achievements
   Ref<Text> achievementTxt;
   std::vector<Ref<Object>> starts;
 
   void Init(const Achievement& achievement, int winCount);
-  // From another player's record. One that this version doesn't know is hidden.
+  // Shows an achievement from another player's record. If this version doesn't know the achievement, it is hidden.
   void LeaderBoardInit(int achievementIndex, int achievementLevel);
   void ShowDescription();
-  // For lists: the number of an achievement of one's own.
+  // Called by lists. `index` is the place in the list of all achievements.
   void SetData(int index);
   static void Describe(Type& type);
 

@@ -4,7 +4,7 @@
 
 namespace veloria {
 
-// Tells both analytics services what becomes of adverts, with their network and zone.
+// Reports to both analytics services what happens to adverts, together with their network and zone.
 class AdReports {
  public:
   static void BeforeRequest(const AdEvent& event);

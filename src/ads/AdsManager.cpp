@@ -22,7 +22,7 @@ namespace {
 
 const bool isPlugged = StartSteps::Plug("AdsManager.Init", [] { AdsManager::Instance->Init(); });
 
-// The configuration's names for the places of adverts.
+// The configuration's names for the places at which adverts may be shown.
 constexpr std::pair<const char*, bool AdsManager::*> switches[] = {
     {"DoubleGift", &AdsManager::doubleGift},
     {"LuckyWheel", &AdsManager::luckyWheel},
@@ -81,12 +81,13 @@ void AdsManager::ConfigVelorAds() {
 // --- Films ---
 
 void AdsManager::RequestFilm(AdItemCategoryType kind, const AdRequestInfo& requestInfo, OnEnd onEnd) {
-  // One whose end was never told would let the next request wait for ever.
+  // Refuses a second request for the same film while the first one runs. Otherwise a film whose end is never told would
+  // keep the next request waiting for ever.
   const auto film = std::pair(kind, requestInfo.ItemId);
   if (!running_.insert(film).second) return onEnd(false, "adItemId " + requestInfo.ItemId + " Is Running");
   UIManager::instance->ShowLoading(true);
   const auto end = [this, film, onEnd, hasEnded = std::make_shared<bool>()](bool wasEarned, const std::string& error) {
-    if (std::exchange(*hasEnded, true)) return;  // some networks tell more than one end
+    if (std::exchange(*hasEnded, true)) return;  // some networks report more than one end
     running_.erase(film);
     UIManager::instance->ShowLoading(false);
     onEnd(wasEarned, error);
@@ -124,7 +125,7 @@ void AdsManager::RequestVideoAd(const AdRequestInfo& requestInfo, Done onReward,
                         [onReward, onError](bool wasEarned, const std::string& error) {
                           if (wasEarned) {
                             if (onReward) onReward();
-                            Preferences::Save();  // he has watched the whole film for it
+                            Preferences::Save();  // the player has watched the whole film for this reward
                             return;
                           }
                           log::Warning("AdsManager RequestVideoAd Err: " + error);

@@ -13,7 +13,7 @@ class NativeBanner;
 class VelorAds;
 struct AdRequestResult;
 
-// The game's side of all adverts. Whoever asks for one hears one end, once, whatever the networks do.
+// Requests adverts for the whole game. Each request ends exactly once, whatever the ad networks do.
 //
 //   AdsManager::RequestVideoAd({.ItemId = "spin"}, [] { Turn(); }, [](const std::string&) { ShowBackKey(); });
 class AdsManager : public Component {
@@ -22,18 +22,19 @@ class AdsManager : public Component {
   using Failed = std::function<void(const std::string& error)>;
   static inline Ref<AdsManager> Instance;
 
-  // A film that is paid for: `onReward` when it was watched to its end, else `onError` with "Skipped", "Closed" or what
-  // went wrong. Both are heard when nothing covers the game any more.
+  // Shows a video advert for which the player gets something. `onReward` is called if the video advert was watched to
+  // its end. Otherwise `onError` gets "Skipped", "Closed" or the error. Both are called only when nothing covers the
+  // game any more.
   static void RequestVideoAd(const AdRequestInfo& requestInfo, Done onReward, Failed onError);
-  // An `onError` for keys that promise a film.
+  // Can be passed as `onError` by buttons that promise a video advert: tells the player that there is none.
   static void TellOfNoFilm(const std::string& error);
-  // A film between two screens: `onDone` with or without it.
+  // Shows a video advert between two screens, if there is one. `onDone` is called in any case.
   static void RequestInterstitialAd(const AdRequestInfo& requestInfo, Done onDone);
-  // An advert inside a screen: fills the request's `NativeAdView`. `onImpression` is when to show it. An item has one
-  // such advert at a time.
+  // Requests an advert inside a screen and fills the request's `NativeAdView` with it. `onImpression` tells when to
+  // show it. Each item can have one such advert at a time.
   static void RequestNativeAd(const AdRequestInfo& requestInfo, Done onImpression, Done onError = {});
 
-  // Where adverts may be; the configuration turns them off.
+  // The places at which adverts may be shown. The configuration can switch them off.
   bool doubleGift = true;
   bool luckyWheel = true;
   bool cinemaPreRoll = true;
@@ -44,13 +45,13 @@ class AdsManager : public Component {
   bool onlineDoubleGift = true;
   bool clansAds = true;
 
-  // The screens' own places for adverts, by number. A place joins when its screen is first opened.
+  // The numbers of places for adverts that belong to screens. A place is registered when its screen is first opened.
   enum Place { InGame, SelectGame, Exit, EndGame, PlaceCount };
   std::array<Ref<NativeBanner>, PlaceCount> nativeBanner;
   void NativeBannerAd(const std::string& adItemId, int addIndex);
   void HideNativeBanner(int index);
 
-  // Reads the configuration, and starts the networks that it names.
+  // Reads the configuration, and starts the ad networks that it names.
   void Init();
 
   AdsManager();
@@ -61,13 +62,13 @@ class AdsManager : public Component {
  private:
   void LoadAdsConfigs();
   void ConfigVelorAds();
-  // `onEnd` gets the status or the error with which the film ended, once.
+  // `onEnd` is called once, with the result or the error with which the video advert has ended.
   using OnEnd = std::function<void(bool wasEarned, const std::string& error)>;
   void RequestFilm(AdItemCategoryType kind, const AdRequestInfo& requestInfo, OnEnd onEnd);
 
   std::unique_ptr<VelorAds> ads_;
-  std::set<std::pair<AdItemCategoryType, std::string>> running_;  // films that have yet to end, by item
-  std::map<std::string, AdRequestResult> natives_;                // what is seen, by item
+  std::set<std::pair<AdItemCategoryType, std::string>> running_;  // video adverts that haven't ended yet, by item
+  std::map<std::string, AdRequestResult> natives_;                // adverts that are visible now, by item
 };
 
 }  // namespace veloria

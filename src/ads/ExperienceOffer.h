@@ -2,7 +2,7 @@
 
 namespace veloria {
 
-// Multiplies what a game has taught for a film.
+// Offers to multiply the experience from the last game for a player who watches a video advert.
 class ExperienceOffer {
  public:
   static void Open(float multiplier, int experience, bool isOnline);

@@ -12,21 +12,23 @@ namespace models {
 struct GameResultData;
 }
 
-// The adverts around games at home. A game never waits for one that doesn't come.
+// Shows the adverts before and after offline games. A game never waits for an advert that doesn't come.
 class GameAds : public Component {
  public:
   static inline Ref<GameAds> Instance;
 
-  // Before a game that can start: a lucky start for a film, a film, or neither. `onDone` learns whether he was given
-  // luck, and nothing if he has gone on to something else; `hasLuck` that he has taken a card of his own.
+  // Called before an offline game. Shows an offer for a lucky start, a video advert, or neither. Then `onDone` is told
+  // whether the player begins with luck; it gets no value if the player has gone on to something else. `hasLuck` tells
+  // that the player already uses a lucky card.
   void BeforeGame(bool hasLuck, std::function<void(std::optional<bool> isLucky)> onDone);
-  // A game has begun, or goes on.
+  // Counts a game that has begun or goes on.
   void CountGame() { ++playedNum_; }
-  // Back in the menu after a game: now and then a film, else an advert among the maps. `onDone` follows in any case.
+  // Called when the player is back in the menu after a game. Sometimes shows a video advert, and otherwise an advert
+  // among the maps. `onDone` is called in any case.
   void CheckForForceStuff(std::function<void()> onDone);
-  // All that the game has brought was shown: now and then the shop opens, else there may be an offer.
+  // Called when all prizes of a game were shown. Sometimes opens the shop, and otherwise may show an offer.
   void AfterGame(const models::GameResultData& result);
-  // What the shop should open with: avatars, or card backs.
+  // Tells with what the shop opens: avatars, or card backs.
   static inline Event<bool> shopOpened;
 
   void Awake() override { Instance = this; }
@@ -35,7 +37,7 @@ class GameAds : public Component {
  private:
   static Routine OpenShop();
 
-  int playedNum_ = 0;  // games since the last forced film
+  int playedNum_ = 0;  // the games since the last video advert that the player couldn't refuse
   bool isShopDue_ = false;
 };
 

@@ -7,17 +7,18 @@
 
 namespace veloria {
 
-// One ad network, as the configuration wants it: whether it is asked, when, and how long.
+// The configuration of an ad network: whether it is used, in which order, and how long the game waits for it.
 struct MediationConfig {
   AdProviderType providerType = AdProviderType::Disabled;
   int priority = 0;
-  int timeout = 0;  // seconds, for all kinds of ads
+  int timeout = 0;  // in seconds, for all kinds of adverts
   std::string serviceAppAndroidKey;
   std::string serviceAppIosKey;
   bool isEnabled = false;
 
   static std::vector<MediationConfig> Load();
-  // Puts them into the settings' rows, the lowest priority first. Networks that aren't named are off.
+  // Changes the networks' settings as the configuration says, ordered by priority. Networks that the configuration
+  // doesn't name are switched off.
   static void Apply(const std::vector<MediationConfig>& configs, std::vector<AdService>& rows);
 };
 

@@ -17,7 +17,7 @@ VELORIA_COMPONENT(NativeBanner)
 void NativeBanner::Describe(Type& type) { VELORIA_FIELDS(NativeBanner, indexes, item, place, looks); }
 
 void NativeBanner::OnEnable() {
-  // Each game has a table of its own; the one that is opened has the place.
+  // Each game has a table of its own with such a place. The table that is open now uses the number.
   for (const int index : indexes) AdsManager::Instance->nativeBanner.at(static_cast<std::size_t>(index)) = this;
   if (!item.empty()) NativeBannerAd(item);
 }
@@ -33,13 +33,13 @@ void NativeBanner::NativeBannerAd(const std::string& adItemId) {
     item = adItemId;
     return;
   }
-  // Nobody is led away from people, nor from his very first games.
+  // No advert leads players away from online games, or from their very first games.
   if (UIManager::instance->IsAtTable() && (PresentGame::IsOnline() || Economy::Level() == 1)) return;
   if (!ad_) {
     ad_ = Instantiate(looks, &*place).Get<SpecialOfferAds>();
     Object& card = ad_->GetObject();
     card.SetActive(false);
-    // The maps end with those that are still to come.
+    // The last card of the maps announces games that are still to come. The advert stands before it.
     if (place->FindAbove<SnapScrollHelper>()) card.SetSiblingIndex(card.SiblingIndex() - 1);
     ad_->closed.Add(*this, [this] {
       Hide();
@@ -55,7 +55,7 @@ void NativeBanner::NativeBannerAd(const std::string& adItemId) {
 void NativeBanner::Show(bool isShown) {
   if (!ad_ || ad_->GetObject().IsActive() == isShown) return;
   ad_->GetObject().SetActive(isShown);
-  // Where it is the last card of a list, that one has to know.
+  // If the place is a card in a list, the list must be told that its cards have changed.
   SnapScrollHelper* const list = place->FindAbove<SnapScrollHelper>();
   if (list && list->IsShown()) list->UpdateChildren();
 }

@@ -9,18 +9,18 @@ namespace veloria {
 
 class SpecialOfferAds;
 
-// A screen's own place for adverts: empty until there is one.
+// A place for an advert inside a screen. It is empty until there is an advert.
 class NativeBanner : public Component {
  public:
-  std::vector<int> indexes;  // its numbers among AdsManager's places
-  std::string item;          // asked for whenever its screen is opened; may be empty
-  Ref<Object> place;         // where the advert is put
-  std::string looks;         // its template
+  std::vector<int> indexes;  // the numbers of this place in `AdsManager::Place`
+  std::string item;          // requested whenever the screen is opened; may be empty
+  Ref<Object> place;         // the object below which the advert is shown
+  std::string looks;         // the template of the advert
 
-  // The present advert goes, and another one comes as soon as it is there; while the screen is closed, when it is
-  // opened next.
+  // Removes the present advert and requests another one. While the screen is closed, the new advert is requested when
+  // the screen is opened next.
   void NativeBannerAd(const std::string& adItemId);
-  // Also by the advert's own close key.
+  // Also called by the advert's own close button.
   void Hide();
 
   void OnEnable() override;
@@ -30,7 +30,7 @@ class NativeBanner : public Component {
   void Show(bool isShown);
 
   Ref<SpecialOfferAds> ad_;
-  bool isAwaited_ = false;  // one that comes later stays away
+  bool isAwaited_ = false;  // whether an advert was requested; one that comes after `Hide` isn't shown
 };
 
 }  // namespace veloria

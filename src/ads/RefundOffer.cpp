@@ -13,10 +13,10 @@
 namespace veloria {
 
 struct RefundOffer::Fee {
-  std::string item;  // of the films
+  std::string item;  // the item name of the films
   int pay = 0;
   bool isCoins = false;
-  int needed = 0;  // films
+  int needed = 0;  // the number of films
   int watched = 0;
 };
 
@@ -41,7 +41,7 @@ void RefundOffer::Open(int pay, int films, bool isOnline, bool isCoinFee) {
 void RefundOffer::Show(const Fee& fee) {
   PopupManager& popups = *PopupManager::instance;
   popups.mapRefundAdCounterText->text = std::to_string(fee.watched) + " / " + std::to_string(fee.needed);
-  // The film that comes next is lit.
+  // The film that comes next is highlighted.
   Object& popup = *popups.mapRefundPopupObj;
   const bool isLast = fee.watched + 1 >= fee.needed;
   popup.Get("lastFilm").SetActive(fee.needed > 1);

@@ -4,8 +4,8 @@
 
 namespace veloria {
 
-// Gives back the fee of a lost game for some films. Until the last one nothing is paid, so a player who is interrupted
-// has gained nothing.
+// Offers to return the fee of a lost game to players who watch some video adverts. The fee is paid after the last one,
+// so a player who is interrupted earlier gets nothing.
 class RefundOffer {
  public:
   static void Open(int pay, int films, bool isOnline, bool isCoinFee);

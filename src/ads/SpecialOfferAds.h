@@ -6,7 +6,7 @@
 
 namespace veloria {
 
-// What an advert fills in one of the game's screens; each part may be missing.
+// The parts of a screen that an advert fills. Each of them may be missing.
 class SpecialOfferAds : public Component {
  public:
   Ref<Object> adsIcon;
@@ -15,11 +15,11 @@ class SpecialOfferAds : public Component {
   Ref<Object> adsDescription;
   Ref<Object> adsAdvertiser;
   Ref<Object> btn;
-  Event<> closed;  // by the advert's own key
+  Event<> closed;  // told when the player closes the advert by its own button
 
   NativeAdView View() const;
   void Close() { closed.Invoke(); }
-  // An advert speaks one language: in the other one it is gone until the next has come.
+  // An advert has only one language. After a change of the language it is hidden until the next one has come.
   void Awake() override;
   static void Describe(Type& type);
 };

@@ -23,7 +23,7 @@ VELORIA_COMPONENT(VideoAddHelper)
 
 namespace {
 
-// The wheel's prize that is still being asked about.
+// The prize of the wheel of fortune that is waiting for the player's answer.
 constexpr const char* giftTypeKey = "kept_gift_type";
 constexpr const char* giftAmountKey = "kept_gift_amount";
 
@@ -40,7 +40,8 @@ const char* PictureOf(GiftType type) {
   }
 }
 
-// Tournaments have prizes of their own, and what is won in duels of clans and friends is won for honour.
+// Whether video adverts may be offered after this game. Tournaments have their own prizes, and duels of clans and
+// friends are won for honour.
 bool AllowsOffers(const OnlineGameModeInfo& map, bool isLost) {
   return !map.IsForCupsAlone() && (isLost || (!map.isPrivate && map.mapType != MapType::ClanWars));
 }
@@ -102,7 +103,7 @@ void VideoAddHelper::PassOnKeptGift() {
   if (!popupAds->IsActive() && Preferences::Has(giftTypeKey)) PassOnGift(1);
 }
 
-// Struck out in the frame in which it is paid, so that both are stored together.
+// Removes the stored prize in the same frame in which it is paid, so that both changes are written together.
 void VideoAddHelper::PassOnGift(int times) {
   isGiftDue_ = false;
   if (SaveGift.IsEmpty() || !Preferences::Has(giftTypeKey)) return;
@@ -144,7 +145,7 @@ void VideoAddHelper::Offer(bool isOnline, const models::GameResultData& result) 
   ExperienceOffer::Open(isLost ? lostMultiplier : map.xpRewardMultiplier, result.exp, isOnline);
 }
 
-// --- Before a game at home ---
+// --- Before an offline game ---
 
 void VideoAddHelper::ShowOfflineGameStartRewardedVideo(std::function<void(std::optional<bool> isLucky)> onAnswer) {
   const Ref<Object> window = popUpAdsOfflineGameStartRewardedVideo;

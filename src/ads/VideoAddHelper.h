@@ -18,34 +18,37 @@ struct GameResultData;
 }
 using models::GiftType;
 
-// What the game offers for a watched film, and the adverts of two of its screens.
+// What the game offers for a watched video advert, and the adverts of two screens.
 class VideoAddHelper : public Component {
  public:
   static inline Ref<VideoAddHelper> Instance;
 
   // --- The wheel of fortune ---
   Ref<Object> popupAds;
-  // Offers to double a prize, then passes it on by `SaveGift`, which pays it. A golden spin's is passed on at once.
+  // Offers to double a prize of the wheel. After the answer, `SaveGift` pays the prize. That of a golden spin is paid
+  // at once.
   void ShowPopupAds(int giftAmount, GiftType giftType, bool isGoldenSpinState);
-  // Passes a prize on as it is when the player is back at the wheel or in the menu, as also happens when another page
-  // has closed the question.
+  // Keeps a prize until the player is back at the wheel or in the menu, and then pays it without doubling. The same
+  // happens to a prize whose question was closed by another page.
   void KeepGift(int giftAmount, GiftType giftType);
-  // He is back.
+  // Called when the player is back at the wheel or in the menu.
   void PassOnDueGift();
   void OnClickYesBtn();
   void OnClickNoBtn();
   Event<GiftType, int> SaveGift;
-  // A prize whose question was open when the game was killed: passed on as it is, as soon as somebody pays it. Call it
-  // after adding a listener to `SaveGift`.
+  // Pays a prize whose question was open when the game was killed. Must be called after a listener was added to
+  // `SaveGift`.
   void PassOnKeptGift();
 
-  // --- After a game, when all that it brought was shown ---
-  // Offers the fee of a lost game, or more experience, or neither, unless the next game begins before its turn comes.
+  // --- After a game, when all its prizes were shown ---
+  // Offers to return the fee of a lost game, or more experience, or neither. If the next game begins first, nothing is
+  // offered.
   void CheckCanShowRefundAdOrDoubleXpAd(bool isOnline, const models::GameResultData& result);
 
-  // --- Before a game at home ---
+  // --- Before an offline game ---
   Ref<Object> popUpAdsOfflineGameStartRewardedVideo;
-  // `onAnswer` learns whether he begins with luck; nothing, if he has gone on to something else.
+  // `onAnswer` is told whether the player begins with luck. It gets no value if the player has gone on to something
+  // else.
   void ShowOfflineGameStartRewardedVideo(std::function<void(std::optional<bool> isLucky)> onAnswer);
 
   // --- The advert of the main menu ---
@@ -54,11 +57,11 @@ class VideoAddHelper : public Component {
   void OpenSpecialOfferAdsPanel();
 
   // --- The clans' screen ---
-  // Takes over the object with the advert's place, and hides it until there is one.
+  // Takes over the object that holds the advert's place, and hides it until there is an advert.
   void SetClansAds(Ref<Object> clansAdsObj);
   void ClansNativeBannerAd();
 
-  // --- The shop: who may show the films that unlock something ---
+  // --- The shop: the ad networks whose video adverts may unlock an item ---
   std::vector<AdProviderType> avatarsAdProviderTypes;
   std::vector<AdProviderType> backCardsAdProviderTypes;
   std::vector<AdProviderType> frontCardsAdProviderTypes;

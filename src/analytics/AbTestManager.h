@@ -5,19 +5,19 @@
 
 namespace veloria {
 
-// The group of the running A/B test that this player belongs to. Once given it stays until the test changes.
+// Decides to which group of an A/B test the player belongs. The player stays in this group until the test changes.
 class AbTestManager {
  public:
   enum class AbTestType : std::int32_t { NotSet = 0, Default = 5 };
 
-  // The test that this version of the game takes part in.
+  // The key of the test in which this version of the game takes part.
   static inline std::string abTestConfigKey;
 
-  // Settles the group, once a run.
+  // Decides on the group. Must be called once in each run.
   static void SetupConfig();
   static AbTestType GetTestType() { return type_; }
   static bool IsAbTestReady() { return type_ != AbTestType::NotSet; }
-  // The test that the server runs; empty when there is none.
+  // The key of the test that the server is running now, or an empty text.
   static std::string RunningAbTestKey();
 
  private:

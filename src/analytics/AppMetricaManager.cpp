@@ -9,7 +9,7 @@ namespace veloria {
 
 namespace {
 
-// In millionths, rounded as the price stands in decimal.
+// Converts a price to millionths. The price is rounded as it is written in decimal digits.
 std::int64_t Micros(double price) {
   std::string digits = FormatNumber(price, 6, 6, false);
   std::erase(digits, '.');

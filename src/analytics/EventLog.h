@@ -6,8 +6,8 @@
 
 namespace veloria {
 
-// Stands where other platforms have their analytics services: what they would be told is kept on this device, one JSON
-// record a line with its time, in "events.log" of the data folder. A long log starts anew.
+// Takes the place of the analytics services, which don't exist on this platform. Events are kept on this device, in
+// "events.log" in the data folder. Each line is a JSON record with a time. When the file becomes long, it starts anew.
 class EventLog {
  public:
   static void Write(Json event);

@@ -16,13 +16,13 @@ constexpr std::array severities = {"Debug", "Info", "Warning", "Error", "Critica
 constexpr std::array adActions = {"Clicked", "Show", "FailedShow", "RewardReceived", "Request"};
 constexpr std::array adTypes = {"RewardedVideo", "Interstitial", "Banner"};
 
-// The names belong to values that begin at 1.
+// Finds the name of an enumeration's value. The first name belongs to the value 1.
 template <typename Enum, std::size_t count>
 const char* NameOf(Enum value, const std::array<const char*, count>& names) {
   return names.at(static_cast<std::size_t>(value) - 1);
 }
 
-// The build's store, as this service calls it; nothing for those that it doesn't tell apart.
+// This service's name for the store of the build. Gives nothing for stores that it doesn't know.
 Json Market() {
   constexpr std::pair<std::string_view, const char*> markets[] = {
       {"velorPay", "Direct"}, {"cafebazaar", "CafeBazzar"}, {"myket", "Myket"}, {"sibApp", "SibApp"}};

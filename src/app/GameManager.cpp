@@ -26,7 +26,8 @@ const bool arePlugged =
     StartSteps::Plug("SetCustomDimension", [] { PlayerData::Save("market_type", Application::StoreChannel()); }) &&
     StartSteps::Plug("LastLogin", [] { PlayerData::Save("last_login", DateTime::Now().Format(storedDatePattern)); });
 
-// Challenges, offers and the money jar change with Greenwich's day, birthdays with that of Tehran.
+// Whether another day has begun. Challenges, offers and the piggy bank change at midnight in Greenwich, and birthdays
+// at midnight in Tehran.
 bool IsAnotherDay(DateTime last, DateTime now) {
   constexpr double hour = 3600, tehran = 3.5 * hour;
   const auto isAnother = [&](double zone) {
@@ -36,17 +37,18 @@ bool IsAnotherDay(DateTime last, DateTime now) {
   return isAnother(0) || isAnother(tehran);
 }
 
-// Nobody who plays, or is on his way to it, is disturbed.
+// Whether the player is playing, or about to play. Nothing may disturb them then.
 bool IsPlaying() {
   const UIManager& ui = *UIManager::instance;
   return ui.IsAtTable() || ui.IsSitting() || ui.IsOnHisWay();
 }
 
-// What the start asked for and didn't get is asked for again, ever more seldom, and on every page: it may be the one
-// that waits for it. On another day all of it is, once nothing else is open, since a game may stay open for weeks.
+// Repeats the start's questions to the services that got no answer, at growing intervals and on every page, because
+// that page may be waiting for the answer. On another day all questions are repeated once no window is open, because
+// the game may run for weeks.
 Routine AskAgain() {
   constexpr float soon = 10, seldom = 120;
-  static DateTime answered;  // by the services' clock, which an answer sets right
+  static DateTime answered;  // by the clock of the services, which each answer corrects
   answered = ServerClock::Now();
   for (float pause = soon;;) {
     co_await Seconds(pause);
@@ -65,7 +67,7 @@ Routine AskAgain() {
   }
 }
 
-// Or he would find a stranger's name and no coins, and not know why.
+// Tells the player that their account is lost. Otherwise they would find another name and no coins, and not know why.
 Routine TellOfLostAccount() {
   if (!Preferences::Has(accountIsLost)) co_return;
   const WindowTurn turn(WindowTurn::Rank::Result);

@@ -4,8 +4,8 @@
 
 namespace veloria {
 
-// The root of the main scene: reads the configuration before anyone else wakes, then starts the subjects one after the
-// other. Each of them is reached by its own header.
+// The root of the main scene. It reads the configuration before any other component is woken, and then starts the parts
+// of the game one after another.
 class GameManager final : public Component {
  public:
   static constexpr int awakeOrder = -100;

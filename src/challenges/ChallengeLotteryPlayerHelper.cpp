@@ -24,8 +24,8 @@ struct ShownCup {
   std::string chances;
 };
 
-// As large as wished, but the name keeps its room beside many. The services name the lowest cup first, and the highest
-// one stands at the left in both languages.
+// Shows the cups as large as wished; beside many cups they are smaller, so that the name keeps its room. The services
+// name the lowest cup first, and the highest one stands at the left in both languages.
 void ShowCups(Object& row, const std::vector<ShownCup>& cups, float wished) {
   constexpr float room = 336;
   row.DestroyChildren();

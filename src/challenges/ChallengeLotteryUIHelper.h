@@ -11,7 +11,7 @@ class Translation;
 class ChallengeLotteryPlayersController
     : public PooledList<ChallengeParticipant, ChallengeLotteryPlayerHelper, &ChallengeParticipant::ClientID> {
  public:
-  bool isDrawn = false;  // lists winners
+  bool isDrawn = false;  // whether these are winners
 
  protected:
   void Show(ChallengeLotteryPlayerHelper& row, const ChallengeParticipant& participant) override;
@@ -25,18 +25,18 @@ class ChallengeLotteryUIHelper : public Component {
   Ref<Translation> title;
   Ref<Translation> info;
   Ref<Translation> gift;                // what winners get
-  std::vector<Ref<Object>> cupRewards;  // that of the highest step first
+  std::vector<Ref<Object>> cupRewards;  // the cup of the highest step first
   Ref<Translation> participantsCountText;
   Ref<Translation> lotteryParticipantsCountText;
   Ref<Object> totalParticipantsCountObj;
-  Ref<Object> sparks;  // around the cups, until there are winners
+  Ref<Object> sparks;  // shine around the cups until there are winners
   Ref<Object> party;
   Ref<Object> requestToAdminButtonObj;
   Ref<ChallengeLotteryPlayerHelper> playerInfo;
   Ref<ChallengeLotteryPlayersController> challengeLotteryPlayersController;
 
   static void Open();
-  // Asks for the active challenge's raffle, and shows it once it is there.
+  // Asks for the active challenge's raffle, and shows it when the answer has come.
   void Init();
   void OnListEnded();
   void OnClickRequestToAdminButton();
@@ -47,7 +47,7 @@ class ChallengeLotteryUIHelper : public Component {
   void ShowCups();
   void AddPage(const ChallengeWinners& raffle);
 
-  Challenge challenge_;  // it may be over for the services before the page is closed
+  Challenge challenge_;  // kept here, since for the services the challenge may be over before the page is closed
   bool isInWinnersList_ = false;
   bool isParticipantsRequestRunning_ = false;
   bool isParticipantsDataEnded_ = false;

@@ -36,12 +36,12 @@ constexpr const char* levelKey = "challeng_level";
 constexpr const char* countsKey = "challenges_data";
 constexpr const char* metaKey = "challenges_meta_data";
 constexpr const char* idKey = "challenge_id";
-constexpr const char* reachedKey = "challenge_reached";  // one more than the number of a step that is yet to be paid
+constexpr const char* reachedKey = "challenge_reached";  // the number of a step that is yet to be paid, plus one
 constexpr const char* prizeKey = "challenge_prize";      // what that step has promised
 
 constexpr int firstLevel = 2;
 
-// His places in the raffle depend on it, so it is told until the services have heard it.
+// The player's chances in the raffle depend on the steps, so each step is told until the services have heard it.
 constexpr const char* trade = "challenge";
 const bool isTrade = Trades::Know(
     trade,
@@ -51,17 +51,17 @@ const bool isTrade = Trades::Know(
                                         what["cup"].As<int>(), 0, 0, onDone, onError, key);
     }});
 
-// A step of the last one may have to be paid, which needs a game that has woken as a whole.
+// A step of the last challenge may have to be paid, for which the whole game has to be loaded.
 const StartQuestion whichOneRuns("ChallengeManager.Init", [] {
   World::Get().queue.Post([] {
     if (ChallengeManager::instance) ChallengeManager::instance->Init();
   });
 });
 
-// A newcomer may take part as soon as his first game has brought the level.
+// Newcomers may take part as soon as their first game has brought them to the level.
 const bool isWaitingForLevel = ExpManager::AtLevel(firstLevel, [] { ChallengeManager::instance->Init(); });
 
-// What was done so far, by its name. Unreadable counts begin anew.
+// What the player has done so far, by its name. Counts that can't be read begin anew.
 Json Counts() {
   Json counts;
   try {
@@ -145,7 +145,7 @@ bool ChallengeManager::IsLotteryChallenge() const {
   return activeChallenge && std::ranges::any_of(activeChallenge->steps, isRaffle);
 }
 
-// He may have reached a step at a table, and come back only now that the challenge is over.
+// Clears the data of a challenge that is over. The player may have reached a step at a table, and come back only now.
 void ChallengeManager::ResetChallengesData() {
   const Preferences::Hold hold;
   if (!Preferences::GetString(prizeKey).empty()) PayReachedStep();
@@ -208,7 +208,7 @@ std::vector<ChallengeManager::Goal> ChallengeManager::GoalsOf(int step) const {
 void ChallengeManager::CheckChallengeWinConditions(const std::string& winCondition, int amount) {
   if (!activeChallenge) return;
   log::Guard("Challenge", [&] {
-    // It may begin and end while the game runs.
+    // A challenge may begin and end while the game runs.
     if (GetPhase() != Phase::Running || !CheckChallengeTimeActive()) return;
     const int level = challeng_level();
     if (level >= static_cast<int>(activeChallenge->steps.size())) return;
@@ -231,7 +231,8 @@ void ChallengeManager::SkipStep() {
   CheckChallengeWinConditions(goal.item, goal.count);
 }
 
-// Told, and entered for the raffle, once: its goal may be reached again and again until it is paid.
+// Notes a step whose goal is reached. The services and the raffle are told once, since the goal may be reached again
+// and again until the step is paid.
 void ChallengeManager::ReachStep(int step) {
   if (Preferences::GetInt(reachedKey) != step + 1) {
     PlayerData::Save(reachedKey, step + 1);
@@ -259,7 +260,7 @@ Routine ChallengeManager::ChallengeLevelComplete() {
   while (true) {
     co_await Until([] { return UIManager::instance->mainMenu->IsShown(); });
     const int step = challeng_level();
-    // Meanwhile the services may have told that it is over, or that another one runs.
+    // Meanwhile the services may have told that the challenge is over, or that another one runs.
     if (!activeChallenge || Preferences::GetInt(reachedKey) != step + 1) co_return;
     const Preferences::Hold hold;
     if (Preferences::GetString(prizeKey).empty()) NotePrize(step);  // an older version has noted none
@@ -269,7 +270,7 @@ Routine ChallengeManager::ChallengeLevelComplete() {
   }
 }
 
-// Keeps what a reached step has promised, since its challenge may be gone when it is paid.
+// Notes what a reached step has promised, since its challenge may be gone when the step is paid.
 void ChallengeManager::NotePrize(int step) const {
   const std::vector<Challenge::Step>& steps = activeChallenge->steps;
   Json rewards = Json::List();
@@ -280,7 +281,8 @@ void ChallengeManager::NotePrize(int step) const {
   PlayerData::Save(prizeKey, Json(Json::Record{{"rewards", std::move(rewards)}, {"isLast", isLast}}).Write());
 }
 
-// Forgotten, given and noted as unseen within the caller's hold: a game that is killed meanwhile has paid once.
+// Pays a reached step. Forgetting it, giving its prize and noting the prize as unseen are stored together by the
+// caller's hold, so that a game which is killed meanwhile has paid once.
 void ChallengeManager::PayReachedStep() {
   const std::string noted = Preferences::GetString(prizeKey);
   PlayerData::Save(reachedKey, 0);

@@ -10,40 +10,40 @@
 namespace veloria {
 
 // The running challenge: counts what the player does towards the present step, and pays for each step once. A step that
-// is reached at a table is paid in the menu, and shown when he stays there; if need be after the next start.
+// is reached at a table is paid in the menu, and shown when the player stays there; if need be after the next start.
 class ChallengeManager : public Component {
  public:
   static inline Ref<ChallengeManager> instance;
 
   std::optional<Challenge> activeChallenge;
-  bool isLotteryBegin = false;  // it is over, and cups are raffled
+  bool isLotteryBegin = false;  // whether the challenge is over, and cups are raffled
 
   // --- What is kept ---
-  static int challeng_level();  // steps done, which is also the number of the present one
+  static int challeng_level();  // the number of steps that are done, which is also the number of the present one
   static ChallengeMetaData MetaData();
   static void SetMetaData(const ChallengeMetaData& data);
 
   // --- What is shown ---
   enum class Phase { None, TooOld, NotBegun, Unpaid, Running, Raffle, Over };
   Phase GetPhase() const;
-  // The phase or a count is another one.
+  // The phase or a count has changed.
   static inline Event<> changed;
   struct Goal {
     std::string item;
     int count = 0;
     int done = 0;
   };
-  // The first one completes the step; the others are counted beside it.
+  // The goals of a step. The first one completes the step; the others are counted beside it.
   std::vector<Goal> GoalsOf(int step) const;
   Goal GoalOf(int step) const { return GoalsOf(step).front(); }
   bool IsLotteryChallenge() const;
-  int EntryFee() const;  // in tickets; 0 when it is free
+  int EntryFee() const;  // in tickets; 0 when the challenge is free
 
   void Init();
   void PayEntryFee();
-  // Something was done. Only what the present step asks for counts.
+  // Counts something that the player has done, if the present step asks for it.
   void CheckChallengeWinConditions(const std::string& winCondition, int amount);
-  // The player has paid for having the present step done.
+  // Completes the present step for a player who has paid for that.
   void SkipStep();
 
   void Awake() override;

@@ -25,7 +25,7 @@ void ChallengePage::Awake() {
   ChallengeManager::changed.Add(*this, [this] { ShowCounts(); });
 }
 
-// Another challenge may have begun since the page was open.
+// Builds the page's steps anew, since another challenge may have begun since the page was open.
 void ChallengePage::Build() {
   const Challenge& challenge = ChallengeManager::instance->activeChallenge.value();
   if (std::exchange(built_, challenge.uid) == challenge.uid) return;
@@ -46,7 +46,7 @@ void ChallengePage::OnEnable() {
   ShowSteps();
   StartRoutine(SetChallengeEndTimer());
   StartRoutine([this]() -> Routine {
-    co_await EndOfFrame();  // the layout knows its length then
+    co_await EndOfFrame();  // by then the layout knows its length
     const auto last = static_cast<float>(std::max<std::size_t>(challengeSteps_.size(), 2) - 1);
     scroll->SetVerticalNormalizedPosition(std::min(static_cast<float>(shown_) / last, 1.0f));
   });
@@ -67,8 +67,8 @@ void ChallengePage::ShowRoad(float reached) {
 
 void ChallengePage::ShowCounts() {
   const auto& active = ChallengeManager::instance->activeChallenge;
-  // The services have told that there is none any more, or another one. What lies over the page must not bring it back
-  // either.
+  // The services have told that there is no challenge any more, or another one. The page must not come back when what
+  // lies over it closes, either.
   if (!active || active->uid != built_) return UIManager::instance->ClosePanel(GetObject());
   if (!IsShown()) return;
   for (const Ref<UIChallengeLevel>& step : challengeSteps_) step->UpdateProgress();

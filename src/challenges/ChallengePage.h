@@ -21,7 +21,7 @@ class ChallengePage : public Component {
   Ref<ScrollRect> scroll;
   Ref<Object> grid;
 
-  // Grows the road to the present step.
+  // Lets the golden part of the road grow to the present step.
   Routine UpdateProgressbar();
 
   void Awake() override;
@@ -35,7 +35,7 @@ class ChallengePage : public Component {
   void ShowCounts();
   Routine SetChallengeEndTimer();
 
-  std::string built_;  // the challenge of which the page has the steps
+  std::string built_;  // the challenge whose steps the page has
   std::vector<Ref<UIChallengeLevel>> challengeSteps_;
   int shown_ = 0;  // how many steps the page shows as done
 };

@@ -25,7 +25,8 @@ void ChallengeWaitPanel::Describe(Type& type) {
 
 void ChallengeWaitPanel::Awake() {
   ChallengeManager::changed.Add(*this, [this] {
-    // The services have told that there is none any more. What lies over the page must not bring it back either.
+    // The services have told that there is no challenge any more. The window must not come back when what lies over it
+    // closes, either.
     if (!ChallengeManager::instance->activeChallenge) UIManager::instance->ClosePanel(GetObject());
   });
 }

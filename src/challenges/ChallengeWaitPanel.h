@@ -7,7 +7,7 @@ namespace veloria {
 class Text;
 class Translation;
 
-// The window before the challenge: what it is about, what there is to win, when it begins, what it costs.
+// The window before the challenge: what it is about, what there is to win, when it begins, and what it costs.
 class ChallengeWaitPanel : public Component {
  public:
   Ref<Translation> title;

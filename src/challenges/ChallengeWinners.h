@@ -10,16 +10,17 @@
 
 namespace veloria {
 
-// Somebody who takes part in a challenge.
+// A player who takes part in a challenge.
 struct ChallengeParticipant {
   models::VerificationType VerificationType = models::VerificationType::None;
   bool HaveVipPlus = false;
   bool HaveVip = false;
   int AvatarId = 0;
   int LevelBorder = 0;
-  int BorderId = -1;  // a legendary one
+  int BorderId = -1;  // the number of a legendary border; -1 for none
   std::vector<int> ChallengeRewardsId;
-  std::vector<std::pair<int, int>> ChallengeRewardsWithChance;  // the player's own: cups, and chances to win them
+  // For the player themselves: the cups, and the chances to win them.
+  std::vector<std::pair<int, int>> ChallengeRewardsWithChance;
   std::string ClientID;
   std::string Name;
 };
@@ -32,7 +33,7 @@ struct ChallengeWinners {
   int TotalLotteryParticipants = 0;
   int TotalParticipants = 0;
 
-  // Throws Error when the text is none.
+  // Throws Error when the text can't be read.
   static ChallengeWinners Read(std::string_view text);
 };
 

@@ -51,7 +51,7 @@ void UIChallenge::Awake() {
   ChallengeManager::changed.Add(*this, [this] { ShowButton(); });
 }
 
-// The prize of the last step is what one plays for.
+// Shows the button with the prize of the last step, which is the challenge's main one.
 void UIChallenge::ShowButton() {
   const ChallengeManager& manager = *ChallengeManager::instance;
   const Phase phase = manager.GetPhase();
@@ -123,7 +123,8 @@ void UIChallenge::LevelComplete(const std::vector<GiftPanelReward>& given) {
   unseen_.Keep(given, {.fa = "جایزهٔ چالش", .en = "Challenge Reward"});
 }
 
-// He stays in the menu, or looks at the steps. One is shown after the other.
+// Whether a step can be shown now: the player stays in the menu, or looks at the steps. One step is shown after the
+// other.
 bool UIChallenge::IsReadable(const WindowTurn& turn) const {
   const bool seesSteps = page_ && UIManager::instance->Topmost() == &page_->GetObject() && !WindowTurn::IsAtTable();
   return !isShowing_ && (turn.HasCome() || (seesSteps && WindowTurn::IsNext(WindowTurn::Rank::Gift)));
@@ -131,7 +132,7 @@ bool UIChallenge::IsReadable(const WindowTurn& turn) const {
 
 Routine UIChallenge::ShowReward(std::vector<GiftPanelReward> given, Words title) {
   isShowing_ = true;
-  // It may be over by now, or another one may have begun.
+  // The challenge may be over by now, or another one may have begun.
   const bool hasPage =
       ChallengeManager::instance->GetPhase() == Phase::Running && ChallengeManager::challeng_level() > 0;
   if (hasPage) OpenPage();

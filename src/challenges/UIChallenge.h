@@ -9,16 +9,17 @@ namespace veloria {
 
 class ChallengePage;
 
-// The challenge's button in the menu, and what it opens: the window before the beginning, the steps, or the raffle.
+// The challenge's button in the menu, and the window that it opens: the one before the beginning, the steps, or the
+// raffle.
 class UIChallenge : public Component {
  public:
   static inline Ref<UIChallenge> instance;
 
   void Open();
   void OpenRaffle();
-  // Asks, and takes the entry fee.
+  // Takes the entry fee, after a question.
   void PayChallengeEntryFee();
-  // Shows a step that has just been paid, with what it brought, as soon as the player can read it.
+  // Shows a step that has just been paid, with what it has brought, as soon as the player can read that.
   static void LevelComplete(const std::vector<GiftPanelReward>& given);
 
   void Awake() override;
@@ -34,7 +35,7 @@ class UIChallenge : public Component {
 
   Ref<ChallengePage> page_;
   Ref<Object> waitPanel_;
-  bool isShowing_ = false;  // a step
+  bool isShowing_ = false;  // whether a step is being shown
 };
 
 }  // namespace veloria

@@ -118,7 +118,7 @@ void UIChallengeLevel::UpdateProgress() {
   bar->Set(static_cast<float>(goal.done));
 }
 
-// Each step has a half of the road before its number, and one behind it.
+// Shows the road at this step: one half of it before the step's number, and one behind.
 void UIChallengeLevel::ShowRoad(float reached, bool isLast) {
   roadBefore->SetActive(stepIndex_ > 0);
   roadAfter->SetActive(!isLast);
@@ -131,7 +131,7 @@ void UIChallengeLevel::ShowRoad(float reached, bool isLast) {
   grow(goldAfter, step);
 }
 
-// The free chance counts as the first.
+// Shows the chances; the free one counts as the first.
 void UIChallengeLevel::ShowChances() {
   const ChallengeMetaData data = ChallengeManager::MetaData();
   const int bought = ChallengeMetaData::Of(data.StepsExtraChance, stepIndex_);
@@ -147,7 +147,7 @@ void UIChallengeLevel::OnClickSkipStep() {
   const int price = ChallengeMetaData::Of(ChallengeManager::MetaData().StepsSkipPrice, stepIndex_);
   if (!Economy::CheckCanPayTicketPrice(price, true)) return;
   PopupManager::Ask(areYouSure, [this, price] {
-    // It may have been done meanwhile, or the challenge may be over.
+    // Meanwhile the step may have been done, or the challenge may be over.
     if (stepIndex_ != ChallengeManager::challeng_level() || !skipStepButtonObj->IsActive()) return;
     if (ChallengeManager::instance->GetPhase() != ChallengeManager::Phase::Running) return;
     if (!Economy::CheckCanPayTicketPrice(price, true)) return;
@@ -171,7 +171,7 @@ void UIChallengeLevel::OnClickBuyExtraLotteryChance() {
 }
 
 void UIChallengeLevel::BuyChance(int price) {
-  if (!IsShown()) return TellOfMishap();  // the page has closed, as the challenge is over
+  if (!IsShown()) return TellOfMishap();  // the page has closed, since the challenge is over
   const std::vector<GiftPanelReward> brings = Rewards::Read(StepAt(stepIndex_).rewards);
   const int cup = brings.empty() ? 0 : std::atoi(brings.front().value.c_str());
   const Json chance = Json::Record{{"challenge", ChallengeManager::instance->activeChallenge->uid},

@@ -8,24 +8,25 @@ class Bar;
 class Text;
 class Translation;
 
-// One step of the challenge: what it asks for and brings, and what can be had for tickets.
+// One step of the challenge: what it asks for and brings, and what can be bought for it with tickets.
 class UIChallengeLevel : public Component {
  public:
-  // Three looks, of the card and of its number on the road: to come, the present one, done.
+  // The three looks of the card and of its number on the road: for steps to come, for the present one, and for steps
+  // that are done.
   Ref<Object> waiting, active, done;
   Ref<Object> nodeWaiting, nodeActive, nodeDone;
   Ref<Text> waitingNumber, activeNumber;
   Ref<Text> progress;
   Ref<Object> roadBefore, roadAfter;
   Ref<Object> goldBefore, goldAfter;
-  // The present step.
+  // These are shown at the present step.
   Ref<Translation> levelDescription;
   Ref<Bar> bar;
   Ref<Text> levelProgressLbl;
   Ref<Object> rewards;
   Ref<Object> skipStepButtonObj;
   Ref<Text> skipStepPriceTxt;
-  // The others.
+  // These are shown at the other steps.
   Ref<Object> prizes;
   Ref<Object> raffle;
   Ref<Object> raffledCup;
@@ -34,11 +35,11 @@ class UIChallengeLevel : public Component {
   Ref<Text> multiplierChancePriceText;
   Ref<Object> waitForRaffleObj;
 
-  // `level` steps are done.
+  // Shows a step; `level` steps are done.
   void InitLevelUI(int stepIndex, int level);
   void UpdateProgress();
   void ShowChances();
-  // How far the road is golden, in steps.
+  // Shows how far the road is golden, in steps.
   void ShowRoad(float reached, bool isLast);
 
   void OnClickSkipStep();

@@ -24,7 +24,7 @@ namespace veloria {
 
 namespace {
 
-// The words of a command; the first one in small letters.
+// A command that a moderator has typed, in words; the first one in small letters.
 struct CommandWords {
   std::string first;
   std::string second;
@@ -36,7 +36,7 @@ struct CommandWords {
       if (letter >= 'A' && letter <= 'Z') letter = static_cast<char>(letter - 'A' + 'a');
     }
   }
-  // Against the author of the message that is answered.
+  // Whether the command is directed against the author of the message that it answers.
   bool IsSanction() const {
     const auto sanctions = {"onlineban", "ban", "mute", "disable", "fullmute"};
     return std::ranges::find(sanctions, first) != sanctions.end();
@@ -50,7 +50,7 @@ struct CommandWords {
   bool IsInDays() const { return second.find('d') != second.npos; }
 };
 
-// Has the back end keep a pin; then the words go out with it.
+// Lets the back end keep a pin; then the words are published with the pin.
 void SendPin(const PinData& pin, ChatDraft draft, const AdminCommands::Ordered& onDone) {
   draft.pinPayload = pin.Write();
   Social::DoPinAction(
@@ -75,7 +75,7 @@ void LeaveForBan(bool isWholeGame) {
   });
 }
 
-// What a moderator imposes on the player at this device.
+// Carries out what a moderator imposes on the player at this device.
 void Suffer(const CommandWords& order) {
   ChatManager& manager = *ChatManager::instance;
   if (order.first == "onlineban" || order.first == "ban") {
@@ -85,7 +85,7 @@ void Suffer(const CommandWords& order) {
   } else if (order.first == "mute" || order.first == "fullmute") {
     manager.BanPlayerFromChat(Present(closedForViolation));
     if (order.first == "fullmute") VoiceManager::SetVoiceBan(true);
-    manager.AskRights();  // they tell for how long
+    manager.AskRights();  // the rights tell for how long
   } else if (order.first == "disable") {
     manager.Disable();
     manager.SayWhyClosed();
@@ -120,7 +120,7 @@ void AdminCommands::Order(Chat& chat, ChatDraft draft, Ordered onDone) {
       return Tell({.fa = "اول به پیام او پاسخ دهید", .en = "Answer a message of his first"});
     }
     if (words.first == "ban") {
-      // "Ban" begins plain sentences as well, and this one can't be taken back.
+      // Plain sentences may begin with "Ban" as well, and this ban can't be taken back.
       const std::string& name = chat.input->reply->property.clientName;
       return PopupManager::Ask(
           {.fa = name + " برای همیشه مسدود شود؟", .en = "Ban " + name + " for good?"}, [=] { ban("ban", 36500); },
@@ -134,7 +134,7 @@ void AdminCommands::Order(Chat& chat, ChatDraft draft, Ordered onDone) {
     if (words.first == "disable") return ban("disable_chat", words.Number());
     if (words.first == "fullmute") return ban("mute_full", words.Number());
     if (words.first == "onlineban") return ban("online_ban", words.Number());
-    onDone(draft);  // receivers make the pause of a short "mute" themselves
+    onDone(draft);  // the games of the readers know for how long a short "mute" lasts
   });
 }
 
@@ -142,7 +142,7 @@ void AdminCommands::PinLiveGame(const RealTimeRoomInfo& room) {
   const std::optional<PinData> pin = LiveGames::MakePin(room);
   if (!pin) return TellOfBadLink();
   SendPin(*pin, {.text = "pin live"}, [](const ChatDraft& draft) {
-    // A player who hasn't come to the chat yet sees the pin when he does.
+    // Players who haven't come to the chat yet see the pin when they do.
     const Ref<Chat>& chat = ChatManager::instance->globalChat;
     std::optional<ChatRoute> route = chat ? chat->input->RouteOf(draft) : std::nullopt;
     if (!route) return;

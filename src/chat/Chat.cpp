@@ -61,7 +61,7 @@ void Chat::ReceiveMsg(GlobalChatType tab, MessageData message) {
   const bool isPresent = tab == globalChatType;
   if (isPresent && !message.isPrivate && message.property.isReply && IsPlayer(message.property.r_clientId) &&
       !message.isMine) {
-    ChatManager::instance->PlayReplySound();  // also while the window is closed
+    ChatManager::instance->PlayReplySound();  // the sound is played while the window is closed, too
   }
   if (tab == GlobalChatType::Private && !(isPresent && IsShown()) && !message.isMine) {
     ++unreadPrivateChatsCounter_;
@@ -120,7 +120,7 @@ void Chat::OnTapped(const MessageData& message) {
 
 void Chat::OpenTab(GlobalChatType tab) {
   if (!ListOf(tab)) return;
-  // The next tap would tell more people than it was meant for.
+  // The next message would reach more people than it was meant for.
   if (tab < globalChatType) input->Forget();
   globalChatType = tab;
   if (tab == GlobalChatType::Private) unreadPrivateChatsCounter_ = 0;
@@ -157,7 +157,7 @@ void Chat::OnEnable() {
 
 void Chat::ShowConfigs() {
   const ChatConfigs& configs = ChatManager::instance->configs;
-  // Nobody talks in the channel of a level that has none.
+  // A level without a channel has no tab.
   const bool hasLevelChat = IsChatAdmin() || ChatManager::instance->TierOfPlayer().isEnable;
   chat::Show(levelTab_, hasLevelChat);
   if (globalChatType == GlobalChatType::Level && !hasLevelChat) OpenTab(GlobalChatType::Public);

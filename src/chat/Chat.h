@@ -11,20 +11,20 @@ class PinHelper;
 class RemoteImage;
 class Toggle;
 
-// A window in which people talk: its lists of messages, each in a tab of its own, and what they show at the moment.
-// ChatInput writes, ChatActions does what can be done with a message, ChatManager brings what others say.
+// A window in which people talk: its lists of messages, each in a tab of its own, and the reactions that are being
+// shown. ChatInput writes messages, ChatActions does what can be done with one, and ChatManager brings what others say.
 class Chat : public Component, public BackStep {
  public:
-  std::string channelName;  // where it publishes
+  std::string channelName;  // the channel to which the window publishes
   ChatType chatType = ChatType::global;
   GlobalChatType globalChatType = GlobalChatType::Public;  // the present tab
 
-  bool keepsOrder = false;  // in a clan's chat: the player leads the clan
-  bool isClosed = false;    // for this player, by the leader of the talk
+  bool keepsOrder = false;  // in a clan's chat: whether the player leads the clan
+  bool isClosed = false;    // whether the leader of the talk has closed the chat to this player
 
   Ref<ChatInput> input;
   Ref<ChatActions> actions;
-  Ref<PinHelper> pinHelper;  // of the lobby's chat
+  Ref<PinHelper> pinHelper;  // only in the lobby's chat
   // The looks of messages.
   Ref<ChatObject> myChatObj, otherChatObj, myStickerObj, otherStickerObj, dozuRizMsgObj;
 
@@ -32,26 +32,26 @@ class Chat : public Component, public BackStep {
   void ReceiveMsg(GlobalChatType tab, MessageData message);
   void ReceiveHistory(GlobalChatType tab, std::vector<MessageData> messages);
   bool OnMessageRemoved(GlobalChatType tab, const std::string& messageId);
-  // Takes a message out, wherever it is.
+  // Removes a message, whichever tab has it.
   void Drop(const std::string& messageId);
-  // Leaves out the private messages, which belong to no channel.
+  // Removes all messages of channels, and keeps the private ones.
   void ForgetChannels();
 
   // --- Reading ---
-  // In the present tab; null when it isn't there (any more).
+  // A message in the present tab; null when it isn't there (any more).
   const MessageData* Find(const std::string& messageId) const;
   void GoToReply(const std::string& messageId);
   void SetTrueFlag();  // glides to the last message
   void OnTapped(const MessageData& message);
   static bool IsPlayer(const std::string& clientId);
-  // The player keeps order here: a moderator in the lobby's chat, a leader in that of his clan.
+  // Whether the player keeps order here: as a moderator in the lobby's chat, or as a leader in that of their clan.
   bool IsChatAdmin() const;
   ChatConfigType ConfigType() const;
-  // Elsewhere a private answer would reach nobody, or everybody.
+  // Whether private answers are possible; elsewhere they would reach nobody, or everybody.
   bool HasPrivateTab() const { return static_cast<bool>(privateTab_); }
-  // Whether it is open and nothing can arrive.
+  // Whether the window is open and no message can arrive.
   bool LacksLink() const { return IsShown() && !isLinked_; }
-  // Follows what the configuration says now.
+  // Shows what the configuration allows now.
   void ShowConfigs();
 
   // --- Tabs ---
@@ -61,7 +61,7 @@ class Chat : public Component, public BackStep {
   void OnClickOpenPrivateChatsPanel() { OpenTab(GlobalChatType::Private); }
 
   // --- The window ---
-  void DoubleOpen();  // between the whole screen and its lower half
+  void DoubleOpen();  // changes between the whole screen and its lower half
   void MakeHigh();
 
   // The back key closes the menu of a message, then the pickers, then the answer.
@@ -74,7 +74,7 @@ class Chat : public Component, public BackStep {
   const Ref<ChatList>& ListOf(GlobalChatType tab) const;
   void ShowTabs();
   void ShowUnread();
-  // An empty list may only mean that nothing can arrive.
+  // Shows whether there is a link, since an empty list may only mean that no message can arrive.
   void ShowLink();
 
   Ref<ChatList> publicChats_, levelChats_, privateChats_;

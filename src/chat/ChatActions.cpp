@@ -24,9 +24,9 @@ using Kind = models::DozuRizMessageType;
 
 namespace {
 
-constexpr std::string_view cinemaLink = "cinema://";  // with the number of what it shows
+constexpr std::string_view cinemaLink = "cinema://";  // followed by the number of what the cinema shows
 
-// The first one that somebody has written among his words; empty when there is none.
+// The first address in a text; empty when there is none.
 std::string AddressIn(const std::string& text) {
   const std::size_t begin = std::min({text.find("https://"), text.find("http://"), text.find(cinemaLink)});
   return begin == text.npos ? "" : text.substr(begin, text.find_first_of(" \n", begin) - begin);
@@ -56,7 +56,7 @@ void ChatActions::Open(const MessageData& message) {
     chat::Show(*button, keepsOrder && chat.pinHelper);
   }
   if (GameSettings::Setting("pin_video", std::string()).empty()) chat::Show(pinVideo_, false);
-  // Nobody is to blame for a ready phrase, but a player with a green badge may write what he likes.
+  // Ready phrases can't be reported, but a player with a green badge may write anything.
   const ChatConfig config = ChatManager::instance->configs.GetChatConfig(chat.ConfigType());
   const bool isPhrase = config.chatVisibility == ChatVisibility::PreDefine &&
                         message.property.visibility == ChatVisibility::PreDefine &&
@@ -76,7 +76,7 @@ void ChatActions::Replay() {
 void ChatActions::PrivateChat() {
   Close();
   Chat& chat = Window();
-  // Opened again, the tab would forget whom he answers there.
+  // If the tab were opened again, it would forget whom the player answers there.
   const bool isElsewhere = chat.globalChatType != GlobalChatType::Private;
   if (isElsewhere && ChatManager::instance->CanTalkPrivately(message_.senderId)) chat.OnClickOpenPrivateChatsPanel();
   chat.input->Replay(message_, true);
@@ -124,7 +124,7 @@ void ChatActions::Remove() {
 
 bool ChatActions::IsInvitation(const MsgProperty& message) { return message.dozuRizMessageType == Kind::RoomId; }
 
-// Captions come in Persian alone.
+// The words on a message's button, which exist in Persian only.
 std::string ChatActions::ButtonText(const MsgProperty& message) {
   const std::string& caption = message.dozuRizButtonText;
   return IsInvitation(message) ? Present({.fa = caption, .en = "Join"}) : caption;

@@ -8,7 +8,7 @@ namespace veloria {
 class Chat;
 class Text;
 
-// What can be done with a message of somebody else: a panel that opens at it.
+// What can be done with another player's message: a panel that opens beside it.
 class ChatActions : public Component {
  public:
   void Open(const MessageData& message);
@@ -18,14 +18,14 @@ class ChatActions : public Component {
   void PrivateChat();
   void Report();
   void OpenLink();
-  // Moderators
+  // The next ones are for moderators.
   void Remove();
   void PinMessage() { Pin("pin"); }
   void PinVoteMessage() { Pin("pin vote"); }
   void PinVideoMessage() { Pin("pin video"); }
 
   // --- Messages that lead somewhere ---
-  // To a table, in the system's own words.
+  // Whether a message calls players to a table, in the system's own words.
   static bool IsInvitation(const MsgProperty& message);
   static std::string LinkText(const MsgProperty& message);
   static std::string ButtonText(const MsgProperty& message);
@@ -39,7 +39,7 @@ class ChatActions : public Component {
   void Pin(const char* command);
 
   MessageData message_;
-  Ref<Text> speaker_, quote_;  // whose it is, and how it begins
+  Ref<Text> speaker_, quote_;  // the message's author, and how the message begins
   Ref<Object> pinBtn_, pinVote_, pinVideo_;
   Ref<Object> removeBtn_;
   Ref<Object> reportGo_;

@@ -6,7 +6,8 @@
 #include "player/OwnId.h"
 #include "services/arrival/Arrival.h"
 
-// Which channels ChatManager listens to, and what it makes of what the service tells.
+// This file holds the part of ChatManager that decides which channels it listens to, and handles what the chat service
+// tells.
 
 namespace veloria {
 
@@ -15,7 +16,7 @@ namespace {
 constexpr const char* globalChannel = "Global";
 constexpr int shortHistory = 50;
 
-bool wasLinkLost = false;  // and no new one is there
+bool wasLinkLost = false;  // whether the link was lost and there is no new one yet
 
 }  // namespace
 
@@ -27,7 +28,8 @@ std::vector<std::string> ChatManager::ChannelNames() const {
     const bool hasChannel = chat && (chat->chatType == ChatType::global || chat->chatType == ChatType::clan);
     if (hasChannel && !chat->channelName.empty()) names.push_back(chat->channelName);
   }
-  // Without the lobby's chat there is nobody to show the words of a level, and they come only once.
+  // Before the lobby's chat is built nobody could show the words of a level's channel, and the service sends them only
+  // once.
   if (!globalChat) return names;
   if (configs.IsModerator(OwnId())) {
     for (const LevelChatTier& tier : configs.levelChatTiers) names.push_back(tier.serverID);
@@ -40,14 +42,14 @@ std::vector<std::string> ChatManager::ChannelNames() const {
 void ChatManager::SubscribeAllChannels(bool isNewLink) {
   RevavIzodaroChat& service = RevavIzodaroChat::Get();
   std::vector<std::string> names = ChannelNames();
-  // The server has forgotten what it knew over the last link.
+  // Over a new link the server has forgotten what it knew.
   if (!isNewLink) {
     std::erase_if(names, [&](const std::string& name) {
       return std::ranges::find(service.SubscribedChannels(), name) != service.SubscribedChannels().end();
     });
   }
   if (names.empty()) return;
-  // A link that was lost over a long past is too weak for it.
+  // If the link was lost while a long history was being sent, it is too weak for that.
   if (std::exchange(isHistoryDue_, true) && isNewLink) historyCount_ = shortHistory;
   service.Subscribe(names, historyCount_);
 }
@@ -66,7 +68,8 @@ ChatManager::Place ChatManager::PlaceOf(const std::string& channelName) const {
 
 void ChatManager::OnConnected() {
   SubscribeAllChannels(true);
-  // Moderators may have pinned something meanwhile, or closed the chat. Whoever opens it later asks by that.
+  // Meanwhile moderators may have pinned something, or closed the chat. Players who open the chat later are told so
+  // then.
   if (!std::exchange(wasLinkLost, false) || !IsGlobalChatOpen()) return;
   RefreshConfigs();
   GetPins();
@@ -76,7 +79,7 @@ void ChatManager::OnConnectFail(std::int32_t errorCode, const std::string& messa
   log::Warning("Chat OnConnectFail: " + message);
   HideChats();
   if (errorCode != net::RevavIzodaroErrorCodes::InvalidAppToken) return;
-  // The account has been closed, or is elsewhere by now: signing in anew finds that out and tells it.
+  // The account may be closed, or in use on another device: signing in anew finds that out and tells the player.
   Arrival::Outdate();
   Arrival::Complete();
 }
@@ -95,7 +98,7 @@ void ChatManager::OnSubscribeReceived(const std::vector<chat::SubscribeChannelRe
     std::vector<MessageData> messages;
     for (const chat::ChannelMessage& message : channel.channelMessages) {
       MessageData data(message);
-      // What a moderator ordered then is over, or comes with the configuration.
+      // What a moderator ordered in the past is over, or comes with the configuration.
       if (AdminCommands::IsShown(*place.chat, data, message.properties)) messages.push_back(std::move(data));
     }
     place.chat->ReceiveHistory(place.tab, std::move(messages));
@@ -111,7 +114,7 @@ void ChatManager::OnChannelMessageReceived(const chat::ChannelMessage& message) 
 
 void ChatManager::OnPrivateMessageReceived(const chat::PrivateMessage& message) {
   MessageData data(message);
-  // It comes only once, also to whoever hasn't opened the lobby's chat yet.
+  // A private message comes only once, also to players who haven't opened the lobby's chat yet.
   if (data.property.channelName == globalChannel) BuildGlobalChat();
   for (const Ref<Chat>& chat : chats) {
     if (!chat || chat->channelName.empty() || chat->channelName != data.property.channelName) continue;

@@ -78,13 +78,13 @@ void ChatInput::Replay(const MessageData& message, bool isPrivate) {
   if (isPrivate && !isFriend && !ChatManager::instance->CanTalkPrivately(message.senderId)) {
     return Tell({.fa = "فقط برای دوستان", .en = "Just for friends"});
   }
-  // What was spoken for one person isn't for the next, either.
+  // A recording that was made for one person isn't sent to the next, either.
   if (recorder_->IsShown() && !writesTo_.empty() && writesTo_ != message.senderId) {
     return Tell({.fa = "پیام صوتی شما هنوز فرستاده نشده است", .en = "Your voice message isn't sent yet"});
   }
   const std::optional<MessageData> before = std::exchange(reply, message);
   const bool wasPrivate = std::exchange(privateFlag, isPrivate);
-  // To answer is what helps against one obstacle, and a ready phrase against another.
+  // Some obstacles don't hold for an answer, others don't hold for ready phrases.
   const std::optional<ChatObstacle> obstacle = FindObstacle();
   if (obstacle && !obstacle->allowsPhrases) {
     reply = before;
@@ -93,7 +93,7 @@ void ChatInput::Replay(const MessageData& message, bool isPrivate) {
   }
   ShowReply();
   TurnToReceiver();
-  if (!obstacle) inputMsg_->Focus();  // it would take keys
+  if (!obstacle) inputMsg_->Focus();  // the field would take keys that the player means for something else
 }
 
 void ChatInput::ReplyCancel() {
@@ -158,7 +158,8 @@ void ChatInput::Toggle(const Ref<Object>& picker) {
   if (!opens) return;
   Window().MakeHigh();
   ShowPicker(picker);
-  Input::Get().ExpectNewTap();  // the bar moves up, and the picker lies where it was
+  // The bar moves up, and the picker takes its place: a second quick tap would hit the picker.
+  Input::Get().ExpectNewTap();
 }
 
 void ChatInput::ShowPicker(const Ref<Object>& picker) {

@@ -17,44 +17,45 @@ class PackItems;
 class Text;
 class Translation;
 
-// What is about to be sent.
+// A message that is about to be sent.
 struct ChatDraft {
   std::string text;
   int reaction = 0;
   int packId = -1;
-  int itemId = -1;  // with the pack: a sticker
+  int itemId = -1;  // the number of a sticker in its pack
   std::string pinPayload;
   std::string unpinType;
-  bool isTyped = false;  // else what he is typing stays
+  bool isTyped = false;  // whether the player has typed it; otherwise the words in the field stay there
 };
 
-// Where a message goes. It is settled at the press of the button, whatever happens until it is sent.
+// Where a message goes. That is decided when the button is pressed, whatever happens until the message is sent.
 struct ChatRoute {
   std::vector<std::string> channels;
-  std::string receiver;  // of a private message
-  int ttl = 0;           // minutes
+  std::string receiver;  // the player who gets a private message
+  int ttl = 0;           // how many minutes the message is kept
   chat::Properties properties;
 };
 
-// Writes for the player: the line to type in, the message that is answered, and whatever keeps him from writing.
+// The part of a chat with which the player writes: the text field, the message that is being answered, and the reason
+// why they can't write.
 class ChatInput : public Component {
  public:
   // --- Answering ---
   std::optional<MessageData> reply;
-  bool privateFlag = false;  // the next message is private; always with a friend
-  std::string chatPlayerId;  // the friend of a friend's chat
+  bool privateFlag = false;  // whether the next message is private; with a friend it always is
+  std::string chatPlayerId;  // in a friend's chat: that friend
   void Replay(const MessageData& message, bool isPrivate);
   void ReplyCancel();
   void OnTabChanged();
-  // Words, the answered message and a recording were meant for those who were talked to until now. Words for one person
-  // wait until the player turns to him again.
+  // Forgets the words, the answered message and a recording, which were meant for the people of the last tab. Words for
+  // one person are kept until the player turns to that person again.
   void Forget();
   void OnMessageRemoved(const std::string& messageId);
 
   // --- Sending ---
-  // Where the messages of a chat go that isn't one of the chat service's.
+  // Takes the messages of a chat that doesn't use the chat service.
   std::function<void(const std::string& text, const chat::Properties& properties)> publish;
-  // Something was sent. The service says nothing to what it refuses.
+  // Called when a message was sent. The service doesn't answer to messages that it refuses.
   std::function<void()> sent;
   void SendMsg();
   void Reaction(int reactionIndex) { Send({.reaction = reactionIndex}); }
@@ -62,15 +63,15 @@ class ChatInput : public Component {
   void SendPreDefineChat(const std::string& chat) { Send({.text = chat}); }
   void StartRecording();
   void ResetRecording();
-  // What was recorded, into the chat in which the button was pressed.
+  // Sends what was recorded to the chat in which the button was pressed.
   void SendVoiceChat();
-  // Nothing when the player may not write there now.
+  // Where this message goes; nothing when the player may not write there now.
   std::optional<ChatRoute> RouteOf(const ChatDraft& draft) const;
 
   // --- Pickers ---
   void OpenStickerPanel();
   void TogglePreDefineChatPanel();
-  void GoToSticker(int packId);  // the picker, at this pack
+  void GoToSticker(int packId);  // opens the picker at this pack
   void ClosePickers();
   // Closes a picker, or else the answer; false when neither is open.
   bool CloseOne();
@@ -82,10 +83,10 @@ class ChatInput : public Component {
 
  private:
   std::optional<ChatObstacle> FindObstacle() const;
-  std::string Receiver() const;  // of a private message; else empty
-  // Nobody is offered what was begun for somebody else.
+  std::string Receiver() const;  // the player who gets a private message; empty for other messages
+  // Shows the words that were begun for the present receiver, and keeps those for the last one.
   void TurnToReceiver();
-  // Tells when nothing can be sent.
+  // Whether messages can be sent; if not, tells the player.
   bool HasLink() const;
   void Send(ChatDraft draft);
   void SendNow(const ChatDraft& draft, ChatRoute route);
@@ -96,7 +97,7 @@ class ChatInput : public Component {
   void ShowReply();
   void ShowObstacle();
   void Toggle(const Ref<Object>& picker);
-  void ShowPicker(const Ref<Object>& picker);  // or none
+  void ShowPicker(const Ref<Object>& picker);  // shows this picker, or none
   Chat& Window() const;
 
   Ref<InputField> inputMsg_;
@@ -107,7 +108,7 @@ class ChatInput : public Component {
   Ref<Text> msgReplayed_;
   Ref<Object> privateText_;
   Ref<Object> privateLook_;
-  Ref<Object> words_;  // what is typed
+  Ref<Object> words_;  // the text field
   Ref<Object> obstacle_;
   Ref<Translation> obstacleText_;
   Ref<Object> pickerButtons_;
@@ -115,12 +116,13 @@ class ChatInput : public Component {
   Ref<Object> bar_;
   Ref<Object> voiceRecordButton_;
   Ref<PackItems> replyFavoriteStickers_;
-  Ref<Object> noFavorite_;  // in their place, as long as he has sent none
+  Ref<Object> noFavorite_;  // shown instead of the favourites while the player has sent none
   Ref<Object> stickerPanel_;
   Ref<Object> preDefineChatPanel_;
-  Ref<Object> stickersLit_, phrasesLit_;      // behind the button of the open one
-  std::string writesTo_;                      // for whom alone the typed words are; empty: for all
-  std::map<std::string, std::string> begun_;  // words by the person who was to read them
+  Ref<Object> stickersLit_, phrasesLit_;  // the light behind the button of the open picker
+  // The only person for whom the typed words are meant; empty when they are for all.
+  std::string writesTo_;
+  std::map<std::string, std::string> begun_;  // words that were begun, by the person who was to read them
   bool isNew_ = false;                        // just opened
 };
 

@@ -39,8 +39,8 @@ void ChatList::AddHistory(std::vector<MessageData> messages) {
 }
 
 void ChatList::Say(MessageData message) {
-  // Hours of talk needn't be kept, but what is being read stays. What nobody has seen is all measured in the moment in
-  // which the chat is opened, at its end.
+  // Very old messages needn't be kept, except those that are being read. Messages that nobody has seen are all measured
+  // at the moment when the chat is opened at its end, so there may be fewer of them.
   constexpr int most = 10000, dropped = 1000, mostUnseen = 300;
   const int count = static_cast<int>(GetData().size());
   const std::vector<ListCell*> seen = List().Cells();
@@ -85,7 +85,7 @@ Chat& ChatList::Window() const {
   return *chat;
 }
 
-// A pack of stickers has come.
+// Shows stickers whose pack has come.
 void ChatList::Awake() {
   StickerHelper::Instance->changed.Add(*this, [this](int) { ReloadList(Reload::InPlace); });
 }

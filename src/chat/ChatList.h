@@ -5,25 +5,26 @@
 
 namespace veloria {
 
-// The messages of one tab, the oldest first. A reader at the last one is taken along by new ones; a reader of older
-// ones stays where he is.
+// The messages of one tab, the oldest first. When a new message comes, the list scrolls along if the last one was in
+// view; players who read older messages stay where they are.
 class ChatList : public PooledList<MessageData, ChatObject, &MessageData::messageId> {
  public:
-  // Whether it has come before.
+  // Whether the list has ever had this message.
   bool Knows(const std::string& messageId) const { return dropped_.contains(messageId) || IndexOf(messageId) >= 0; }
-  // Takes a message out for good: the services may tell of it again.
+  // Removes a message for good: the services may send it again.
   void Drop(const std::string& messageId);
-  // Empties it until it hears what was said before; only then is an empty list silent.
+  // Empties the list until it gets the history. Only then does an empty list say that nobody has written.
   void Forget();
-  // Adds what isn't listed yet, and brings all into the order of time: several channels may come together here, and
-  // what was said while the link was lost comes after words that were sent over the new one. What the history of its
-  // channel leaves out was removed meanwhile.
+  // Adds messages that aren't listed yet, and orders all by time: several channels may come together here, and messages
+  // from the time of a lost link come after those that were sent over the new one. Messages that the history of their
+  // channel leaves out were removed meanwhile.
   void AddHistory(std::vector<MessageData> messages);
-  // Puts the moderator's notice in the place of a message, also where others quote it. False when it isn't here.
+  // Puts the moderator's notice in the place of a message, also where others quote it. False when the list doesn't have
+  // the message.
   bool MarkRemoved(const std::string& messageId);
-  // Adds what was said just now; it comes in with a movement when it is seen.
+  // Adds a message that has just been sent; it moves in when it is seen.
   void Say(MessageData message);
-  // Brings a message into view and lights it up.
+  // Scrolls to a message and lights it up.
   void GoTo(const std::string& messageId);
 
   void Awake() override;
@@ -36,7 +37,7 @@ class ChatList : public PooledList<MessageData, ChatObject, &MessageData::messag
  private:
   Chat& Window() const;
 
-  std::string said_;  // the last one that came, until it is seen
+  std::string said_;  // the last message that came, until it is seen
   std::set<std::string> dropped_;
 };
 

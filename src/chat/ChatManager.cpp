@@ -53,7 +53,7 @@ void ChatManager::OnDestroy() { RevavIzodaroChat::Get().Disconnect(); }
 
 void ChatManager::OpenGlobalChat() {
   if (isDisabled_) {
-    // That may be over by now.
+    // The ban may be over by now.
     UIManager::instance->ShowLoading(true);
     return AskRights([this] {
       UIManager::HideLoading();
@@ -114,7 +114,7 @@ void ChatManager::AskRights(std::function<void()> onAnswer) {
 
 void ChatManager::FollowRights(const OnlineData& data) {
   using enum OnlineData::Status;
-  // Nobody who is banned from something can write. Why, and for how long, stands in the first two lines.
+  // Players with any kind of ban can't write. The reason, and for how long, is told in the first two lines.
   const std::string reason = data.clientStatus == Normal ? "" : Present(data.banReason);
   BanPlayerFromChat(reason.substr(0, reason.find('\n', reason.find('\n') + 1)));
   data.clientStatus == DisableChat ? Disable() : Enable();
@@ -189,7 +189,7 @@ void ChatManager::OnConnectError(const std::string& text) {
   log::Warning("Chat Connect Error: " + text);
   StartRoutine([this]() -> Routine {
     co_await Seconds(0.5f);
-    if (!isConnecting_) co_return;  // left meanwhile
+    if (!isConnecting_) co_return;  // the chat was left meanwhile
     RevavIzodaroChat::Get().Disconnect();
     isConnecting_ = false;
     JoinChat(false);
@@ -200,7 +200,7 @@ void ChatManager::LeftChat(bool onlyUI, bool forceDisconnect) {
   DisActiveChat(ChatType::global);
   if (forceDisconnect) {
     isConnecting_ = false;
-    isHistoryDue_ = false;  // it isn't the link that is too weak for it
+    isHistoryDue_ = false;  // otherwise the link would seem too weak for the history
     RevavIzodaroChat::Get().Disconnect();
   } else if (!onlyUI) {
     UnsubscribeAllChannels();
@@ -254,7 +254,7 @@ void ChatManager::Register(Chat& chat) {
 
 void ChatManager::HideChats() {
   isConnecting_ = false;
-  isHidden_ = false;  // the next link tells
+  isHidden_ = false;  // the next link tells whether the chat is hidden
   for (const Ref<Chat>& chat : chats) {
     if (chat) chat->ForgetChannels();
   }
@@ -286,7 +286,7 @@ void ChatManager::Update() {
   if (endsPause) pauseEnd_ = 0;
   if (endsPause || (now >= periodEnd_ && pauseEnd_ == 0)) sent_ = 0;
   if (now >= periodEnd_) periodEnd_ = now + SendDelay();
-  // Whoever is linked counts as a player of the lobby.
+  // Everybody with a link to the chat counts as a player of the lobby, so the link is ended in the menu.
   if (isConnecting_ && !Outbox::instance->HasLetters() && UIManager::instance->IsMenuOpen()) LeftChat(true, true);
 }
 

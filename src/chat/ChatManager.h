@@ -12,14 +12,14 @@ class Chat;
 struct MessageData;
 struct OnlineData;
 
-// The way to the chat service: it connects, subscribes to the channels of all windows, and hands each what belongs to
-// it. It also knows who may write how much.
+// The connection to the chat service: ChatManager subscribes to the channels of all windows, and hands each window the
+// messages that belong to it. It also knows who may write how much.
 class ChatManager : public RevavIzodaroChatSceneletCallbacks {
  public:
   static inline Ref<ChatManager> instance;
 
   std::vector<Ref<Chat>> chats;
-  Ref<Chat> globalChat;  // the lobby's, once the player joins it or is answered there
+  Ref<Chat> globalChat;  // the lobby's chat, once the player opens it or is answered there
   ChatConfigs configs;
   std::vector<std::string> blackWords;
 
@@ -28,10 +28,10 @@ class ChatManager : public RevavIzodaroChatSceneletCallbacks {
   void OpenGlobalChat();
   void JoinGlobalChat(bool useLoadBalancer);
   void JoinChat(bool useLoadBalancer);
-  // Whoever opened a chat before the game had found its services waits at an address where nobody is. Words that an
-  // earlier run couldn't send need a link, too.
+  // Connects again, now that the game has found its services: a player who opened a chat before that waits at an
+  // address where no service is. Words that an earlier run couldn't send need a link, too.
   void ConnectAnew();
-  // Games without the chat call it before they begin.
+  // Leaves the chat. Called before games that have no chat.
   void LeftChat(bool onlyUI, bool forceDisconnect);
   void UnsubscribeAllChannels();
   void DisActiveChat(ChatType chatType);
@@ -39,9 +39,9 @@ class ChatManager : public RevavIzodaroChatSceneletCallbacks {
 
   // --- Who may write how much ---
   LevelChatTier TierOfPlayer() const;
-  // Private words are for friends, and for moderators.
+  // Whether the player may write privately to this person: friends may, and moderators.
   bool CanTalkPrivately(const std::string& clientId) const;
-  // Whether a text holds none of the forbidden words, however it is spaced.
+  // Whether a text holds none of the forbidden words, however these are spaced.
   bool IsChatOk(std::string_view msg) const;
   // Counts a message; false when there were too many, and a pause begins.
   bool CountMessage();
@@ -49,16 +49,16 @@ class ChatManager : public RevavIzodaroChatSceneletCallbacks {
   int SecondsOfPause() const;
   void BanPlayerFromChat(const std::string& reason) { banReason_ = reason; }
   const std::string& BanReason() const { return banReason_; }
-  // A moderator has closed the chat to this player until the game starts anew, or the back end says otherwise.
+  // A moderator has closed the chat to this player, until the game is started anew or the back end says otherwise.
   void Disable();
   void Enable() { isDisabled_ = false; }
-  // What was imposed on the player stands in what the back end says to those who go online. Whoever opens a chat asks,
-  // so that he doesn't write in vain. `onAnswer` also follows when none came.
+  // Asks the back end what was imposed on the player. Every player who opens a chat asks, so that they don't write for
+  // nothing. `onAnswer` is called without an answer, too.
   void AskRights(std::function<void()> onAnswer = {});
   void FollowRights(const OnlineData& data);
-  // Moderators hide the lobby's chat for a while.
+  // Hides the lobby's chat, which moderators can do for a while.
   void SetHidden(bool isHidden);
-  // Tells the player why the lobby's chat is closed to him; false when it isn't.
+  // Tells the player why the lobby's chat is closed to them; false when it isn't.
   bool SayWhyClosed() const;
 
   void PlayReplySound();
@@ -78,38 +78,39 @@ class ChatManager : public RevavIzodaroChatSceneletCallbacks {
   static void Describe(Type& type);
 
  private:
-  // The window that shows a channel, and the tab.
+  // The window and the tab that show a channel.
   struct Place {
     Chat* chat = nullptr;
     GlobalChatType tab = GlobalChatType::Public;
   };
   Place PlaceOf(const std::string& channelName) const;
-  // Does what a moderator orders by a new message, and lists it where the player may see it.
+  // Does what a moderator orders by a new message, and lists the message where the player may see it.
   static void Receive(const Place& place, MessageData message, const chat::Properties& properties);
-  // False where the player has none.
+  // Builds the lobby's chat. False while the player can't have one.
   bool BuildGlobalChat();
   std::vector<std::string> ChannelNames() const;
   void SubscribeAllChannels(bool isNewLink);
-  // Chats are closed and moderators appointed while people play.
+  // Reads the configuration again, since chats are closed and moderators appointed while people play.
   void RefreshConfigs();
   void GetPins();
   void GetFriends();
   void OnConnectError(const std::string& text);
   void HideChats();
-  // Whoever opened a chat without a network still wants it, and the game looks for its services only from the menu.
+  // Looks for the services for a player who has opened a chat while offline; otherwise the game does that only in the
+  // menu.
   Routine LookForServices();
-  // Whether the player looks at the lobby's chat.
+  // Whether the player has the lobby's chat before them.
   bool IsGlobalChatOpen() const;
 
   Sound replySound_;
   std::set<std::string> friends_;
   bool isConnecting_ = false;
   bool isDisabled_ = false;
-  int historyCount_ = 500;  // lines of a channel; the service sends fewer when they are long
+  int historyCount_ = 500;  // how many messages of a channel are asked for; the service sends fewer when they are long
   bool isHistoryDue_ = false;
   bool isHidden_ = false;
   std::string banReason_;
-  int sent_ = 0;  // messages in the present period
+  int sent_ = 0;  // messages that the player has sent in the present period
   double periodEnd_ = 0;
   double pauseEnd_ = 0;
 };

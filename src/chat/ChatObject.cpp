@@ -26,7 +26,7 @@ namespace {
 
 constexpr const char* reactions[] = {"love", "like", "dislike", "question", "surprise"};
 
-// What the system says for a player who invites others comes in Persian alone.
+// The words of a message that the system writes for a player who calls others to a table; they exist in Persian only.
 std::string OwnWords(const MessageData& data) {
   return ChatActions::IsInvitation(data.property) ? Present({.fa = data.message, .en = "Invitation to a table"})
                                                   : data.message;
@@ -50,7 +50,7 @@ void ChatObject::SetData(const MessageData& data, const Chat& chat) {
   ShowReply(data);
   Show(privateLook, isPrivate);
   Show(replyLook, !isPrivate && !data.isMine && data.property.isReply && chat.IsPlayer(data.property.r_clientId));
-  // Only moderators have something to do with their own words.
+  // Only moderators can do something with their own messages.
   Show(optionsButton, !data.isRemoved && (!data.isMine || (chat.IsChatAdmin() && !data.isPrivate)));
   if (isOther) Show(foundLook, false);
   if (isOther && bubble) bubble->Stop();
@@ -97,7 +97,7 @@ void ChatObject::ShowWords(const MessageData& data) {
   if (sticker && hasSticker) {
     sticker->picture = StickerHelper::Instance->GetSticker(said.stickerPackId, said.stickerItemId);
     const bool isComing = StickerHelper::Instance->IsOnItsWay(said.stickerPackId);
-    sticker->color.a = isComing ? 0 : 1;  // the stand-in could pass for what he sent
+    sticker->color.a = isComing ? 0 : 1;  // the stand-in could be taken for what the player has sent
     Show(stickerLoading, isComing);
   }
   const bool hasVoice = !data.isRemoved && said.HasVoice();
@@ -117,7 +117,7 @@ void ChatObject::ShowReply(const MessageData& data) {
 void ChatObject::With(const std::function<void(Chat&, const MessageData&)>& act) const {
   Chat* chat = GetObject().FindAbove<Chat>();
   const MessageData* data = chat ? chat->Find(messageId_) : nullptr;
-  // A copy, since what is done may change the list.
+  // This is a copy, since the action may change the list.
   if (data) act(*chat, MessageData(*data));
 }
 

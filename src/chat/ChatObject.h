@@ -11,8 +11,8 @@ class BasePlayer;
 class Chat;
 class VoiceMessage;
 
-// One message as its chat shows it. A template holds only those parts that its kind of message needs. Cells are used
-// again and again, so everything is set anew for each message.
+// One message in its chat. A template holds only those parts that its kind of message needs. Cells are used again and
+// again, so everything is set anew for each message.
 class ChatObject : public Component {
  public:
   // --- The speaker ---
@@ -28,7 +28,7 @@ class ChatObject : public Component {
   Ref<VoiceMessage> voice;
   Ref<Object> dozuRizButton;
   Ref<Text> dozuRizButtonText;
-  // --- What it answers ---
+  // --- The answered message ---
   Ref<Object> replied;
   Ref<Text> nickNameReplayed;
   Ref<Image> verifyReplyImage;
@@ -36,7 +36,7 @@ class ChatObject : public Component {
   // --- Looks ---
   Ref<Object> privateLook;  // lies over the bubble of private messages ...
   Ref<Object> replyLook;    // ... and of answers to the player
-  Ref<Object> foundLook;    // for a moment, when somebody looked for the message
+  Ref<Object> foundLook;    // shown for a moment when the player has looked for this message
   Ref<Animation> bubble;
   Color ink;
   Color removedInk;
@@ -59,7 +59,7 @@ class ChatObject : public Component {
   void ShowSpeaker(const MessageData& data);
   void ShowWords(const MessageData& data);
   void ShowReply(const MessageData& data);
-  // The present message with its chat, as long as both are there.
+  // Calls `act` with the present message and its chat, if both are still there.
   void With(const std::function<void(Chat&, const MessageData&)>& act) const;
 
   std::string messageId_;

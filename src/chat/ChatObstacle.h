@@ -11,20 +11,21 @@ class Chat;
 
 inline const Words chatIsClosed{.fa = "گفتگو بسته است", .en = "The chat is closed"};
 
-// Why the player can't write in a chat now.
+// The reason why the player can't write in a chat now.
 struct ChatObstacle {
   Words words;
-  bool allowsPhrases = false;  // he may choose a ready phrase
+  bool allowsPhrases = false;  // whether ready phrases are still possible
 
-  // Nothing when he can write. To answer somebody helps in the lobby's private talk.
+  // Finds the obstacle; nothing when the player can write. In the lobby's private tab an answer may be possible where a
+  // new message isn't.
   static std::optional<ChatObstacle> Find(const Chat& chat, bool isAnswering);
 };
 
-// What the player's badge allows him.
+// What the player's badge allows them.
 struct ChatLimits {
   int characters = 0;
   int lines = 1;
-  int seconds = 0;  // of a voice; 0: none
+  int seconds = 0;  // the longest recording in seconds; 0 allows none
 
   static ChatLimits OfPlayer();
 };

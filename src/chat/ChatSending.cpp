@@ -22,7 +22,7 @@
 #include "ui/sound/AudioManager.h"
 #include "voice/AudioUtil.h"
 
-// How ChatInput sends what was written, chosen or spoken.
+// This file holds the part of ChatInput that sends what was written, chosen or recorded.
 
 namespace veloria {
 
@@ -33,7 +33,7 @@ namespace {
 constexpr int channelTtl = 1440;
 constexpr int privateTtl = 60;
 constexpr int friendTtl = 4320;
-// For readers that know neither stickers nor voices.
+// The text that old versions of the game show, which know neither stickers nor recordings.
 constexpr const char* onlyForOthers = "Message Not Supported";
 
 std::string WithoutTags(std::string_view text) {
@@ -56,7 +56,7 @@ std::string Word(VerificationType value) { return std::to_string(static_cast<int
 }  // namespace
 
 void ChatInput::SendMsg() {
-  // Blanks and breaks around a message say nothing.
+  // Spaces and line breaks around a message are left out.
   const std::string_view said = Trim(inputMsg_->Text());
   if (!said.empty() && !FindObstacle()) Send({.text = std::string(said), .isTyped = true});
 }
@@ -76,7 +76,7 @@ void ChatInput::Send(ChatDraft draft) {
   if (obstacle && !obstacle->allowsPhrases) return;
   const std::optional<ChatRoute> route = RouteOf(draft);
   if (!route) return Finish(draft);
-  // A moderator's order waits for the back end, while he may turn to somebody else.
+  // A moderator's order waits for the back end, while the moderator may turn to somebody else.
   const auto send = [self = Ref<ChatInput>(this), route](const ChatDraft& ordered) {
     if (self) self->SendNow(ordered, *route);
   };
@@ -90,7 +90,8 @@ void ChatInput::SendNow(const ChatDraft& draft, ChatRoute route) {
   // Pins are for everybody, in whichever tab they are made.
   if (!draft.pinPayload.empty() || !draft.unpinType.empty()) route.channels = {Window().channelName};
   if (ChatManager::instance->IsChatOk(draft.text)) {
-    // What is too much for the chat's own channels stays written until the pause is over.
+    // When there are too many messages for the chat's own channels, the words stay in the field until the pause is
+    // over.
     ChatManager& manager = *ChatManager::instance;
     const bool isCounted = !publish && route.receiver.empty() && !manager.configs.IsModerator(OwnId());
     if (isCounted && !manager.CountMessage()) return;
@@ -108,7 +109,7 @@ void ChatInput::SendNow(const ChatDraft& draft, ChatRoute route) {
 void ChatInput::Finish(const ChatDraft& draft) {
   if (draft.isTyped) inputMsg_->SetText("");
   ReplyCancel();
-  TurnToReceiver();  // what stays was meant for whom he has just answered
+  TurnToReceiver();  // the words that are left were meant for the person who has just been answered
   Window().SetTrueFlag();
 }
 
@@ -128,7 +129,7 @@ void ChatInput::ResetRecording() {
 }
 
 void ChatInput::SendVoiceChat() {
-  // What can't be sent now is kept until it can.
+  // A recording that can't be sent now is kept until it can.
   recorder_->StopRecording();
   if (!HasLink()) return;
   if (const std::optional<ChatObstacle> obstacle = FindObstacle()) return Tell(obstacle->words);
@@ -137,9 +138,9 @@ void ChatInput::SendVoiceChat() {
   ResetRecording();
   std::optional<ChatRoute> route = RouteOf({});
   if (samples.empty() || !route) return;
-  // Voices have no channel of their own in each level.
+  // Recordings aren't sent to the channel of a level.
   if (!privateFlag) route->channels = {Window().channelName};
-  // Having pressed the button, the player may leave the chat at once.
+  // After the button was pressed the player may leave the chat at once.
   ChatManager::instance->StartRoutine(Upload(std::move(samples), seconds, std::move(*route)));
   Finish({});
 }
@@ -185,7 +186,7 @@ std::vector<std::string> ChatInput::Channels() const {
   const ChatConfigs& configs = ChatManager::instance->configs;
   if (chat.chatType != ChatType::global || chat.globalChatType != GlobalChatType::Level) return {chat.channelName};
   if (!chat.IsChatAdmin()) return {ChatManager::instance->TierOfPlayer().serverID};
-  // A moderator answers where he was asked, and else speaks to all levels.
+  // Moderators answer in the channel in which they were asked, and otherwise write to all levels.
   if (reply) return {reply->channel};
   std::vector<std::string> all;
   for (const LevelChatTier& tier : configs.levelChatTiers) all.push_back(tier.serverID);

@@ -26,7 +26,7 @@ namespace veloria {
 
 namespace {
 
-// Anybody may have written it.
+// Reads the content of a message, which anybody may have written.
 template <typename Payload>
 std::optional<Payload> Read(const std::string& payload) {
   try {
@@ -36,7 +36,7 @@ std::optional<Payload> Read(const std::string& payload) {
   }
 }
 
-// What the cinema is to show; -1 when a message means something else.
+// The number of what the cinema is to show; -1 when the message is about something else.
 int CinemaContent(models::DozuRizMessageType type, const std::string& payload) {
   if (type == models::DozuRizMessageType::News) {
     const auto news = Read<models::DozuRizNewsPayload>(payload);

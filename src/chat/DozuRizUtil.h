@@ -9,16 +9,17 @@
 
 namespace veloria {
 
-// Where messages lead: invitations to tables, and the house's news.
+// Messages with a button that leads somewhere: to tables, or to the game's own news.
 class DozuRizUtil {
  public:
-  // Nothing when a message leads nowhere.
+  // What the button of a message does; nothing when it leads nowhere.
   static std::function<void()> WayOf(models::DozuRizMessageType type, const std::string& payload);
 
-  // What was opened where, and what it costs; in tags; nothing when there is no such map.
+  // Tells in tags which table was opened and what it costs; nothing when there is no such map.
   static std::optional<Words> GetDozuRizJoinRoomMessage(const std::string& payload);
-  // Calls the public chat and those of the player's level to the table at which he sits, for so many tickets. He is
-  // asked first; `rest` hears how long from now on he can't call again.
+  // Calls the readers of the public chat, and of the one for the player's level, to the table at which the player sits.
+  // The player is asked first, since this costs them `cost` tickets. `rest` is told for how many seconds they can't
+  // call again.
   static void NotifyGameInChat(int cost, std::function<void(double seconds)> rest);
 };
 

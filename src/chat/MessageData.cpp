@@ -15,7 +15,7 @@ namespace {
 
 const Words removalNotice{.fa = "توسط ادمین پاک شد", .en = "Removed By Admin"};
 
-// Reads one message's properties, each with what stands in for it.
+// Reads one message's properties, each with a default.
 class Reader {
  public:
   explicit Reader(const chat::Properties& properties) : properties_(properties) {}
@@ -38,7 +38,7 @@ class Reader {
     return error == std::errc() && end == text.data() + text.size() ? value : fallback;
   }
   bool Flag(const char* key) const { return strcasecmp(Text(key).c_str(), "true") == 0; }
-  // Members that this game doesn't know count as the first one.
+  // Reads a value of an enum; a value that this game doesn't know counts as the first one.
   template <typename Enum>
   Enum Member(const char* key, Enum last) const {
     const int number = Number(key, 0);

@@ -6,11 +6,10 @@
 
 namespace veloria {
 
-// Stands where a moderator has removed words, in the player's language.
+// The words that stand where a moderator has removed a message, in the player's language.
 std::string RemovalNotice();
 
-// What a message says beside its text. What it lacks, or says in a form that can't be read, has the value that stands
-// here.
+// What a message says beside its text. Properties that are missing or can't be read have the defaults here.
 struct MsgProperty {
   std::string clientName;
   int avatarIndex = 43;
@@ -19,10 +18,11 @@ struct MsgProperty {
   bool kingChat = false;
   VerificationType verificationType = VerificationType::None;
   std::string channelName;
-  int reaction = 0;                                  // 0: none
-  ChatVisibility visibility = ChatVisibility::None;  // of the chat when it was sent, as its sender says
+  int reaction = 0;  // 0 means none
+  // What could be written in the chat when the message was sent, as its sender says.
+  ChatVisibility visibility = ChatVisibility::None;
 
-  // The message that it answers.
+  // The message that this one answers.
   bool isReply = false;
   std::string r_name;
   std::string r_msg;
@@ -32,11 +32,11 @@ struct MsgProperty {
 
   std::string voiceObjectId;
   std::string voiceBucketId;
-  int voiceDuration = 0;  // seconds
+  int voiceDuration = 0;  // in seconds
   int stickerPackId = -1;
   int stickerItemId = -1;
 
-  // A message with a button that leads somewhere.
+  // Whether the message has a button that leads somewhere, and what for.
   bool isDozuRizMessage = false;
   models::DozuRizMessageType dozuRizMessageType = models::DozuRizMessageType::None;
   std::string dozuRizButtonText;
@@ -53,19 +53,19 @@ struct MessageData {
   std::string messageId;
   std::string senderId;
   std::string message;
-  std::int64_t createAt = 0;  // Unix milliseconds
+  std::int64_t createAt = 0;  // in milliseconds since 1970
   MsgProperty property;
-  std::string channel;  // in which the service keeps it; empty for private ones
+  std::string channel;  // the channel in which the service keeps the message; empty for private ones
   bool isPrivate = false;
   bool isMine = false;
-  bool isRemoved = false;       // by a moderator
-  bool isReplyRemoved = false;  // the message that it answers was
+  bool isRemoved = false;       // whether a moderator has removed it
+  bool isReplyRemoved = false;  // whether a moderator has removed the message that this one answers
 
   MessageData() = default;
   explicit MessageData(const chat::ChannelMessage& message);
   explicit MessageData(const chat::PrivateMessage& message);
 
-  // What a reply to it quotes, in a few words.
+  // The beginning of the message, as a reply to it quotes it.
   std::string Quote() const;
 };
 

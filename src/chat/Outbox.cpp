@@ -17,7 +17,7 @@ constexpr const char* preference = "unsent_messages";
 
 }  // namespace
 
-// --- What a later run has to know ---
+// --- What the game's next run has to know ---
 
 Outbox::Letter Outbox::Letter::Read(const Json& record) {
   Letter letter{.text = record["text"].As<std::string>(), .writtenAt = record["written_at"].As<std::int64_t>()};
@@ -99,7 +99,7 @@ void Outbox::Forget(const chat::Properties& properties) {
 }
 
 void Outbox::OnConnected() {
-  // By then the service has forgotten whether it has taken the message.
+  // After such a time the service has forgotten whether it has taken the message.
   GiveUp([now = DateTime::Now().Milliseconds()](const Letter& letter) {
     constexpr std::int64_t minute = 60'000;
     return now - letter.writtenAt >= letter.route.ttl * minute;
@@ -109,7 +109,7 @@ void Outbox::OnConnected() {
 
 void Outbox::OnLocalChatClientStateChanged(net::PlayerState playerState) {
   if (playerState != net::PlayerState::Connected) return TellOfWait();
-  // In a moment they are sent once more. Until then nobody can have answered.
+  // The messages are sent once more in a moment, and until then no answer can come.
   for (Letter& letter : letters_) letter.sentAt = Time::Now();
 }
 
@@ -122,7 +122,8 @@ void Outbox::TellOfWait() {
         .en = "The connection is weak. Your message will be sent when it is back."});
 }
 
-// A link that is still there after so long has brought the message, and the service says nothing to what it refuses.
+// Gives up messages without an answer. A link that is still there after so long has brought the message, and the
+// service doesn't answer to messages that it refuses.
 void Outbox::Update() {
   constexpr double longestAnswer = 20;
   if (letters_.empty() || !RevavIzodaroChat::Get().CanChat()) return;

@@ -6,15 +6,14 @@
 
 namespace veloria {
 
-// What the player has said and hasn't heard from the service yet. A link that dies takes its last words along, and
-// nobody tells. So they are said once more over the next link, also that of the game's next run; the service takes them
-// once.
+// Messages of the player that the service hasn't confirmed yet. When a link dies, its last messages are lost without
+// notice. So they are sent again over the next link, also in the game's next run; the service takes each of them once.
 class Outbox : public RevavIzodaroChatSceneletCallbacks {
  public:
   static inline Ref<Outbox> instance;
 
   void Send(const ChatRoute& route, const std::string& text);
-  // Also those whose voice is still being uploaded: each holds `voices`.
+  // Whether any message waits, including recordings that are still being uploaded: each of these holds `voices`.
   bool HasLetters() const { return !letters_.empty() || voices.use_count() > 1; }
   const std::shared_ptr<void> voices = std::make_shared<char>();
 
@@ -27,13 +26,13 @@ class Outbox : public RevavIzodaroChatSceneletCallbacks {
   void OnPrivateMessageReceived(const chat::PrivateMessage& message) override { Forget(message.properties); }
 
  private:
-  // To one channel or to one person.
+  // A message to one channel or to one person.
   struct Letter {
     ChatRoute route;
     std::string text;
-    std::int64_t writtenAt = 0;  // Unix milliseconds
+    std::int64_t writtenAt = 0;  // in milliseconds since 1970
     double sentAt = 0;
-    bool isTold = false;  // that it waits
+    bool isTold = false;  // whether the player was told that the message waits
 
     static Letter Read(const Json& record);
     Json ToRecord() const;

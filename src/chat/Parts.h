@@ -4,7 +4,7 @@
 #include "engine/draw/Image.h"
 #include "services/backend/SocialTypes.h"
 
-// Parts of a template that it may lack.
+// Functions for parts of a template that it may not have.
 namespace veloria::chat {
 
 using veloria::Show;

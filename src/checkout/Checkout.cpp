@@ -35,7 +35,7 @@ std::optional<Sale> FindPossible(const std::function<std::optional<Sale>()>& fin
   return sale;
 }
 
-// Whether the last one of a kind has arrived, bought or given. If not, he is told.
+// Whether the last purchase of this kind has arrived. If it hasn't, the player is told.
 bool HasArrived(const Checkout::Kind& kind) {
   if (kind.trade.empty() || Trades::CountOpen(kind.trade) == 0) return true;
   Tell({.fa = "آنچه گرفته‌اید هنوز در راه است. کمی صبر کنید.",
@@ -43,7 +43,7 @@ bool HasArrived(const Checkout::Kind& kind) {
   return false;
 }
 
-// Whoever buys what a server makes hears of it when that takes longer.
+// Tells the player if a purchase takes longer than usual because a server must make it.
 void Await(const std::string& trade) {
   static std::set<std::string> awaited;
   [[maybe_unused]] static const int listener = Trades::answered.Add([](const std::string& kind, Trades::State state) {
@@ -63,7 +63,7 @@ bool Checkout::CanPay(int coins, int tickets) {
 bool Checkout::Fits(const Sale& sale) {
   struct Gain {
     int count;
-    int most;  // at once
+    int most;  // how many can be bought at once
     std::int64_t balance;
     int cap;
     Words refusal;
@@ -128,7 +128,7 @@ void Checkout::Sell(std::function<std::optional<Sale>()> find, std::function<boo
   PopupManager::AskToBuy(goods, asked->question, [=] {
     const std::optional<Sale> sale = FindPossible(find);
     if (!sale) return;
-    // Nobody pays another price than the one he said yes to.
+    // If the price has changed since the question, the player is asked again.
     if (sale->coins != asked->coins || sale->tickets != asked->tickets) return Sell(find, give);
     const Preferences::Hold hold;
     const int coins = Economy::Coin();

@@ -10,7 +10,7 @@
 
 namespace veloria {
 
-// What the game sells in packs. The numbers are known elsewhere too.
+// The kinds of packs that the game sells. Other programs know these numbers, too.
 enum class ItemType {
   Coin,
   DailyOfferPack,
@@ -31,25 +31,28 @@ enum class ItemType {
   TournamentBooster
 };
 
-// A thing with its price, as the player is asked about it.
+// Something that is for sale, with its price, as the player is asked about it.
 struct Sale {
-  Words title;  // what it is
+  Words title;  // the name of the thing
   Picture picture;
-  int coins = 0;  // the price, of both kinds when both are set
+  int coins = 0;  // the price; if both coins and tickets are set, the player pays both
   int tickets = 0;
-  std::string sink;  // what the money goes for, told to back end and analytics: "Avatar_7"; for packs their id
-  // What it brings. Nothing is sold that would be lost above a balance's cap.
+  // What the money is spent on, reported to the back end and to analytics, such as "Avatar_7". For a pack this is its
+  // id.
+  std::string sink;
+  // The currencies that the purchase brings. Nothing is sold if a part would exceed the limit of the player's balance.
   int bringsCoins = 0;
   int bringsTickets = 0;
   int bringsDonateTickets = 0;
-  // The question; without one it is that for packs.
+  // The question that the player is asked. By default it is the one for packs.
   Words question{.fa = "آیا از خرید این بسته مطمئن هستید؟", .en = "Are you sure you want to buy this pack?"};
 };
 
-// The only way to buy something: it refuses what can't be had or paid, asks, takes the price and gives the goods. Both
-// are stored by one write, whatever the gift sets going.
+// The only way in which the game sells things. Checkout refuses what isn't available or can't be paid, asks the player,
+// takes the price, and gives the goods. Price and goods are stored together, whatever the goods lead to.
 //
-// Whoever sells packs says once how one of its kind is found and given, and then sells by id, from any button:
+// Code that sells packs registers once how a pack of its kind is found and given. Then any button can sell such a pack
+// by its id:
 //
 //   const bool isSold = Checkout::Know(
 //       ItemType::PiggyBank,
@@ -63,44 +66,47 @@ struct Sale {
 //
 //   Checkout::Buy("piggy_small", ItemType::PiggyBank);
 //
-// What only a server can make is a trade that `give` starts. Where the server may refuse it, the trade carries the
-// price, and gives it back. A kind names its trade: while one is open, no other of it is sold, since it would look like
-// the first one.
+// Some goods can only be made by a server. Then `give` starts a trade. If the server may refuse it, the trade carries
+// the price and returns it in that case. The kind names its trade. While that trade is open, no other pack of this kind
+// is sold, because it would look like the first one.
 class Checkout {
  public:
   struct Kind {
-    // The pack as it is sold now; nothing when there is none of this id.
+    // Finds the pack as it is sold now. Gives nothing if there is no pack with this id.
     std::function<std::optional<Sale>(const std::string& id)> find;
-    // Gives it, whoever paid. Popups and requests that belong to it too.
+    // Gives the pack to the player, whoever has paid for it. Popups and requests that belong to the pack are part of
+    // this.
     std::function<void(const std::string& id)> give;
-    // Whether the player may have it; if not, this has told him why. Missing: he may.
+    // Whether the player may have the pack. If not, this function has told the player why. Without this function every
+    // player may have it.
     std::function<bool(const std::string& id)> mayHave = {};
-    std::string trade = {};  // which `give` starts, if it does
-    // By which analytics know the kind when a pack is missing.
+    std::string trade = {};  // the name of the trade that `give` starts, if it starts one
+    // The name of this kind in analytics, used if a pack is missing.
     std::string name = {};
   };
   static bool Know(ItemType itemType, Kind kind);
 
-  // Sells a pack of a known kind. `onBought` follows when he has it.
+  // Sells a pack of a registered kind. `onBought` is called when the player has it.
   static void Buy(const std::string& id, ItemType itemType, std::function<void()> onBought = {});
-  // Gives a pack without asking for money, with all that follows from having bought one. False when that failed.
+  // Gives a pack without payment, together with everything that buying a pack leads to. Gives false if that has failed.
   static bool ShopGiveItems(const std::string& id, ItemType itemType);
 
-  // Sells anything else. `find` is asked before the question and again after the yes: nothing means that it can't be
-  // had (any more), which `find` has told. `give` tells whether it did; if not, the price comes back.
+  // Sells anything else. `find` is called before the question and again after the player's yes. It gives nothing if the
+  // thing isn't available any more, and tells the player so. `give` tells whether it has succeeded. If not, the price
+  // is returned.
   static void Sell(std::function<std::optional<Sale>()> find, std::function<bool()> give);
 
-  // Whether the player has the money. If not, he is told, and shown the way to the shop.
+  // Whether the player has enough money. If not, they are told, and shown the way to the shop.
   static bool CanPay(int coins, int tickets);
-  // Whether his balances take all that a sale brings, once its price is paid: the rest would be lost. If not, he is
-  // told.
+  // Whether the player's balances have room for everything that a sale brings, after its price is paid. If not, the
+  // player is told.
   static bool Fits(const Sale& sale);
-  // Takes a price, as Sell does.
+  // Takes a price in the same way as `Sell`.
   static void Pay(int coins, int tickets, const std::string& sink);
-  // For what was paid and couldn't be had after all.
+  // Returns a price if the player didn't get the thing after all.
   static void GiveBack(int coins, int tickets);
 
-  // Notes a grant of tickets among the latest five.
+  // Remembers that the player has got tickets. The last five such gifts are kept.
   static void SaveLastTicketGet(int value);
 };
 

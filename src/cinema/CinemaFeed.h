@@ -4,34 +4,34 @@
 
 namespace veloria {
 
-// What the cinema shows, in the order of its page. Which items the carousel has and which rows there are is settled by
-// the first reply after the start; later ones renew what is known of them, and the running games.
+// The content of the cinema, in the order of its page. The first reply after the start decides which items the carousel
+// has, and which rows there are. Later replies only update the known items and the running games.
 class CinemaFeed {
  public:
   using Item = models::VelorCinemaContent;
   using Map = models::VelorCinemaGameModeData;
 
-  // A row of items under a title, or maps of one game on which somebody plays.
+  // A row of items with a title, or a row of maps on which one game is being played.
   struct Row {
     models::VelorCinemaContentScroller shown;
-    models::MapType game = models::MapType::None;  // of running games
+    models::MapType game = models::MapType::None;  // only for running games
     std::vector<Map> maps;
-    int namesakes = 0;  // how many rows with its English title came before it
+    int namesakes = 0;  // how many earlier rows have the same English title
 
     bool IsLive() const { return game != models::MapType::None; }
     bool IsSingle() const { return maps.size() == 1; }
     bool IsNews() const;
   };
 
-  // Throws Error when this is no feed; all stays as it was then.
+  // Reads a reply of the services. Throws Error if it can't be read; then nothing changes.
   void Take(const std::string& reply);
 
   bool HasCome() const { return hasCome_; }
   const std::vector<Item>& Carousel() const { return carousel_; }
   const std::vector<Row>& Rows() const { return rows_; }
-  // In the latest reply, whether it is shown or not.
+  // The number of items in the latest reply, whether they are shown or not.
   int ItemCount() const { return itemCount_; }
-  // The tour of the game; null when no reply had it.
+  // The film that explains the game, or null if no reply has contained it.
   const Item* Featured() const { return featured_ ? &*featured_ : nullptr; }
 
  private:

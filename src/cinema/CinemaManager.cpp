@@ -47,7 +47,7 @@ void CinemaManager::Describe(Type& type) {
 
 void CinemaManager::Awake() {
   Instance = this;
-  // The films speak a language, too.
+  // Films have a language, too, so the feed is read again when the language changes.
   LanguageManager::Uploaded().Add(*this, [this] {
     if (IsOpen()) GetData(false);
   });
@@ -56,7 +56,7 @@ void CinemaManager::Awake() {
 int CinemaManager::CinemaStatus() { return GameSettings::Setting("cinema_status", 0); }
 
 void CinemaManager::Init() {
-  OpenDoors(IsOpen() && CinemaStatus() != 0);  // what was on yesterday still is, if no answer comes
+  OpenDoors(IsOpen() && CinemaStatus() != 0);  // if no answer comes, the cinema stays open as it was on the day before
   if (CinemaStatus() != 0) GetData(true);
 }
 
@@ -131,7 +131,7 @@ void CinemaManager::ShowLiveRooms(const std::string& gameMode) {
 void CinemaManager::Show(const CinemaFeed::Item& item) {
   switch (item.contentType) {
     case VelorCinemaContentType::ExternalLink:
-      // The address comes from a server: it may lead to a page, and nowhere else.
+      // The address comes from a server. It may lead to a web page, but to nothing else.
       if (IsWebAddress(item.contentURL)) Application::OpenAddress(item.contentURL);
       return;
     case VelorCinemaContentType::News:

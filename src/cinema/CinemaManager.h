@@ -9,41 +9,44 @@ class Button;
 class CinemaPage;
 class VideoHelper;
 
-// The cinema's feed and the ways into its page. Whoever leads there from elsewhere says what is to follow:
+// Reads the cinema's feed and opens its page. Other pages that lead into the cinema say what is to happen there:
 //
 //   CinemaManager::Instance->OpenAnd([](CinemaManager& cinema) { cinema.ShowContent(17); });
 class CinemaManager : public Component {
  public:
-  static constexpr double delayBetweenRefresh = 10;  // seconds
+  static constexpr double delayBetweenRefresh = 10;  // in seconds
   static inline Ref<CinemaManager> Instance;
 
-  Ref<Button> cinemaBtn;  // in the menu
+  Ref<Button> cinemaBtn;  // the button in the menu
 
-  // 0: there is no cinema now, which is also what an unreadable setting means.
+  // The configured state of the cinema. 0 means that there is none now. A setting that can't be read counts as 0, too.
   static int CinemaStatus();
-  // The feed has come since the start: the doors are open.
+  // Whether the cinema can be opened, because its feed has come since the start.
   bool IsOpen() const { return feed_.HasCome(); }
 
   void Init();
-  // Reads the feed. `canCheckNewData` marks the door in the menu when there is more than the player has seen.
+  // Reads the feed. With `canCheckNewData`, marks the cinema's button in the menu if there are items that the player
+  // hasn't seen.
   void GetData(bool canCheckNewData);
-  // Only while the page is open, and not too often. `clearCache` also fetches the pictures again.
+  // Reads the feed again, if the page is open and the last time wasn't just now. `clearCache` also downloads the
+  // pictures again.
   void Refresh(bool clearCache);
 
-  // The door: opens the page from its start, with all that is new marked as seen. `then` follows once it is shown.
+  // Opens the page at its beginning, and counts everything new as seen. `OpenAnd` then calls `then`, once the page is
+  // shown.
   void OpenCinemaPanel() { OpenAnd({}); }
   void OpenAnd(std::function<void(CinemaManager& cinema)> then);
-  // All that there is has been seen.
+  // Counts all items as seen.
   void SetData();
 
-  // On the open page: glides to an item of a row and opens it, as a tap does. Does nothing when no row has it.
+  // Scrolls the open page to an item and opens it, as a tap would. Does nothing if no row has this item.
   void ShowContent(int contentId);
-  // The tour of the game.
+  // Shows the film that explains the game.
   void ShowTutorial();
-  // The running tables of a map.
+  // Shows the running tables of a map.
   void ShowLiveRooms(const std::string& gameMode);
 
-  // Shows an item by its kind, over the page.
+  // Shows an item above the page, in the way that fits its kind.
   void Show(const CinemaFeed::Item& item);
 
   void Awake() override;

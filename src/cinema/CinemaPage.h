@@ -10,17 +10,17 @@ class ContentModeHelper;
 class PreviewModeHelper;
 class ScrollRect;
 
-// The cinema's page: the carousel, and below it the rows of the feed.
+// The page of the cinema, with the carousel and the rows of the feed below it.
 class CinemaPage : public Component, public MovingKeys {
  public:
   Ref<ScrollRect> scroll;
-  Ref<Object> contents;  // the column of the carousel and the rows
+  Ref<Object> contents;  // the column that holds the carousel and the rows
   Ref<PreviewModeHelper> carousel;
 
   void Show(const CinemaFeed& feed);
   void ShowFromStart(const CinemaFeed& feed);
   void WhenShown(std::function<void()> then);
-  // Brings an item of a row into view and opens it.
+  // Scrolls to an item in a row and opens it.
   void GlideTo(int contentId);
 
   void OnEnable() override;
@@ -33,7 +33,7 @@ class CinemaPage : public Component, public MovingKeys {
   Routine GlideToRow(Ref<ContentModeHelper> row, int contentId);
 
   std::vector<Ref<ContentModeHelper>> rows_;
-  std::vector<Ref<Object>> pairs_;  // of rows that share a line
+  std::vector<Ref<Object>> pairs_;  // lines that two rows share
   bool hasCarousel_ = false;
   int framesToRefresh_ = 0;
 };

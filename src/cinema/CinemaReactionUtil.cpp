@@ -11,7 +11,7 @@ namespace {
 
 constexpr const char* historyKey = "cinema_reaction_history";
 
-// Each entry is a record with an id.
+// The stored history is a list of records, each with an id.
 Json ReadHistory() {
   const std::string text = Preferences::GetString(historyKey);
   Json history = text.empty() ? Json(Json::List()) : Json::Parse(text);

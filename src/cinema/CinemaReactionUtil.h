@@ -4,15 +4,15 @@
 
 namespace veloria {
 
-// What the player does with an item of the cinema, and what his device remembers of it: that he likes a news item, or
-// was asked about a film.
+// Reports what the player does with an item of the cinema. Also remembers on this device that the player likes a news
+// item, or was already asked about a film.
 class CinemaReactionUtil {
  public:
-  // "seen", "like", "dislike" or "get_news".
+  // Reports an action to the services: "seen", "like", "dislike" or "get_news".
   static void Act(const char* action, int contentId, const Post::Callback& onDone = {},
                   const Post::Callback& onError = {});
 
-  // What can't be read is left as it is, and nothing is known then.
+  // If the stored history can't be read, it is left as it is, and no reaction counts as known.
   static void SaveReactionInHistory(int contentId);
   static void RemoveReactionFromHistory(int contentId);
   static bool IsSendReactionBefore(int contentId);

@@ -6,10 +6,10 @@
 
 namespace veloria {
 
-// Tells of two taps that follow each other quickly.
+// Reports two taps that follow each other quickly.
 class DoubleClickDetector : public Component, public TapHandler {
  public:
-  float doubleClickTimeThreshold = 0.3f;  // seconds
+  float doubleClickTimeThreshold = 0.3f;  // in seconds
   Event<> onDoubleClick;
 
   void OnTap(const PointerEvent& event) override;

@@ -7,11 +7,12 @@ namespace veloria {
 class Image;
 class ScrollRect;
 
-// Whoever pulls the page down far enough gets everything anew. A ring shows how far it is.
+// Reads the cinema's feed again when the player pulls the page down far enough. A ring shows how far the page was
+// pulled.
 class RefreshManager : public Component {
  public:
   Ref<Image> ring;
-  float maxValue = 100;  // the pull that fills it
+  float maxValue = 100;  // the pull at which the ring is full
   Ref<ScrollRect> scrollRect;
 
   void Awake() override;

@@ -13,7 +13,7 @@ namespace {
 
 const bool areCityConfigsPlugged = StartSteps::Plug("CityManager.Init", &CityConfig::GetCityConfigs);
 
-// By the city's id. What can't be read counts as nothing.
+// How often each city was renamed, by the city's id. Counts that can't be read are 0.
 Json NameChanges() {
   Json changes = Json::Record();
   const std::string stored = Economy::CityNameChange();

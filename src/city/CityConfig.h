@@ -7,24 +7,25 @@
 
 namespace veloria {
 
-// What the configuration says of cities: prices in tickets, and how large a souvenir may grow.
+// What the configuration says about cities: prices in tickets, and how large a souvenir may be.
 class CityConfig {
  public:
-  static inline std::vector<int> changeNameCosts;  // of a city's first new name, its second ...
-  static inline std::vector<int> cityUnlockCosts;  // one for each city that a player can have; the first is free
+  static inline std::vector<int> changeNameCosts;  // the price of a city's first new name, of its second, and so on
+  // One price for each city that a player can have; the first city is free.
+  static inline std::vector<int> cityUnlockCosts;
 
   static void GetCityConfigs();
 
-  // --- Names: the last price holds for all that follow ---
+  // --- Names: the last price also holds for all later changes ---
   static int GetCurrentCityChangeNameCost(int cityId);
   static int GetCityNameChangeCount(int cityId);
-  static void ChangeCityName(int cityId);  // counts one more
+  static void ChangeCityName(int cityId);  // counts a new name
 
-  // The rarer a souvenir, the larger it may stand: from 1 to 5, which are also its rarities.
+  // How large a souvenir may be, from 1 to 5: the rarer it is, the larger. These numbers are also the rarities.
   static int GetSouvenirMaxScaleMultiplier(const AssetBundlePack::Souvenir& souvenir);
 
  private:
-  static inline std::vector<std::pair<int, int>> cityScaleRanges_;  // how many copies there are, from and to
+  static inline std::vector<std::pair<int, int>> cityScaleRanges_;  // the range of copies that exist, for each size
 };
 
 }  // namespace veloria

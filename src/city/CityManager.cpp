@@ -23,7 +23,7 @@ void Call(const CityManager::Done& done) {
   if (done) done();
 }
 
-// Reads a reply; anything that isn't one counts as none.
+// Reads a reply; a reply that can't be read gives nothing.
 template <typename Read>
 Post::Callback Reading(Read read, CityManager::Done onError) {
   return [=](const Post::Respond& reply) {
@@ -125,7 +125,8 @@ void CityManager::OpenCity(const CityMapResponse& data, bool visitor, Done onCom
     const Got open = [=, this](const CityMapResponse& city) { OpenCity(city, visitor, onComplete); };
     return SaveCurrentMap(
         [=, this] {
-          // What was asked for before that doesn't know of it.
+          // If `data` describes the city that was just stored, it was loaded before the last changes. So it is loaded
+          // again.
           const bool isSame = data.city && data.city->id == City().id;
           isSame ? GetCityByID(data.clientData.id, data.city->id, open, fail) : open(data);
         },
@@ -211,7 +212,7 @@ void CityManager::StepBack() {
       },
       leave);
   StartRoutine([leave]() -> Routine {
-    co_await Seconds(3);  // whoever wants to go isn't held by a silent link
+    co_await Seconds(3);  // players who want to leave aren't held by a silent link
     leave();
   });
 }
@@ -236,7 +237,7 @@ void CityManager::OnClickCloseCityFromPlayer() {
 // --- Storing ---
 
 void CityManager::SaveCurrentMap(Done onDone, Done onError) {
-  // One town at a time: of two that wait for the link, the older one could arrive last.
+  // One town is stored at a time: if two were sent while the link is bad, the older one could arrive last.
   if (isStoring_) return waiting_.push_back({changes_, std::move(onDone), std::move(onError)});
   if (!IsCurrentMapEdited()) return Call(onDone);
   isStoring_ = true;
@@ -245,7 +246,7 @@ void CityManager::SaveCurrentMap(Done onDone, Done onError) {
     isStoring_ = false;
     if (isSettled) stored_ = std::max(stored_, now);
     for (const Waiting& one : std::exchange(waiting_, {})) {
-      // A newer town follows, but nobody waits for a silent link twice.
+      // A newer version of the town is stored next, but nobody waits for a silent link twice.
       const bool goesOn = isSettled && one.changes > now;
       goesOn ? SaveCurrentMap(one.onDone, one.onError) : Call(one.*then);
     }
@@ -254,7 +255,7 @@ void CityManager::SaveCurrentMap(Done onDone, Done onError) {
       City().id, "", "", models::ToString(CityMap::GetMapData()),
       [=](const Post::Respond&) { end(true, &Waiting::onDone); },
       [=](const Post::Respond& error) {
-        // What is refused once is refused again. It keeps nobody in the city.
+        // A town that was refused once would be refused again. That keeps nobody in the city.
         constexpr std::string_view final[] = {"400", "403", "404"};
         end(std::ranges::find(final, error.response_type) != std::end(final), &Waiting::onError);
       });
@@ -276,7 +277,7 @@ void CityManager::SaveSettings(const std::function<void(CityMetaData&)>& change,
   Social::UpdateSouvenirCity(
       City().id, "", text, "",
       [=, this, id = City().id](const Post::Respond&) {
-        // What is changed next begins with what is stored now.
+        // The next change begins with what is stored now.
         if (response_.city && response_.city->id == id) response_.city->metaDataStr = text;
         Call(onDone);
       },

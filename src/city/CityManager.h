@@ -6,23 +6,23 @@
 
 namespace veloria {
 
-// The city that is open: where it comes from, what of it is stored, and who may change it. The town itself is
-// CityWorld, what lies over it CityUIManager; both are built with the first city.
+// The city that is open: how it is loaded and stored, and who may change it. The town itself is CityWorld, the screen
+// over it CityUIManager; both are built when the first city is opened.
 class CityManager : public Component {
  public:
   using Done = std::function<void()>;
   using Got = std::function<void(const CityMapResponse&)>;
 
   static inline Ref<CityManager> Instance;
-  // True: a city comes into view, or another one takes its place. False: none is seen any more, since it was left or
-  // something else fills the screen.
+  // Told true when a city comes into view, or another one takes its place; false when no city is seen any more, since
+  // the player has left it or something else fills the screen.
   static inline Event<bool> toggled;
 
   bool isVisitor = false;
-  int selectedMusicID = -1;  // the city's song; -1: none
+  int selectedMusicID = -1;  // the city's song; -1 means none
   CityInventory inventory;
 
-  // --- A walk through others' cities ---
+  // --- A walk through the cities of other players ---
   struct RandomCityHelper {
     bool isRandomCity = false;
     std::vector<RandomSouvenirCity> randomCityIDs;
@@ -35,13 +35,14 @@ class CityManager : public Component {
   // --- Opening ---
   void OnClickOpenMyCityInMainMenu();
   void OnClickOpenRandomCity();
-  // A player's first city.
+  // Opens the first city of this player.
   void OpenCityOf(const std::string& playerId, bool visitor);
-  // Stores first what its owner changed in the city that was open. `onComplete` is called whatever comes of it.
+  // Opens a city. First stores what its owner has changed in the city that was open. `onComplete` is called in any
+  // case.
   void OpenCity(const CityMapResponse& data, bool visitor, Done onComplete = {});
   static void GetCityByID(const std::string& clientId, int id, Got onDone, Done onError);
-  bool IsCityPanelOpen() const;  // it may lie below something else
-  // What is open; throws Error when there is none.
+  bool IsCityPanelOpen() const;  // the city may lie below something else
+  // The city that is open. Throws Error when there is none.
   const CityMapResponse& Response() const { return response_; }
   const CityData& City() const { return response_.city.value(); }
 
@@ -52,16 +53,16 @@ class CityManager : public Component {
   // --- Storing ---
   bool IsCurrentMapEdited() const { return changes_ != stored_; }
   void SaveCurrentMap(Done onDone, Done onError);
-  // Changes one of the open city's settings and leaves the others:
+  // Changes one of the open city's settings and keeps the others:
   //   SaveSettings([=](CityMetaData& settings) { settings.musicID = id; }, onDone, onError);
   void SaveSettings(const std::function<void(CityMetaData&)>& change, Done onDone, Done onError);
   void SetCommentsState(bool state, Done onDone, Done onError);
 
-  // What the player has bought, as soon as it is sure.
+  // Adds a city that the player has bought, as soon as the purchase is confirmed.
   void AddCity(int id);
   void Rename(int id, const std::string& name);
 
-  // Likes the open city, or no longer, if he sees that he does.
+  // Likes the open city, or takes the like back. `isLiked` tells whether the player sees now that they like it.
   void LikeCity(bool isLiked, std::function<void(CityReactionType)> onDone, Done onError);
 
   void Awake() override { Instance = this; }
@@ -71,16 +72,17 @@ class CityManager : public Component {
   void Show(const CityMapResponse& data, bool visitor);
   void FoundFirstCity(const CityMapResponse& data, Done onComplete);
   void Leave();
-  // To the city from which he has come here, else out.
+  // Leads to the city from which the player has come here, or else out of the cities.
   void StepBack();
-  // A player who is torn away from his city finds nearly all of it again, even if he built without a rest.
+  // Stores the town every now and then: if the game ends suddenly, its owner finds nearly everything again, even if
+  // they have built without a rest.
   Routine SaveSoon();
 
-  int changes_ = 0;  // of towns since the start
-  int stored_ = 0;   // how many of them the back end knows, or won't take
+  int changes_ = 0;  // how often a town was changed since the start
+  int stored_ = 0;   // how many of these changes the back end has, or refuses
   RoutineHandle saving_;
   bool isStoring_ = false;
-  // Who waits for the answer: how many changes his town has, and what he does then.
+  // Somebody who waits for the town to be stored: how many changes the town had then, and what follows.
   struct Waiting {
     int changes = 0;
     Done onDone, onError;
@@ -93,7 +95,7 @@ class CityManager : public Component {
     bool isVisitor = false;
     bool isRandom = false;  // on a walk, which goes on from there
   };
-  std::vector<Step> steps_;  // the cities from which he has gone on to others
+  std::vector<Step> steps_;  // the cities from which the player has gone on to others
   Ref<Object> panel_;
 };
 

@@ -6,19 +6,19 @@
 #include "online/entry/ClientData.h"
 #include "social/profile/Profile.h"
 
-// What is stored and told of the cities that players build from their souvenirs.
+// What is stored about the cities that players build from their souvenirs, and sent to other players.
 namespace veloria {
 
-// The settings that a city carries as a text of its own.
+// The settings of a city, which are stored as a text of their own.
 struct CityMetaData {
   std::int32_t backgroundID = 0;
-  std::int32_t musicID = -1;  // -1: no song
+  std::int32_t musicID = -1;  // -1 means no song
   bool commentsEnabled = true;
 
   static const models::Members members;
 };
 
-// Where a souvenir stands: it covers `scaleMultiplier` cells each way, from this one on.
+// Where a souvenir stands: it covers `scaleMultiplier` cells each way, beginning with this one.
 struct CityTileGeoData {
   std::int32_t gridX = 0;
   std::int32_t gridY = 0;
@@ -35,7 +35,7 @@ struct CityTileData {
   static const models::Members members;
 };
 
-// All that stands in a city; its own text too.
+// All that stands in a city; this is stored as a text of its own, too.
 struct CityMapData {
   models::List<std::optional<CityTileData>> tilesData = nullptr;
 
@@ -44,24 +44,24 @@ struct CityMapData {
 
 struct CityData {
   std::int32_t id = 0;
-  models::Text clientID = nullptr;  // whose it is
+  models::Text clientID = nullptr;  // the id of the owner
   models::Text name = nullptr;
   models::List<ClientData> recentVisitors = nullptr;
   models::Text metaDataStr = nullptr;
   models::Text mapDataStr = nullptr;
   std::int32_t changeNameCounter = 0;
-  // In UTC, as the game keeps dates.
+  // Both in UTC, in the form in which the game writes dates.
   models::Text createdAt = nullptr;
-  models::Text editedAt = nullptr;  // null: never
+  models::Text editedAt = nullptr;  // null when the city was never changed
 
-  // None when the text is empty.
+  // The settings; none when their text is empty.
   std::optional<CityMetaData> GetMetaData() const;
   std::optional<CityMapData> GetMapData() const;
 
   static const models::Members members;
 };
 
-// A player's like of a city.
+// A player's like for a city.
 struct CityClientLike {
   std::int32_t id = 0;
   models::Text clientID = nullptr;
@@ -71,13 +71,13 @@ struct CityClientLike {
   static const models::Members members;
 };
 
-// A city as the back end shows it to somebody.
+// A city as the back end sends it to a player.
 struct CityMapResponse {
   ClientData clientData;                      // the owner
-  std::vector<SouvenirClientData> souvenirs;  // his souvenirs that don't stand in this city
-  std::optional<CityData> city;               // none: he has none yet
+  std::vector<SouvenirClientData> souvenirs;  // the owner's souvenirs that don't stand in this city
+  std::optional<CityData> city;               // none when the owner has no city yet
   models::List<std::int32_t> cityIds = nullptr;
-  std::optional<CityClientLike> clientLike;  // set when the player who asks likes it
+  std::optional<CityClientLike> clientLike;  // set when the player who asks likes the city
   std::int32_t totalLikesCount = 0;
   std::int32_t totalViewsCount = 0;
 
@@ -95,7 +95,7 @@ struct CityCreateResponse {
 
 enum class CityReactionType { None, Like, Dislike };
 
-// What holds after a tap on the heart.
+// Whether the player likes the city after a tap on the heart.
 struct CityClientReactionResponse {
   std::int32_t reactionType = 0;  // a CityReactionType
 
@@ -115,7 +115,7 @@ struct RandomSouvenirCityResponse {
   static const models::Members members;
 };
 
-// So many copies of a souvenir that wait for a place.
+// The number of copies of a souvenir that wait for a place.
 struct CitySouvenirData {
   int id = 0;  // in the catalogue
   int count = 0;

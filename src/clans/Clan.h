@@ -9,13 +9,14 @@
 
 namespace veloria {
 
-// A member as everybody sees him. His device wrote it, so whatever can't be read has a value of its own.
+// A member as everybody sees them. The data were written by the member's device, so parts that can't be read keep these
+// defaults.
 struct ClanMember {
   std::string name;
-  int vip = 0;   // 1: VIP+
-  int vipm = 0;  // 1: VIP
+  int vip = 0;   // 1 means VIP+
+  int vipm = 0;  // 1 means VIP
   int avatar = 43;
-  int borderLevel = 1;  // the border of this level
+  int borderLevel = 1;  // the level that decides about the border
   bool isKing = false;
   int legendaryBorder = -1;
   std::string vnnToken;
@@ -23,11 +24,11 @@ struct ClanMember {
   models::VerificationType verificationType = models::VerificationType::None;
 
   static ClanMember Read(const Json& json);
-  // The border as seats take it.
+  // The number of the border, as seats take it.
   int Border() const { return isKing ? -1 : models::PackBorder(borderLevel, legendaryBorder); }
 };
 
-// What he is and does in the clan.
+// What a member is and does in the clan.
 struct MemberData {
   std::string clientId;
   std::string clanId;
@@ -41,25 +42,25 @@ struct MemberData {
   static MemberData Read(const Json& json);
 };
 
-// What the creator allows his admins.
+// What the creator allows the clan's admins.
 struct AdminPermissions {
   int canOpenClose = 0;
   int canChangeMinLevel = 0;
   int canEditBio = 0;
   int canAdminsAcceptRequests = 0;
 
-  // None of it when the text can't be read.
+  // Reads the permissions; if the text can't be read, there are none.
   static AdminPermissions Read(const std::string& text);
   std::string Write() const;
 };
 
 struct Stone {
   DonateGoal kind = DonateGoal::Level;
-  int count = 1;  // grows with every use, and with it the price
+  int count = 1;  // how often it was bought, which raises the price
   int donate = 0;
   int basePrice = 0;
-  std::int64_t endDate = 0;  // it runs until then
-  bool chosen = false;       // the clan gives to it
+  std::int64_t endDate = 0;  // when the stone stops running
+  bool chosen = false;       // whether it is the goal that the members give to
   int minStoneLvl = 0;
 
   static Stone Read(const Json& json);
@@ -73,13 +74,13 @@ struct Clan {
   std::vector<int> chamberCups;
   int level = 0;
   int score = 0;
-  int place = -1;    // from 0, in the season that has ended; -1 while the next one is played
-  int warLimit = 0;  // duels that are left today
+  int place = -1;    // the place in the season that has ended, counted from 0; -1 while the next season is played
+  int warLimit = 0;  // how many duels are left today
   int minLevel = 0;
-  bool isSubActive = false;  // takes new members
+  bool isSubActive = false;  // whether the clan takes new members
   bool seasonRewardReceived = false;
   std::string bio;
-  std::string rules;  // with lines
+  std::string rules;  // with line breaks
   int membersCap = 0;
   int donate = 0;
   int donateMax = 0;
@@ -88,13 +89,13 @@ struct Clan {
   std::string voiceChatId;
   std::string chatId;
   std::vector<ClanMember> membersExposeData;
-  std::vector<MemberData> membersData;  // in the same order
-  std::vector<Stone> stones;            // by kind
+  std::vector<MemberData> membersData;  // in the same order as the members
+  std::vector<Stone> stones;            // the stones, by kind
   int memberCount = 0;
 
   static Clan Read(const Json& json);
 
-  // Null for anyone who isn't a member.
+  // A member; null for anyone who isn't in the clan.
   const MemberData* Find(const std::string& clientId) const;
   void Drop(const std::string& clientId);
   bool IsAdmin(const std::string& clientId) const;
@@ -102,20 +103,20 @@ struct Clan {
   AdminPermissions Permissions() const { return AdminPermissions::Read(permissions); }
 };
 
-// Rules travel in one line.
+// The rules in one line, as they are sent.
 std::string WithoutLines(const std::string& rules);
 std::string WithLines(const std::string& rules);
 
-// The reply that lists all clans.
+// The services' answer with all clans.
 struct ClansData {
   Clan myClanData;
-  std::vector<Clan> clansData;  // by their rank
+  std::vector<Clan> clansData;  // ordered by their rank
 
-  // Throws Error when it is none.
+  // Throws Error when the reply is no such list.
   static ClansData Read(const std::string& reply);
 };
 
-// One duel of a report.
+// One duel of a member's report.
 struct WarsPlayer {
   struct Side {
     std::string name;
@@ -125,7 +126,7 @@ struct WarsPlayer {
   };
   Side p1;
   Side p2;
-  std::string result;  // "Mercy" and "Booster" are marked
+  std::string result;  // "Mercy" and "Booster" mark special cases
 };
 
 struct MemberReport {
@@ -134,7 +135,7 @@ struct MemberReport {
   int winCount = 0;
   std::vector<WarsPlayer> warsPlayers;
 
-  // Throws Error when it is none.
+  // Throws Error when the reply is no report.
   static MemberReport Read(const std::string& reply);
 };
 

@@ -4,12 +4,13 @@
 
 namespace veloria {
 
-// What travels with a clan's action; what it doesn't need keeps its default.
+// The data that are sent with a clan's action; fields that it doesn't need keep their default.
 using ClanForm = Social::ClanFields;
 
-// The form of a member who does something in his own clan.
+// The form for something that the player does in their own clan.
 ClanForm OwnClanForm();
-// Asks the services for it. A list of clans that is on its way meanwhile counts as old once they have answered.
+// Sends an action to the services. If a list of clans is on its way meanwhile, it counts as old once the services have
+// answered the action.
 void SendClanForm(const char* action, const ClanForm& form, Post::Callback onDone, Post::Callback onError = {},
                   const std::string& key = {});
 

@@ -24,10 +24,10 @@ void Pay(const Json& what, const char* sink, const char* type, const char* item)
   ProfileUpload::SaveOnline();
 }
 
-// All pages show what has come, even when the link has delayed it so long that nobody waits for its answer.
+// Shows the outcome on all pages, even when the link has delayed it so long that nobody waits for it any more.
 void ShowOutcome(const Json&, const std::string&) { Clans::Load(); }
 
-// Somebody may have left meanwhile, or the prize is another season's.
+// Loads the members anew, since somebody may have left, or the prize is another season's.
 void ShareAgain(const Json&) {
   Clans::Load([](bool) {
     const MemberData* const me = Clans::Me();

@@ -11,7 +11,7 @@ namespace veloria {
 
 enum class SeasonStatus { active, reward, nextSeason };
 
-// The season in which clans compete, as the services tell of it.
+// The season in which clans compete, as the services describe it.
 class ClanSeason {
  public:
   struct Slide {
@@ -19,24 +19,24 @@ class ClanSeason {
     std::string link;
   };
 
-  static inline std::int64_t startDate = 0;  // seconds since 1970; 0 until the services have answered
+  static inline std::int64_t startDate = 0;  // in seconds since 1970; 0 until the services have answered
   static inline std::int64_t endDate = 0;
   static inline std::vector<ClanSeasonRewards> rewards;
   static inline std::vector<Slide> slides;
-  // Another season, or none was known before.
+  // There is another season, or the first one that is known.
   static inline Event<> changed;
 
   static void Load(std::function<void()> onError = {});
   static bool IsKnown() { return startDate >= 1 && endDate >= 1; }
   static SeasonStatus Status();
-  // Until the season ends, or the next one begins; 0 when that is over.
+  // The time until the season ends, or the next one begins; 0 when that is over.
   static std::int64_t RemainedSeconds();
 
-  // What the player's own clan has won; null when it stands too low, or its prize was shared.
+  // The prize that the player's own clan has won; null when it stands too low, or the prize was shared.
   static const ClanSeasonRewards* OwnReward();
 };
 
-// How much of a prize each member has, and what is left of it.
+// How much of a prize each member gets, and how much is left.
 class SeasonShares {
  public:
   struct Share {
@@ -45,7 +45,7 @@ class SeasonShares {
     int ticket = 0;
   };
 
-  // All get the same, rounded up, so that the rest may lie below 0.
+  // Gives all members the same part, rounded up, so that the rest may be below 0.
   SeasonShares(const ClanSeasonRewards& reward, const std::vector<MemberData>& members);
   SeasonShares() = default;
 

@@ -13,7 +13,7 @@ namespace veloria {
 
 namespace {
 
-constexpr const char* ownClan = "clan_id";  // empty for who has none; not there as long as nobody knows
+constexpr const char* ownClan = "clan_id";  // empty for a player without a clan; missing as long as nobody knows
 
 void AskAllowed(const char* action, const char* allowed, const std::function<void(bool)>& onDone) {
   Social::ActionClans(
@@ -54,7 +54,7 @@ void Clans::Load(std::function<void(bool)> onDone) {
 
 void Clans::LoadOwn(std::function<void(bool isLoaded)> onDone) {
   const bool isUnknown = !Preferences::Has(ownClan);
-  if (isUnknown && HasClan()) {  // it was that of an account that has ended
+  if (isUnknown && HasClan()) {  // the clan was that of an account that has ended
     data.myClanData = {};
     changed.Invoke();
   }

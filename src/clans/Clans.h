@@ -7,47 +7,48 @@
 
 namespace veloria {
 
-// What the game knows of clans: the player's own one and the list of all. It knows no screen; those listen to
-// `changed`.
+// What the game knows of clans: the player's own clan and the list of all. This class knows no screen; screens listen
+// to `changed`.
 class Clans {
  public:
-  // Never changes while the game runs.
+  // The rules for all clans, which never change while the game runs.
   static const ClanRules& Rules();
 
-  // The last answer of the services. A player who belongs to no clan has the placeholder there.
+  // The last answer of the services. For a player without a clan, their own clan is the placeholder.
   static inline ClansData data;
-  static inline bool isKnown = false;  // false until they have answered
-  // How many of the player's actions the services have answered; a list that was asked for before one of them is old.
+  static inline bool isKnown = false;  // false until the services have answered
+  // How many of the player's actions the services have answered; a list that was asked for before one of these answers
+  // is old.
   static inline int actions = 0;
-  // Another list, another own clan, or something in it.
+  // The list, the player's own clan, or something in it has changed.
   static inline Event<> changed;
 
   static const Clan& Own() { return data.myClanData; }
   static bool HasClan() { return !Own().clanId.empty(); }
-  // The player in his clan; null without one.
+  // The player as a member of their clan; null without one.
   static const MemberData* Me();
   static const Clan* Find(const std::string& clanId);
 
-  // Asks for the list. False when none came.
+  // Asks for the list of clans. `isLoaded` is false when none came.
   static void Load(std::function<void(bool isLoaded)> onDone = {});
-  // A member's device knows his clan from the start on.
+  // Loads only the player's own clan, which their device knows from the start on.
   static void LoadOwn(std::function<void(bool isLoaded)> onDone = {});
-  // The player belongs to no clan any more.
+  // Notes that the player has no clan any more.
   static void Forget();
 
   // --- Wars ---
-  // Whether a season is played now.
+  // Asks whether a season is being played now.
   static void HaveActiveSession(std::function<void(bool isActive)> onDone, std::function<void()> onError = {});
-  // Whether the clan may play another duel today.
+  // Asks whether the clan may play another duel today.
   static void CheckWarLimit(std::function<void(bool isAllowed)> onDone);
   // --- For tables that don't tell the services of a duel themselves ---
-  // Spends one, if there is one left.
+  // Uses up one of today's duels, if one is left.
   static void CheckAndDecreaseLimit(std::function<void(bool isAllowed)> onDone);
-  // Tells that it was won. Where that changes nothing, `onDone` isn't called.
+  // Tells the services that a duel was won. `onDone` isn't called if that changes nothing.
   static void UpdateClanScore(int score, const std::string& loserClanId, const std::string& loserId,
                               std::function<void(bool isSubmitted)> onDone);
 
-  // Whether a stone of the player's own clan runs.
+  // Whether this stone of the player's own clan runs.
   static bool IsUsed(DonateGoal kind);
   static int PriceOf(const Stone& stone);
 };

@@ -8,7 +8,7 @@
 
 namespace veloria {
 
-// What somebody wrote below a news item or a city.
+// A comment below a news item or a city.
 struct Comment {
   struct Quote {
     std::string name;
@@ -24,9 +24,9 @@ struct Comment {
   std::int64_t dislikeCount = 0;
   DateTime createdAt;
   std::optional<DateTime> editedTime;
-  std::optional<Quote> reply;  // the comment that it answers
+  std::optional<Quote> reply;  // the comment that this one answers
 
-  // A page as the services send it. What can't be read in a comment stays empty.
+  // Reads a page of comments as the services send it. Parts that can't be read stay empty.
   static std::vector<Comment> ReadPage(const Json& page);
 };
 

@@ -11,11 +11,11 @@ class CommentController;
 class LikeItem;
 class Text;
 
-// One comment in the list.
+// Shows one comment in the list.
 class CommentCellView : public Component {
  public:
   Ref<BasePlayer> basePlayer;
-  Ref<Object> replied;  // the beginning of the comment that it answers
+  Ref<Object> replied;  // shows the beginning of the comment that this one answers
   Ref<Text> replyNickName;
   Ref<Text> replyText;
   Ref<Text> message;
@@ -43,7 +43,7 @@ class CommentCellView : public Component {
   static void Describe(Type& type);
 
  private:
-  // The comment may have left the list since it was shown.
+  // Calls a function of the list with this comment. Does nothing if the comment has left the list meanwhile.
   void With(void (CommentController::*act)(Comment)) const;
 
   int id_ = 0;

@@ -13,7 +13,7 @@ VELORIA_COMPONENT(CommentController)
 
 namespace {
 
-// An answer that can't be read has no comments.
+// Reads a reply. If it can't be read, it counts as one without comments.
 Json ReadReply(const Post::Respond& reply) {
   try {
     return Json::Parse(reply.data);
@@ -79,7 +79,8 @@ void CommentController::AskFirstPage(std::function<void(const Json&)> onDone, bo
 }
 
 void CommentController::LoadFirstPage(bool isAgain) {
-  // He may be writing meanwhile: what he has sent still gets its answer, and keeps its key.
+  // Only opening another subject ends what the player is writing. A comment that was already sent still gets its
+  // answer.
   if (!isAgain) ++visit_;
   isAsking_ = lacksAnswer_ = false;
   ShowLoading(false);
@@ -90,7 +91,8 @@ void CommentController::LoadFirstPage(bool isAgain) {
     for (const Comment& comment : page) pages_[comment.id] = 0;
     nextPage_ = 1;
     isEnded_ = page.empty();
-    if (page.empty()) SayWhyEmpty("nobody");  // else it would be said while it fades out
+    // The text is chosen before the loading sign disappears. Otherwise it would appear only while the sign fades out.
+    if (page.empty()) SayWhyEmpty("nobody");
     LoadData(std::move(page));
   };
   AskFirstPage(take, !isAgain, [this](const Post::Respond&) {
@@ -112,7 +114,7 @@ void CommentController::LoadNextPage() {
   ShowLoading(true);
   const auto finish = [this] {
     isAsking_ = false;
-    ShowLoading(false);  // which tells again when the last comment is still in view
+    ShowLoading(false);  // this checks at once whether the last comment is still in view
   };
   Ask(
       {.action = "get_comments", .page = nextPage_, .isCovered = false},
@@ -120,7 +122,8 @@ void CommentController::LoadNextPage() {
         std::vector<Comment> page = Comment::ReadPage(ReadReply(reply));
         for (const Comment& comment : page) pages_[comment.id] = asked;
         isEnded_ = page.empty() && nextPage_ == asked;
-        if (nextPage_ == asked) ++nextPage_;  // else one was deleted meanwhile
+        // Otherwise a comment was deleted meanwhile, and the same page must be asked for again.
+        if (nextPage_ == asked) ++nextPage_;
         if (!page.empty()) AddData(std::move(page));
         finish();
       },
@@ -153,7 +156,7 @@ void CommentController::SendComment(const std::string& text, int answered, std::
 
 void CommentController::EditComment(const std::string& text, int id, std::function<void()> onDone,
                                     OnRefused onRefused) {
-  // What the author thought of his former words doesn't hold for the new ones.
+  // What the author thought of the old words doesn't hold for the new ones.
   const auto forget = [this, id, onDone = std::move(onDone)] {
     reactions_.Save(subject_.id, id, {});
     onDone();
@@ -168,7 +171,7 @@ void CommentController::SendLike(const Comment& comment, bool isLike) {
   const CommentReactions::Reaction before = reactions_.Find(subject_.id, comment.id);
   const bool isOther = isLike ? before.dislike : before.like;
   if (!isOther) return CastVote(comment, isLike, before);
-  // One can't think both of it.
+  // A player can't like and dislike the same comment, so the other vote is taken back first.
   Ask({.action = isLike ? "comment_undo_dislike" : "comment_undo_like", .comment = comment.id},
       [this, comment, isLike](const Post::Respond&) { CastVote(comment, isLike, {}); });
 }
@@ -211,8 +214,9 @@ void CommentController::Remove(Comment comment) {
 void CommentController::OnRemoved(int id) {
   reactions_.Save(subject_.id, id, {});
   removed.Invoke(id);
-  SayWhyEmpty("nobody");  // if it was the last one
-  // All later ones moved up, so that the next page, which may be asked for at once, would leave one out.
+  SayWhyEmpty("nobody");  // in case this was the last comment
+  // All later comments have moved up by one place. The next page would therefore miss one comment, so the last page is
+  // asked for again.
   nextPage_ = std::max(0, nextPage_ - 1);
   if (const int index = IndexOf(id); index >= 0) PooledList::Remove(index);
   if (subject_.refreshed) AskFirstPage([](const Json&) {});

@@ -9,18 +9,20 @@
 
 namespace veloria {
 
-// The comments below one thing, page by page, and what people do with those of others. CommentPanel writes new ones.
+// The comments on one subject, loaded page by page, and what the player does with those of others. New comments are
+// written in `CommentPanel`.
 class CommentController : public PooledList<Comment, CommentCellView, &Comment::id> {
  public:
-  // What a tap on a comment leads to.
+  // Told when a tap on a comment begins an answer, or an edit.
   Event<const Comment&> answering;
   Event<const Comment&> editing;
-  // One is gone, whoever deleted it.
+  // Told when a comment is gone, whoever has deleted it.
   Event<int> removed;
 
-  // Shows what people say about something, from the beginning.
+  // Shows the comments on a subject, from the beginning.
   void Open(CommentSubject subject);
-  // Writes a new comment, which may answer another one, or changes the words of one of the player's own.
+  // `SendComment` writes a new comment, which may answer another one. `EditComment` changes one of the player's own
+  // comments.
   using OnRefused = std::function<void(const std::string& word)>;
   void SendComment(const std::string& text, int answered, std::function<void()> onDone, OnRefused onRefused);
   void EditComment(const std::string& text, int id, std::function<void()> onDone, OnRefused onRefused);
@@ -44,35 +46,36 @@ class CommentController : public PooledList<Comment, CommentCellView, &Comment::
     int comment = -1;
     std::string text = {};
     int page = 0;
-    bool isCovered = true;  // nothing else can be done until the answer is there
-    std::string key = {};   // what is sent again under the same one is done once
+    bool isCovered = true;  // whether a cover keeps the player from doing anything else until the answer comes
+    std::string key = {};   // if a request is sent again with the same key, the services carry it out only once
   };
   using OnReply = std::function<void(const Post::Respond&)>;
-  // Answers that come when the list has begun anew are dropped.
+  // Sends a request. If the list has begun anew before the answer comes, the answer is dropped.
   void Ask(const Request& request, OnReply onDone, OnReply onError = {});
   void Write(const Request& request, std::function<void()> onDone, OnRefused onRefused);
   void AskFirstPage(std::function<void(const Json& reply)> onDone, bool isCovered = true, OnReply onError = {});
   void LoadFirstPage(bool isAgain = false);
-  // What didn't come is asked for again, as long as somebody waits for it.
+  // Repeats a request that got no answer, as long as somebody waits for it.
   Routine AskAgain();
-  // Shows a part of "noContentObj", or none as long as nobody knows.
+  // Shows one of the texts in "noContentObj", or none while the reason is unknown.
   void SayWhyEmpty(std::string_view reason);
   void LoadNextPage();
   void SendLike(const Comment& comment, bool isLike);
   void CastVote(const Comment& comment, bool isLike, CommentReactions::Reaction before);
-  // Others vote too.
+  // Other people vote, too, so the counters are read again.
   void RefreshCounters(int id);
   void OnRemoved(int id);
 
   CommentSubject subject_;
   CommentReactions reactions_;
-  std::map<int, int> pages_;  // on which page each comment came
+  std::map<int, int> pages_;  // tells on which page each comment came
   int nextPage_ = 0;
-  bool isAsking_ = false;  // for the next page
+  bool isAsking_ = false;  // whether the next page was asked for
   bool isEnded_ = false;
-  bool lacksAnswer_ = false;  // the list is empty, since its first page couldn't be had
+  bool lacksAnswer_ = false;  // whether the list is empty because its first page couldn't be loaded
   int visit_ = 0;
-  // Begins the keys of his comments until he sees what has become of them: the same words, sent again, are one.
+  // The keys of the player's comments begin with this. It stays the same until the player has seen the result, so a
+  // comment that is sent again counts once.
   std::string attempt_ = NewRandomId();
 };
 

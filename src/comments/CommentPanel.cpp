@@ -22,11 +22,11 @@ VELORIA_COMPONENT(CommentPanel)
 
 namespace {
 
-// Why a comment wasn't taken.
+// Why the services didn't accept a comment.
 struct Refused {
   const char* word;
   Words why;
-  bool isLasting;  // the next one won't be taken either
+  bool isLasting;  // whether the next comment would be refused, too
 };
 const Refused isClosed = {"comments_disabled",
                           {.fa = "قابلیت نوشتن پیام در این شهر بسته شده است", .en = "Comments are closed in this city"},
@@ -47,7 +47,7 @@ void ShowCount(Text& count, const InputField& field) {
   count.text = isNearEnd ? field.Fullness() : "";
 }
 
-// What is said, without markup.
+// The text without markup.
 std::string WordsOf(const std::string& text) {
   static const std::regex tags("<[^>]*>");
   return std::string(Trim(std::regex_replace(text, tags, "")));
@@ -74,7 +74,7 @@ void CommentPanel::Awake() {
 }
 
 void CommentPanel::Open(CommentSubject subject) {
-  // What was begun about the same thing goes on.
+  // If the subject is the same as before, the player's unfinished text is kept.
   if (std::exchange(subject_, subject.id) != subject.id) {
     CloseReply();
     CloseEditPanel();

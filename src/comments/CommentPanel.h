@@ -13,19 +13,19 @@ class Text;
 class Translation;
 struct Comment;
 
-// A place to talk about something: what people said, and the field in which the player joins in.
+// The place for comments on a subject: the list of comments, and the field in which the player writes.
 class CommentPanel : public Component, public BackStep {
  public:
   Ref<CommentController> comments;
   Ref<InputField> newCommentInputField;
-  Ref<Text> newCommentCount;  // how much of the room is taken, once little is left
+  Ref<Text> newCommentCount;  // how much of the limit is used; shown once little is left
   Ref<Object> replyPanel;
   Ref<Text> replyNickName;
   Ref<Text> replyText;
   Ref<Object> editPanel;
   Ref<InputField> editCommentInputField;
   Ref<Text> editCommentCount;
-  Ref<Object> notice;  // takes the place of the field when the player can't write
+  Ref<Object> notice;  // shown in place of the field if the player can't write
   Ref<Translation> noticeText;
 
   void Open(CommentSubject subject);
@@ -42,7 +42,7 @@ class CommentPanel : public Component, public BackStep {
  private:
   void OpenReplyPanel(const Comment& comment);
   void OpenEditPanel(const Comment& comment);
-  // Goes on with what is left to be said, when the player is sure of it.
+  // Asks the player whether the field's text is to be sent, if there is any, and then sends it.
   void Confirm(const InputField& field, std::function<void(const std::string& text)> send);
   void ShowCounts();
   void OnSent();

@@ -7,7 +7,7 @@
 
 namespace veloria {
 
-// Which comments the player likes and which he doesn't, as this device remembers it in one of its preferences.
+// Remembers in a preference which comments the player likes and dislikes.
 class CommentReactions {
  public:
   struct Reaction {
@@ -18,9 +18,10 @@ class CommentReactions {
   CommentReactions() = default;
   explicit CommentReactions(std::string preference);
 
-  // False when what is stored can't be read. It is then left as it is, and nobody should vote: he may have done so.
+  // Gives false if the stored reactions can't be read. They are then left as they are, and the player can't vote,
+  // because they may already have done so.
   bool IsReadable() const { return entries_.has_value(); }
-  // `subject` is the news item or the city below which the comment stands.
+  // `subject` is the news item or city to which the comment belongs.
   Reaction Find(int subject, int comment) const;
   void Save(int subject, int comment, Reaction reaction);
 

@@ -5,19 +5,21 @@
 
 namespace veloria {
 
-// What people talk about, and all in which its comments differ from those of other things.
+// A subject on which people comment, with everything in which its comments differ from those on other subjects.
 struct CommentSubject {
   int id = -1;
-  decltype(&Social::DoVelorCinemaAction) request = nullptr;  // carries everything that is done with comments
-  std::string firstPage = "get_comments";                    // the action that brings the first page
-  std::string reactions;                                     // the preference that remembers the player's own ones
-  Words question = areYouSure;                               // before words are sent
-  bool isOwn = false;                                        // the player keeps order here, as moderators do everywhere
-  bool isClosed = false;                                     // he may only read
+  // The request by which everything is done with these comments.
+  decltype(&Social::DoVelorCinemaAction) request = nullptr;
+  std::string firstPage = "get_comments";  // the action that loads the first page
+  std::string reactions;                   // the preference that stores the player's own reactions
+  Words question = areYouSure;             // asked before a comment is sent
+  // Whether the player may delete others' comments here, as moderators may everywhere.
+  bool isOwn = false;
+  bool isClosed = false;  // whether the player may only read
 
-  // With each reply that brings the first page, and what else it tells.
+  // Called with each reply that holds the first page. The reply may tell other things, too.
   std::function<void(const Json& reply)> refreshed = {};
-  // When the player has written something.
+  // Called when the player has written a comment.
   std::function<void()> written = {};
 };
 

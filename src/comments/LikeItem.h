@@ -6,7 +6,7 @@ namespace veloria {
 
 class Text;
 
-// A mark that people can set, lit when the player did, and how many there are.
+// A mark such as a like, with the number of people who have set it. It is lit if the player has.
 class LikeItem : public Component {
  public:
   Ref<Object> on;

@@ -9,7 +9,7 @@ namespace veloria {
 
 namespace {
 
-constexpr int firstAvatar = 43;  // everybody begins with it
+constexpr int firstAvatar = 43;  // the avatar with which everybody begins
 
 }  // namespace
 

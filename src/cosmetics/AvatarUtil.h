@@ -8,18 +8,18 @@ namespace veloria {
 // The faces that players choose from.
 class AvatarUtil {
  public:
-  // A stand-in when there is no such face.
+  // The picture of a face, or a stand-in when there is no such face.
   static Picture GetAvatarSpriteById(int id);
-  // The one of the player at this device.
+  // The face of the player at this device.
   static Picture GetSelectedAvatar();
 
-  // The catalogue's own entry, to be read and changed; null when there is none.
+  // The catalogue's own entry, which may be changed; null when there is none.
   static CosmeticInfo* GetAvatarById(int id);
   static bool HaveThisAvatar(int id) { return GetAvatarById(id) != nullptr; }
   static void SetThisAvatarIdToBought(int id);
 };
 
-// The ring around a face, which grows finer with the player's level.
+// The ring around a face, which is finer for higher levels.
 class BorderUtil {
  public:
   static Picture GetNormalBorderSpriteWithLevelIndex(int level);

@@ -33,8 +33,8 @@ CosmeticInfo Sold(const Json& entry) {
   return item;
 }
 
-// The shop shows four faces of a set, the last one alone where there is little room. Sets without pictures of their own
-// are skins of the 52.
+// Reads sets of cards. The shop shows four faces of a set, or only the last of them where there is little room. Sets
+// without pictures of their own are skins of the 52 cards.
 std::vector<CosmeticInfo> Cards(const Json& list, std::array<int, 4> shownFaces = {}) {
   std::vector<CosmeticInfo> cards;
   for (const Json& entry : list.Entries()) {

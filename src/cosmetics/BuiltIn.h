@@ -6,7 +6,8 @@
 
 namespace veloria::cosmetics {
 
-// Puts the cosmetics that come with the game, those of assets/cosmetics.json, into the catalogues; returns its borders.
+// Puts the cosmetics that come with the game, those of assets/cosmetics.json, into the catalogues, and returns the
+// borders among them.
 std::vector<BorderInfo> FillCatalogues();
 
 }  // namespace veloria::cosmetics

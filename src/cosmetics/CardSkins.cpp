@@ -9,7 +9,7 @@ namespace veloria {
 
 namespace {
 
-// From a file beside the cards of a set.
+// Reads a file that lies beside the cards of a set.
 std::string ReadCards(const std::string& name) {
   const std::string path = Application::AssetsFolder() + "/pictures/cards/" + name;
   std::optional<std::string> text = ReadFile(path);
@@ -30,7 +30,7 @@ std::string FaceName(rules::Card card) {
   return std::string("faces/") + suits[static_cast<std::size_t>(card.suit)] + (card.value < 10 ? "-0" : "-") + value;
 }
 
-// Exchanges all colours in one pass, since one may become what another was.
+// Replaces all colours in one pass, since one may become what another was.
 std::string Recolour(const std::string& drawing, const Json& colours) {
   std::string result;
   for (std::size_t at = 0; at < drawing.size();) {

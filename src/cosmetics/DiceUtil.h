@@ -7,10 +7,12 @@ namespace veloria {
 // Lookups among the dice that players throw.
 class CosmeticsUtil {
  public:
-  // Null when there is none. If wanted, the first one stands in for one that is missing, or whose looks aren't here.
+  // The dice with this id; null when there is none. With `defaultDiceIfMissing`, the first dice stand in for those that
+  // are missing, or whose looks aren't on this device.
   static const Object3dProductData* GetDiceWithId(int id, bool defaultDiceIfMissing);
   static bool HasThisDice(int diceId) { return GetDiceWithId(diceId, false) != nullptr; }
-  // For one that the player owns, but whose looks aren't on this device. He throws it from now on.
+  // Makes an entry for dice that the player owns, but whose looks aren't on this device. The player throws these dice
+  // from now on.
   static Object3dProductData CreateNewMissingDice(int diceId);
   static Picture GetDiceSpriteById(int diceId);
 };

@@ -8,10 +8,10 @@ namespace veloria {
 
 struct Material;
 
-// Dresses the Model beside it as one of the dice that players throw.
+// Gives the Model beside this component the look of one of the dice that players throw.
 class DieModel : public Component {
  public:
-  // The first one stands in for one whose looks aren't here.
+  // Shows these dice, or the first ones when their looks aren't on this device.
   void Wear(int diceId);
   static void Describe(Type&) {}
 

@@ -19,8 +19,8 @@ namespace {
 using Pack = AssetBundlePack;
 using Unknown = Catalogues::Unknown;
 
-// One kind of cards, in the order of CardSet: where it is kept in the record, and which preferences tell the tables of
-// the chosen one.
+// One kind of cards, in the order of CardSet: where it is kept in the record, and the preferences from which the tables
+// read the chosen set.
 struct CardKind {
   CardSet set;
   int ShopInfoData::* selected;
@@ -28,7 +28,7 @@ struct CardKind {
   const char* selectedKey;
   const char* ownedKey;
   const char* chosen;
-  const char* drawn;  // null: the tables read `chosen`
+  const char* drawn;  // null when the tables read `chosen`
 };
 constexpr CardKind cardKinds[] = {
     {CardSet::Back, &ShopInfoData::SelectedBackCard, &ShopInfoData::PurchasedBackCards, "BS", "BB", "backcardselected",
@@ -63,7 +63,7 @@ void AddOnce(std::vector<int>& numbers, int number) {
   if (std::ranges::find(numbers, number) == numbers.end()) numbers.push_back(number);
 }
 
-// Marks what is owned and worn; returns what the catalogue doesn't know.
+// Marks what the player owns and wears; returns the ids that the catalogue doesn't know.
 Unknown Mark(std::vector<CosmeticInfo>& items, const std::vector<int>& owned, int selected) {
   Unknown unknown;
   for (const int id : owned) {
@@ -114,7 +114,7 @@ void ShopInfo::Awake() {
 void ShopInfo::LoadShopData(bool isReload) {
   const std::string stored = Preferences::GetString("shop_info", "{}");
   if (stored == "{}") {
-    purchaseDicesIds = {0};  // everybody has the first one
+    purchaseDicesIds = {0};  // everybody has the first dice
     const CosmeticInfo* const first = FindBy(Catalogues::Get().avatars, &CosmeticInfo::selected, true);
     SelectAvatar(Preferences::GetInt("avatarselected", first ? first->id : 0));
     SaveShopData();
@@ -136,7 +136,7 @@ void ShopInfo::Load(const ShopInfoData& stored) {
   Preferences::SetInt("selecteddiceid", selectedDiceId);
   purchaseMusicsId = data.PurchaseMusics;
 
-  // Whoever has removed one of those that everybody begins with doesn't get it back.
+  // A player who has removed one of the avatars that everybody begins with doesn't get it back.
   if (!data.PurchasedAvatars.empty()) {
     for (CosmeticInfo& avatar : all.avatars) avatar.bought = false;
   }
@@ -151,7 +151,7 @@ void ShopInfo::Load(const ShopInfoData& stored) {
     const CardKind& kind = cardKinds[i];
     std::vector<int>& owned = data.*kind.owned;
     int& selected = data.*kind.selected;
-    // Records from before a game was there know nothing of its cards: everybody has the first ones.
+    // Records from before a game existed know nothing of its cards: everybody has the first ones.
     if (i > 1 && (owned.empty() || selected == -1)) {
       if (owned.empty()) owned.push_back(0);
       selected = 0;
@@ -199,7 +199,7 @@ void ShopInfo::Write(Json& record) const {
   };
   write(all.avatars, all.unknownAvatars, "AB", [&](int id) { record.Set("AS", id); });
 
-  // Another version of the game may know more of them.
+  // Another version of the game may know more borders, so those of the record are kept.
   std::vector<int> borders = ReadList(record, "LBB");
   std::erase_if(borders, [&](int index) { return FindBy(borderInfos, &BorderInfo::index, index) != nullptr; });
   for (const BorderInfo& border : borderInfos) {
@@ -216,7 +216,7 @@ void ShopInfo::Write(Json& record) const {
     });
   }
 
-  // Packs that no catalogue lists at the moment stay the player's own.
+  // Packs that no catalogue lists at the moment still belong to the player.
   std::vector<int> stickers = ReadList(record, "SPB");
   for (const Pack::StickerPack& pack : all.stickerPacks) {
     if (pack.bought) AddOnce(stickers, pack.id);
@@ -317,7 +317,7 @@ void ShopInfo::GrantStickers(int packId) {
     pack->bought = true;
     return;
   }
-  // No catalogue lists it at the moment: the record alone remembers it.
+  // No catalogue lists the pack at the moment: only the record remembers it.
   log::Guard("GrantStickers", [&] {
     Json record = Json::Parse(Preferences::GetString("shop_info", "{}"));
     std::vector<int> owned = ReadList(record, "SPB");

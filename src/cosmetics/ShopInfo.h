@@ -11,16 +11,16 @@ namespace veloria {
 
 class Json;
 
-// What a player owns and wears, by the ids of the catalogues: the preference "shop_info", which others read as a part
-// of his profile.
+// What a player owns and wears, by the ids of the catalogues. It is kept in the preference "shop_info", which others
+// read as a part of the player's profile.
 struct ShopInfoData {
   int SelectedAvatar = 43;
   int SelectedBackCard = 3;
   int SelectedFrontCard = 0;
-  int SelectedUnoCard = -1;  // -1: none chosen yet
+  int SelectedUnoCard = -1;  // -1 until one is chosen
   int SelectedFourStonesCard = -1;
   int SelectedShelemCard = -1;
-  int SelectedBorder = -1;  // -1: that of the level
+  int SelectedBorder = -1;  // -1 stands for the border of the player's level
   int SelectedDice = 0;
   std::vector<int> PurchasedAvatars;
   std::vector<int> PurchasedBackCards;
@@ -37,7 +37,7 @@ struct ShopInfoData {
   int& SelectedCard(CardSet set);
   std::vector<int>& PurchasedCards(CardSet set);
 
-  // Throws Error when the text is no record.
+  // Throws Error when the text is no such record.
   static ShopInfoData Read(std::string_view text);
 };
 
@@ -45,27 +45,27 @@ enum class BorderBuyType { Coin, Ticket, Both };
 
 // A legendary border around the player's picture, and how it is sold.
 struct BorderInfo {
-  int index = 0;  // its place in the list
+  int index = 0;  // the border's place in the list
   int price = 0;  // in tickets
   int coinPrice = 0;
   int discount = 0;  // the lower price, if there is one
   int coinDiscount = 0;
   BorderBuyType buyType = BorderBuyType::Ticket;
-  int itemCount = 1;         // how many are left
-  int minCap = 0;            // from how many on that is told
-  int vipBonus = 0;          // days of VIP+ that it brings
-  int verificationTime = 0;  // days of the green badge
+  int itemCount = 1;         // how many copies are left
+  int minCap = 0;            // the number of copies from which on that is shown
+  int vipBonus = 0;          // days of VIP+ that the border brings
+  int verificationTime = 0;  // days of the green badge that it brings
   int tournamentPointAmount = 0;
-  bool canShow = true;  // it is for sale
+  bool canShow = true;  // whether the border is for sale
   bool newItem = false;
   bool bought = false;
   bool selected = false;
 };
 
-// Keeps the flags of the catalogues, which say what the player owns and wears, in line with the stored record.
+// Keeps the flags of the catalogues, which say what the player owns and wears, the same as the stored record.
 class ShopInfo : public Component {
  public:
-  static constexpr int awakeOrder = -70;  // whoever shows a face needs the catalogues
+  static constexpr int awakeOrder = -70;  // components that show a face need the catalogues
   static inline Ref<ShopInfo> instance;
 
   std::vector<BorderInfo> borderInfos;
@@ -73,24 +73,25 @@ class ShopInfo : public Component {
   int selectedDiceId = 0;
   std::vector<int> purchaseMusicsId;
 
-  // Something else is worn now.
+  // The player wears something else now.
   static inline Event<> changed;
 
-  // Sets all flags from the record. A reload leaves things as they are when it can't be read.
+  // Sets all flags from the record. If that can't be read, a reload changes nothing.
   void LoadShopData(bool isReload);
   // Stores all flags and uploads them.
   void SaveShopData();
 
-  // The legendary border in use; -1 for that of the level.
+  // The number of the legendary border in use; -1 for the border of the player's level.
   static int BorderShopPackSelectIndex();
   void SelectBorder(int index);
-  // These do nothing for what no catalogue knows, and tell whether they did.
+  // These functions do nothing for things that no catalogue knows, and answer whether they did something.
   bool SelectAvatar(int id);
   bool SelectCard(CardSet set, int id);
   void SelectDice(int id);
-  // The one with which tables are laid out.
+  // The set of cards with which tables are drawn.
   static int DrawnCard(CardSet set);
-  // Given to the player, who wears it from now on. What isn't on this device is his all the same.
+  // These functions give the player a thing, which they wear from now on. Things whose content isn't on this device
+  // belong to them all the same.
   void GrantAvatar(int id);
   void GrantCard(CardSet set, int id);
   void GrantBorder(int index);

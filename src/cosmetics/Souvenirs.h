@@ -5,16 +5,16 @@
 
 namespace veloria {
 
-// What players give each other to remember something by.
+// Souvenirs, which players give each other.
 class SouvenirManager {
  public:
-  // Takes over prices, names and how many are left. Those that are still to be had come first.
+  // Takes over prices, names and how many are left. Souvenirs that can still be had come first.
   static void LoadSouvenirInfos(const Challenge& record);
 };
 
 class SouvenirUtil {
  public:
-  // A disabled one stands in for an unknown one.
+  // The souvenir with this id. For an unknown one gives a disabled stand-in.
   static AssetBundlePack::Souvenir GetSouvenirById(int souvenirId);
   static Picture GetSouvenirSpriteById(int souvenirId) { return GetSouvenirById(souvenirId).sprite; }
 };

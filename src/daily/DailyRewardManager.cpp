@@ -84,7 +84,7 @@ void DailyRewardManager::Init() {
     return MenuSigns::instance->Hide(sign);
   }
   if (Economy::Level() < firstLevel) return MenuSigns::instance->Hide(sign);
-  // Until the server's time is known nobody can say whether there is one today.
+  // Until the server's time is known, nobody can tell whether there is a gift today.
   if (dailyRewardItemInfos.empty()) MenuSigns::instance->Hide(sign);
   ServerClock::Ask(
       [self = Ref(*this)] {
@@ -167,7 +167,7 @@ bool DailyRewardManager::CheckDailyRewardData(std::vector<DailyRewardItem>& dail
   const DailyRewardData data = ReadData();
   const double passed = std::trunc(ServerClock::Now().SecondsSince(data.LastClaimTime) / secondsOfADay);
   const bool isSameSeries = !wasCompleted && Preferences::GetString(seriesKey) == currentDailyRewardId_;
-  // A gift that lies more than a day ahead was taken while the clock was wrong, and closes nothing.
+  // A gift that lies more than a day in the future was taken while the clock was wrong. It doesn't count.
   if (isSameSeries && passed == 0) {
     log::Info("DailyRewardManager Today Reward is Claimed");
     return false;

@@ -10,8 +10,8 @@
 
 namespace veloria {
 
-// A gift for each day on which the player comes back. They grow from day to day; whoever misses one begins anew. A day
-// counts as taken together with its gift.
+// A gift for each day on which the player comes back. The gifts become larger from day to day, and after a missed day
+// the series begins anew. A day counts as taken only together with its gift.
 class DailyRewardManager : public Component {
  public:
   static inline Ref<DailyRewardManager> Instance;
@@ -21,13 +21,14 @@ class DailyRewardManager : public Component {
   static bool IsDailyRewardEnabled();
   void Init();
   void LoadDailyRewardData();
-  // One day; none when it can't be read. What the player owns already is replaced by the day's last reward.
+  // Reads one day. Gives nothing if that is impossible. If the player already owns the day's reward, the last reward in
+  // the list replaces it.
   static std::optional<DailyRewardItem> CheckCosmeticRewards(const std::string& stepId,
                                                              const std::vector<Challenge::Item>& rewards);
-  // Settles which day is open now. False when today's gift was taken.
+  // Decides which day is open now. Gives false if today's gift was already taken.
   bool CheckDailyRewardData(std::vector<DailyRewardItem>& dailyRewards);
 
-  // The day that can be taken; null when there is none.
+  // The day whose gift can be taken now, or null.
   const DailyRewardItem* OpenDay() const;
   void Claim();
   void Open();
@@ -36,12 +37,12 @@ class DailyRewardManager : public Component {
   static void Describe(Type& type);
 
  private:
-  // What he has got elsewhere since the days were read.
+  // Replaces rewards that the player has got elsewhere since the days were read.
   void ReplaceOwned();
   void ResetDailyRewards(std::vector<DailyRewardItem>& dailyRewards);
   void Begin();
 
-  std::string currentDailyRewardId_;  // of the series
+  std::string currentDailyRewardId_;  // identifies the present series
 };
 
 }  // namespace veloria

@@ -17,7 +17,7 @@ VELORIA_COMPONENT(DailyRewardPanel)
 
 namespace {
 
-// Amounts lie there in heaps; a large one looks larger.
+// The picture of a heap of coins or tickets. A large amount has a larger heap.
 const char* HeapOf(const DailyRewardItem& item) {
   constexpr int mostCoins = 5000;
   constexpr int mostTickets = 1000;
@@ -124,7 +124,7 @@ void DailyRewardPanel::ShowStreak() {
 
 Routine DailyRewardPanel::StartDailyRewardScroll() {
   dailyRewardScroller->SetVerticalNormalizedPosition(1);
-  co_await NextFrame();  // until the days have their places
+  co_await NextFrame();  // by then the layout has placed the days
   for (DailyReward* day : dailyRewardParent->AllBelow<DailyReward>()) {
     if (!day->openGround->IsActive()) continue;
     co_await ScrollRectUtil::IEVerticalScrollToTransformTarget(dailyRewardScroller, day->GetObject(), 1);

@@ -10,13 +10,13 @@ class ScrollRect;
 class Text;
 class Translation;
 
-// A day of the series.
+// One day of the series.
 class DailyReward : public Component {
  public:
   Ref<Translation> dailyNameText;
   Ref<Text> dailyValueText;
-  Ref<Image> icon;   // above an amount
-  Ref<Image> thing;  // alone
+  Ref<Image> icon;   // the picture above an amount
+  Ref<Image> thing;  // the picture of a reward without an amount
   Ref<Object> openGround;
   Ref<Object> claimedGround;
   Ref<Object> claimedObj;
@@ -26,14 +26,14 @@ class DailyReward : public Component {
   static void Describe(Type& type);
 };
 
-// The page of the daily gift: today's on the card above, and the whole series below it.
+// The page of the daily gift. Today's gift is on the card above, and the whole series below it.
 class DailyRewardPanel : public Component {
  public:
   static inline Ref<DailyRewardPanel> instance;
 
   Ref<Text> todayValue;
   Ref<Image> todayPicture;
-  Ref<Object> path;  // a bead for each day
+  Ref<Object> path;  // has a bead for each day
   Ref<Translation> streak;
   Ref<ScrollRect> dailyRewardScroller;
   Ref<Object> dailyRewardParent;

@@ -4,7 +4,8 @@
 
 namespace veloria {
 
-// Lifts the particles of a screen to one layer, to see whether any lies below what it should fly over.
+// Puts all particles of a screen on one layer. This shows whether some of them are hidden by things above which they
+// should fly.
 class FindAllParticles : public Component {
  public:
   Ref<Object> parent;

@@ -6,17 +6,17 @@
 
 namespace veloria {
 
-// What a file of deals is for.
+// What the deals in a file are used for.
 enum class ShuffleCardType { Main, Offline, History };
 
 struct ShuffledCard {
   int round = 0;
   rules::DeckOrder cardsIndex;
-  int chance = 0;  // its weight in percent
+  int chance = 0;  // the weight in percent
 };
 
-// The deals of one file in the data folder. Without it there are none, but those that the games at home have. Throws
-// Error when it can't be read, or when a deal in it isn't one.
+// Reads the deals in a file of the data folder. Without that file there are none, except for offline games, which have
+// deals of their own. Throws Error if the file can't be read, or if a deal in it is wrong.
 std::vector<ShuffledCard> ReadDeals(ShuffleCardType type);
 void WriteDeals(ShuffleCardType type, const std::vector<ShuffledCard>& deals);
 

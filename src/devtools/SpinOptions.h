@@ -4,12 +4,12 @@
 
 namespace veloria {
 
-// Short ways to the wheel, and to the log on the screen.
+// Quick ways to the wheel of fortune, and to the log on the screen.
 class SpinOptions : public Component {
  public:
-  Ref<Object> console;  // since it was first asked for
+  Ref<Object> console;  // the log, once it was opened
 
-  // It can be turned again, whatever the day's spin has become.
+  // Opens the wheel. It can be turned again, even if today's spin was used.
   void ShowSpin();
   void ShowConsole();
   static void Describe(Type& type);

@@ -5,19 +5,19 @@
 
 namespace veloria {
 
-// What guesses on the outcome of a table would pay, in each order in which the two sides may win their rounds.
+// Calculates what predictions would pay, for each order in which the two sides can win their rounds.
 class TestPredictCupReward : public Component {
  public:
-  Ref<InputField> condition;  // rounds to win
+  Ref<InputField> condition;  // the number of rounds that wins
   Ref<InputField> predictOnA;
   Ref<InputField> predictOnB;
   Ref<InputField> roomFee;
   Ref<InputField> predictFee;
   Ref<InputField> divide;
   Ref<InputField> roomDivide;
-  Ref<Text> result;  // what was logged
+  Ref<Text> result;  // the lines that were logged
 
-  std::vector<int> cupRewardList;  // the least first
+  std::vector<int> cupRewardList;  // begins with the lowest reward
 
   void SetRewardTest();
   static void Describe(Type& type);

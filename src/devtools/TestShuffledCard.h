@@ -10,7 +10,7 @@ class Button;
 class Image;
 class Toggle;
 
-// A card that lies open, to be changed for another by two taps.
+// An open card. Two taps exchange two of them.
 class TestCard : public Component {
  public:
   int index = -1;
@@ -24,7 +24,7 @@ struct TestPlayer {
   std::vector<Ref<TestCard>> cards;
 };
 
-// The chance of a saved deal, to be changed in its list.
+// The chance of a saved deal, which can be changed in the list.
 class ShuffleCardInspector : public Component {
  public:
   Ref<Text> index;
@@ -33,31 +33,32 @@ class ShuffleCardInspector : public Component {
   static void Describe(Type& type);
 };
 
-// For designers of the deals that card games bring along: makes some in several ways, looks for one in which all hands
-// are strong, lets them change cards between the hands, and keeps what they like.
+// A tool for designing the deals of card games. It makes deals in several ways, finds one in which all hands are
+// strong, exchanges cards between the hands, and saves deals.
 class TestShuffledCard : public Component {
  public:
-  // A suit's least and most cards at a time; for riffles their number, and the inverse of a packet's mean size.
+  // How many cards of a suit a hand takes at a time. For riffles, the number of riffles, and the inverse of a packet's
+  // average size.
   Ref<InputField> mincap;
   Ref<InputField> maxcap;
-  Ref<InputField> bestValue;  // the least that each hand has to be worth
+  Ref<InputField> bestValue;  // the lowest value that each hand must have
   Ref<InputField> chanceInput;
   Ref<InputField> indexInput;
   std::vector<Ref<Toggle>> type;  // one for each file
   std::vector<Ref<Object>> hands;
   std::vector<Ref<Text>> sumCards;
   Vec2 cardPositionOffset;
-  Ref<Object> shuffleCardInspectors;  // the deals of the main file
+  Ref<Object> shuffleCardInspectors;  // the list of deals in the main file
 
   ShuffleCardType currentType = ShuffleCardType::Main;
 
   void CreateNewShuffle(bool isOriginal);
   void FindBest();
-  // The same among deals that were riffled.
+  // Finds a good deal among riffled ones.
   void SimulateDistribute();
   void SaveShuffle();
   void ShowShuffle();
-  // Writes the chances of the list into the main file, and the present deal in the place of the chosen one.
+  // Writes the chances in the list to the main file. The present deal replaces the chosen one.
   void SaveShuffles();
   const ShuffledCard& Current() const { return current_; }
 

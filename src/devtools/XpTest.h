@@ -4,7 +4,7 @@
 
 namespace veloria {
 
-// Shows something in the hands of developers only.
+// Shows an object only to developers.
 class XpTest : public Component {
  public:
   Ref<Object> xpTestIcon;

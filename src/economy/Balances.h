@@ -6,33 +6,33 @@
 
 namespace veloria {
 
-// What the player owns and has done, as it is stored and uploaded. Economy has the rules for gaining and paying.
+// What the player owns and has done, as it is stored and uploaded. `Economy` has the rules for gaining and paying.
 class Balances {
  public:
   static int Coin() { return Read("coin", 500); }
   static void SetCoin(int value) { Write("coin", value); }
   static int Ticket() { return Read("gem", 50); }
   static void SetTicket(int value) { Write("gem", value); }
-  static int TicketDonate() { return Read("ticket_donate"); }  // a currency of its own
+  static int TicketDonate() { return Read("ticket_donate"); }  // a separate currency
   static void SetTicketDonate(int value) { Write("ticket_donate", value); }
-  static int TicketBlock() { return Read("ticket_blocked"); }  // held by a running bid
+  static int TicketBlock() { return Read("ticket_blocked"); }  // held by the player's bid in an auction
   static int Lucky() { return Read("lucky", 5); }
   static void SetLucky(int value) { Write("lucky", value); }
 
   static int Level() { return Read("level", 1); }
   static void SetLevel(int value) { Write("level", value); }
-  static int ScoreOnline() { return Read("score_online"); }  // cups of the leaderboard
+  static int ScoreOnline() { return Read("score_online"); }  // the cups for the leaderboard
   static void SetScoreOnline(int value) { Write("score_online", value); }
 
-  // Games, over all modes.
+  // The number of games on all maps together.
   static int WinCount() { return Read("wincount"); }
   static void SetWinCount(int value) { Write("wincount", value); }
   static int LoseCount() { return Read("losecount"); }
   static void SetLoseCount(int value) { Write("losecount", value); }
-  // Hands lost since luck helped last; for this device alone.
+  // How many hands the player has lost since luck last helped them. Only this device knows this number.
   static int LoseNum() { return Read("losenum"); }
   static void SetLoseNum(int value);
-  // Games by mode: records of numbers.
+  // The number of games for each map, as a record.
   static Json WinOffline() { return ReadRecord("win_offline"); }
   static void SetWinOffline(const Json& wins) { WriteRecord("win_offline", wins); }
   static Json WinOnline() { return ReadRecord("win_online"); }
@@ -42,8 +42,8 @@ class Balances {
   static Json LoseOnline() { return ReadRecord("lose_online"); }
   static void SetLoseOnline(const Json& losses) { WriteRecord("lose_online", losses); }
 
-  // What achievements count.
-  static int Hkot() { return Read("hakem_kot"); }  // hands won by kot
+  // Counters for achievements.
+  static int Hkot() { return Read("hakem_kot"); }  // hands that were won by kot
   static void SetHkot(int value) { Write("hakem_kot", value); }
   static int Predict() { return Read("achievement_predict"); }
   static void SetPredict(int value) { Write("achievement_predict", value); }
@@ -52,7 +52,7 @@ class Balances {
   static int Varzan() { return Read("achievement_varzan"); }  // games with newcomers
   static void SetVarzan(int value) { Write("achievement_varzan", value); }
 
-  // Changes that were paid for; the next one costs more.
+  // How often the player has paid for a change. Each further change costs more.
   static int NameChange() { return Read("new_name_change"); }
   static void SetNameChange(int value) { Write("new_name_change", value); }
   static int BioChange() { return Read("bio_change"); }

@@ -6,7 +6,8 @@
 
 namespace veloria {
 
-// What a souvenir or a song costs, in the currency that its catalogue names. Some name one in which nothing is charged.
+// The price of a souvenir or a song, in the currency that the catalogue names. Some catalogue entries name a currency
+// in which nothing has to be paid.
 struct CataloguePrice {
   using Type = SouvenirPriceType;
 
@@ -14,11 +15,11 @@ struct CataloguePrice {
   int amount = 0;
 
   bool IsCharged() const;
-  // Tells the player when he can't.
+  // Whether the player can pay. If not, they are told.
   bool CanPay() const;
   void Take(const std::string& sink) const;
   void GiveBack() const;
-  // Counts it for the statistics; donate tickets aren't counted.
+  // Reports the payment to the statistics. Donate tickets aren't reported.
   void Report(const std::string& item) const;
 };
 

@@ -13,13 +13,13 @@ namespace veloria {
 
 namespace {
 
-// A balance after a gain. What goes beyond the cap is lost, and the menu marks the balance as full. A balance from
-// before the cap was lowered stays.
+// The balance after a gain. Whatever exceeds the limit is lost, and the menu marks the balance as full. A balance that
+// already exceeds the limit, because the limit was lowered, stays.
 int Capped(int balance, int gain, int cap) {
   return static_cast<int>(std::min<std::int64_t>(std::int64_t{balance} + gain, std::max(balance, cap)));
 }
 
-// A balance after a payment; there are no debts.
+// The balance after a payment. It never falls below 0.
 int Left(int balance, int value) { return static_cast<int>(std::max<std::int64_t>(std::int64_t{balance} - value, 0)); }
 
 void Note(const char* key, auto value, const char* sourceKey, std::string_view source) {
@@ -80,7 +80,7 @@ void Economy::DecreaseTicket(int value, std::string_view sink) {
 }
 
 void Economy::ReturnTickets(int value, std::string_view sink) {
-  // They were his, so no cap counts.
+  // The tickets belonged to the player before, so the limit doesn't apply.
   SetTicket(Ticket() + value);
   Note("last_ticket_get", static_cast<float>(value), "ticket_resource", sink);
   changed.Invoke(Currency::Ticket);
@@ -160,7 +160,7 @@ void Economy::TakeBackLose(const std::string& mode, bool isOnline) {
   gamesCounted.Invoke();
 }
 
-// What costs nothing can be had even if trades hold more than there is.
+// If open trades hold more tickets than the player has, this is 0, so that free things can still be had.
 int Economy::TicketsAtHand() { return std::max(Ticket() - Trades::HeldTickets(), 0); }
 
 Words Economy::WhyFewTickets(const Words& few) {

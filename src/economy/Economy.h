@@ -11,8 +11,8 @@
 
 namespace veloria {
 
-// The only way to gain and to pay: it keeps to the caps and notes where the change came from, which the next upload
-// tells the server. It knows no screen; those that show balances listen.
+// The only way in which the player gains and pays. Economy observes the limits, and notes the reason of each change,
+// which the next upload tells the server. It knows no screens; those that show a balance listen to its events.
 //
 //   if (!Economy::CheckCanPayCoinPrice(price, true)) return;
 //   Economy::DecreaseCoin(price, "Shop");
@@ -20,28 +20,28 @@ class Economy : public Balances {
  public:
   using Done = std::function<void()>;
   enum class Currency { Coin, Ticket, DonateTicket, Lucky };
-  // What a VIP holder gets of a grant.
+  // How the VIP bonus applies to a gain.
   enum class Vip { NoBonus, WithBonus, BonusOnly };
   enum class Grant {
-    Counted,    // added, and counted up in the menu; `onDone` is called after that
-    Silent,     // added, nothing more
-    CountedUp,  // was added silently before and is counted up now
+    Counted,    // added, and counted up in the menu, after which `onDone` is called
+    Silent,     // added without being shown
+    CountedUp,  // was added silently before, and is now counted up in the menu
   };
 
-  // --- What listeners hear ---
-  // A balance is what it is from now on.
+  // --- The events ---
+  // Told when a balance has changed.
   static inline Event<Currency> changed;
-  // It has grown, and whoever shows it counts up to it and then calls `onDone`.
+  // A balance that has grown. The screen that shows it counts up, and then calls `onDone`.
   struct Gain {
     Currency currency;
     int value;
     Done onDone;
   };
   static inline Event<const Gain&> gained;
-  // Games were won, lost or taken back.
+  // Told when a game was counted as won or lost, or when that was taken back.
   static inline Event<> gamesCounted;
-  // Something can't be had or paid, in words for the player; perhaps the way to the shop is wanted too, which may say
-  // enough by itself.
+  // Tells the player that they can't have or pay something. `opensStore` asks for a way to the shop, which may make the
+  // words unnecessary.
   struct Refusal {
     Currency currency;
     Words words;
@@ -53,10 +53,11 @@ class Economy : public Balances {
                            Done onDone = {});
   static void DecreaseCoin(int value, std::string_view sink);
 
-  // More tickets than one grant may hold are refused; `onDone` is not called then.
+  // A grant that exceeds the limit for a single grant is refused. Then `onDone` isn't called.
   static void IncreaseTicket(float value, std::string_view resource, Grant grant = Grant::Counted, Done onDone = {});
   static void DecreaseTicket(int value, std::string_view sink);
-  // What he paid for something that came to nothing. It is there at once, and no coins fly.
+  // Returns tickets that the player has paid for something that didn't happen. They are there at once, without an
+  // animation.
   static void ReturnTickets(int value, std::string_view sink);
   static void SetTicketBlock(int value);
   static void IncreaseTicketDonate(int value, std::string_view source);
@@ -64,32 +65,35 @@ class Economy : public Balances {
   static void IncreaseLucky(int value);
   static void DecreaseLucky();
 
-  // Leaderboard cups with the VIP bonus. They count from the level on that opens the leaderboard.
+  // Adds cups for the leaderboard, with the VIP bonus. Cups count only from the level on which the leaderboard opens.
   static void IncreaseCup(int value);
   static bool CountsCups();
   static void SaveScoreOnline(int value);
 
-  // Count a game, by its map. It counts as lost when it begins, which a win or a draw takes back.
+  // These functions count games, by map. A game counts as lost when it begins, and a win or a draw takes that back.
   static void IncreaseGameModeOnlineLose(const std::string& mode);
   static void IncreaseGameModeOfflineLose(const std::string& mode);
   static void CountWin();
   static void TakeBackLose(const std::string& mode, bool isOnline);
 
-  // The tickets that no open trade holds. Those of a bid are among them: whoever raises it pays with them, too.
+  // The tickets that no open trade holds. They include those of the player's bid in an auction, because a higher bid
+  // may use them.
   static int TicketsAtHand();
-  // Without those of a bid: what can be spent on anything else.
+  // The tickets that the player can spend on anything: those at hand, without the ones of their bid.
   static int FreeTickets() { return std::max(TicketsAtHand() - TicketBlock(), 0); }
 
-  // Why he can't pay in tickets: `few`, unless a bid holds some of his.
+  // Tells why the player can't pay in tickets. Usually this is `few`, but if a bid holds some of the tickets, it says
+  // so.
   static Words WhyFewTickets(const Words& few);
 
-  // Whether the player can pay. If not, he is told, and if wanted the shop is opened.
+  // Whether the player can pay a price. If not, they are told, and with `openStore` the shop is offered.
   static bool CheckCanPayCoinPrice(int price, bool openStore);
-  static bool CheckCanPayTicketPrice(int price, bool openStore);  // with free tickets
+  static bool CheckCanPayTicketPrice(int price, bool openStore);  // pays with free tickets only
   static bool CheckCanPayDonateTicketPrice(int price);
-  // The same for what is paid on the spot, such as a purchase or the entry to a game: the way to the shop says enough.
+  // Does the same for things that are paid at once, such as a purchase or the entry to a game. The way to the shop
+  // replaces the words here.
   static bool CheckCanPay(int price, bool isInCoins);
-  // Tells him nothing.
+  // Checks a price without telling the player anything.
   static bool CanPay(int price, bool isInCoins);
 
  private:

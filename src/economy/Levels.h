@@ -7,24 +7,24 @@
 
 namespace veloria {
 
-// What each level of a player asks for and gives.
+// What a player's level requires and brings.
 struct Experience {
-  int index = 0;     // that of the next level
-  int maxValue = 0;  // fills this level
+  int index = 0;     // the number of the next level
+  int maxValue = 0;  // the experience that fills this level
   bool newBorder = false;
   bool lastLvl = false;
   Picture avatarBorder;
-  int prestigePrice = 0;  // in coins; 0 where none is offered
-  std::string giftCode;   // of a gift for whoever reaches it; mostly empty
+  int prestigePrice = 0;  // in coins; 0 if no prestige is offered
+  std::string giftCode;   // the code of a gift for players who reach this level; usually empty
 };
 
-// By level, from assets/levels.json; there is no level 0.
+// All levels, from assets/levels.json. There is no level 0.
 const std::vector<Experience>& Levels();
-// The nearest one there is.
+// The level with this number, or the nearest one.
 const Experience& LevelAt(int level);
 
-// The border around the player's picture, as seats take it: the level for that of his level, -1 for the king's, and
-// from -2 downwards the legendary ones.
+// The border that the player wears, as seats need it: the level whose border it is, -1 for that of the king, and from
+// -2 down a legendary one.
 int WornBorder();
 
 }  // namespace veloria

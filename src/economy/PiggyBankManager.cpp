@@ -13,7 +13,8 @@ namespace {
 
 constexpr const char* ticketKey = "piggy_bank_ticket";
 constexpr const char* boughtKey = "last_buy_piggy_bank";
-constexpr const char* periodKey = "last_piggy_bank_time";  // the start of the one to which the tickets belong
+// The preference with the start of the period to which the tickets belong.
+constexpr const char* periodKey = "last_piggy_bank_time";
 
 int Share(int reward, int percent) {
   return static_cast<int>(static_cast<float>(percent) / 100 * static_cast<float>(reward));
@@ -64,7 +65,7 @@ void PiggyBankManager::DisablePiggyBank() {
 bool PiggyBankManager::CanUsePiggyBank() {
   const std::string start = Preferences::GetString("piggy_bank_start_date");
   const std::string end = Preferences::GetString("piggy_bank_end_date");
-  // What nobody can break would fill up for nothing.
+  // If no step is for sale, the piggy bank stays closed, because it would be filled for nothing.
   const bool isSold = std::ranges::any_of(stepInfos, [](const PiggyStepInfo& step) { return step.price > 0; });
   if (start.empty() || end.empty() || !isSold) return false;
   StartTime = ServerClock::Read(start);
@@ -80,7 +81,8 @@ bool PiggyBankManager::CanUsePiggyBank() {
   }
   PlayerData::Save(periodKey, ServerClock::Write(StartTime));
   const std::string bought = Preferences::GetString(boughtKey);
-  // What lies far ahead was noted while the clock was wrong, and would close the jar until then.
+  // A purchase in the far future was noted while the clock was wrong. It would keep the piggy bank closed until then,
+  // so it doesn't count.
   constexpr double hour = 3600;
   const DateTime boughtAt = ServerClock::Read(bought);
   if (boughtAt > now.Plus(hour)) {

@@ -9,48 +9,49 @@
 
 namespace veloria {
 
-// The money jar. While a period runs, a share of the tickets that the player wins or gives away gathers in it, up to
-// its highest step; each step that is reached can be bought, which empties the jar and closes it until the next period.
-// It knows no screen: those that show it listen.
+// The piggy bank. During a period, a part of the tickets that the player wins or gives away is collected in it, up to
+// its highest step. Each step that was reached can be bought. That empties the piggy bank, and closes it until the next
+// period. This class knows no screens; those that show the piggy bank listen to its event.
 class PiggyBankManager {
  public:
   struct PiggyStepInfo {
-    std::string id;        // also that of its pack in the shop
-    int targetTicket = 0;  // what must be in the jar, and what the buyer gets
+    std::string id;        // also the id of the pack in the shop
+    int targetTicket = 0;  // the tickets that the step requires, and that the buyer gets
     int discountPercent = 0;
     Words description;
     int price = 0;
     int realPrice = 0;
     bool isTicketPrice = false;
 
-    // One without a price isn't for sale. The jar holds as much all the same.
+    // Whether the step was reached. A step without a price can't be bought, but the piggy bank is filled all the same.
     bool IsReached(int tickets) const { return price > 0 && tickets >= targetTicket; }
   };
-  static inline std::vector<PiggyStepInfo> stepInfos;  // the lowest first
+  static inline std::vector<PiggyStepInfo> stepInfos;  // begins with the lowest step
 
-  // It was opened or closed, or holds another number.
+  // Told when the piggy bank was opened or closed, or when its number of tickets has changed.
   static inline Event<> changed;
 
   static int CurrentPiggyBankTicket();
   static int MaxPiggyBankTicket();
-  // Of the tickets with which a spectator supports a table.
+  // The part of a spectator's donation that is collected, in percent.
   static int DonateTicketPercent();
 
-  // What a reward would add now; nothing when the jar is closed or full.
+  // The tickets that a reward would add now. 0 if the piggy bank is closed or full.
   static int CalculatePiggyTicket(int mapReward, int piggyTicketPercent);
-  // Adds it. What no longer fits is lost.
+  // Adds tickets. Whatever doesn't fit is lost.
   static void AddTicketToBank(int mapReward, int piggyTicketPercent);
 
-  static inline bool CanAddPiggyBankTicket = false;  // the jar is open
+  static inline bool CanAddPiggyBankTicket = false;  // whether the piggy bank is open
   static void EnablePiggyBank();
   static void DisablePiggyBank();
 
-  // Whether a period runs in which nothing was bought yet. A new one begins with an empty jar.
+  // Whether there is a period in which the player hasn't bought anything yet. A new period begins with an empty piggy
+  // bank.
   static bool CanUsePiggyBank();
   static inline DateTime StartTime;
   static inline DateTime EndTime;
 
-  // Call it together with giving a bought step: empties the jar and closes it.
+  // Empties and closes the piggy bank. Must be called when the player gets the step that they have bought.
   static void BuyDone();
 
  private:

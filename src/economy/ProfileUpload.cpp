@@ -22,7 +22,7 @@ namespace {
 
 constexpr const char* dueKey = "upload_is_due";
 
-// Others see Latin names only.
+// The name that other players see. Only Latin names are shown to others.
 std::string PublicName(const std::string& clientId) {
   const std::string name = Preferences::GetString("name", "Guest_" + clientId.substr(0, clientId.size() / 2));
   return StringExtensionsUtil::IsEnglishName(name) ? name : "";
@@ -61,9 +61,9 @@ struct Listener {
   Post::Callback onError;
 };
 
-// Lives as long as its request: also one that the end of the game cuts off blocks nobody.
+// Exists as long as its request. So if the end of the game cuts off the request, nobody waits for it.
 struct Upload {
-  std::vector<Listener> next;  // who has called since it was sent
+  std::vector<Listener> next;  // callers that came after this upload was sent
 };
 std::weak_ptr<Upload> present;
 
@@ -82,7 +82,7 @@ void Send(const std::vector<Listener>& listeners) {
     if (!upload->next.empty()) Send(upload->next);
   };
   const auto finish = [upload, end](const Post::Respond& reply) {
-    // The server knows now where the money came from; what came since is told next.
+    // The server now knows the reasons of all changes so far. Newer changes are reported with the next upload.
     if (upload->next.empty()) {
       Preferences::Delete(dueKey);
       PlayerData::Save("ticket_resource", "Invalid");
@@ -94,15 +94,15 @@ void Send(const std::vector<Listener>& listeners) {
     Social::HandleError(error);
     end(&Listener::onError, error);
   };
-  // The back end would take what was played before the first sign-in for the saved player, and restore it over newer
-  // things.
+  // Without an account nothing is uploaded. At the first sign-in, the back end would otherwise take this profile for
+  // the player's stored one, and restore it over newer data.
   if (OwnId().empty()) return World::Get().queue.Post([fail] { fail({.data = "no_account"}); });
   Social::UpdateProfile(finish, fail, fields, VelorHttpClient::RetryMode::Disabled);
 }
 
 }  // namespace
 
-// Of changes that are stored together the back end hears together too.
+// Changes that are stored together are also uploaded together.
 void ProfileUpload::SaveOnline(Post::Callback onDone, Post::Callback onError) {
   const Listener listener{std::move(onDone), std::move(onError)};
   Preferences::SetInt(dueKey, 1);

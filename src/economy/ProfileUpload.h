@@ -4,15 +4,15 @@
 
 namespace veloria {
 
-// Sends the back end what this device has saved, and the part of it that other players see. Call it after every change
-// that the back end must learn of; nobody needs to wait for it. One upload is on its way at a time, so that an older
-// state never arrives last; whoever calls meanwhile hears of the next one, which carries the newest.
+// Uploads what this device has stored about the player, and the part of it that other players see. Must be called after
+// each change that the back end has to know. Only one upload runs at a time, so an older state can't arrive last. If
+// this is called during an upload, another one follows with the newest state, and the caller is told about that one.
 class ProfileUpload {
  public:
   static void SaveOnline(Post::Callback onDone = {}, Post::Callback onError = {});
-  // Whether the back end lacks something, perhaps since an earlier run, and nothing is on its way to it.
+  // Whether there are changes that weren't uploaded, perhaps since an earlier run, and no upload is running.
   static bool IsDue();
-  // By how much a booster multiplies the player's points; set by whoever has the boosters.
+  // The factor by which a booster multiplies the player's points. The class that knows the boosters sets this function.
   static inline std::function<float()> tournamentBoosterMultiplier;
 };
 

@@ -8,21 +8,21 @@
 
 namespace veloria {
 
-// The server's time, by which days are counted: turning this device's clock brings no second gift.
+// The server's time, by which days are counted. So changing the clock of this device doesn't bring a second gift.
 class ServerClock {
  public:
-  // As this run knows it: what was told last, and what has passed since.
+  // The time that the server has told last, plus the time since then.
   static DateTime Now();
-  // Whole seconds until a moment that is told in seconds since 1970; 0 when it is over.
+  // The whole seconds until a moment, which is given in seconds since 1970. 0 if it has passed.
   static std::int64_t SecondsUntil(std::int64_t moment);
-  // The seconds between a moment and now. What lies far ahead was noted while the clock was wrong, and is as old as
-  // what lies far back: else a pause that began then would last until that day.
+  // The seconds since a moment. A moment in the far future was noted while the clock was wrong, and counts as long ago.
+  // Otherwise a pause that began then would last until that day.
   static double AgeOf(DateTime moment);
-  // Asks the server. Without an answer `onError` is called, and what was known goes on.
+  // Asks the server for the time. If there is no answer, `onError` is called, and the old time is used.
   static void Ask(std::function<void()> onAnswer, std::function<void()> onError = {});
 
-  // Dates in the form and zone in which the server reads and writes them. The earliest date there is for an empty or
-  // unreadable text.
+  // These functions write and read dates in the server's format and time zone. An empty or unreadable text gives the
+  // earliest possible date.
   static std::string Write(DateTime time);
   static DateTime Read(const std::string& text);
 };

@@ -40,11 +40,12 @@ std::vector<Trade> Open() {
 void Store(const std::vector<Trade>& trades) {
   Json list = Json::List();
   for (const auto& [kind, what, key] : trades) list.Add(Json::Record{{"kind", kind}, {"what", what}, {"key", key}});
-  // It goes where the account goes, together with what was paid. An empty list goes too: it takes the place of another.
+  // The list is stored with the player's record, so it moves to another device together with the things that were paid.
+  // An empty list is stored, too, because it must replace an older one.
   PlayerData::Save(preference, list.Write());
 }
 
-// Whether the trade that is dealt with right now is late.
+// Whether the trade that is being handled now is late.
 bool isLate = false;
 
 struct Lateness {
@@ -53,7 +54,7 @@ struct Lateness {
   const bool outer;
 };
 
-// The trade whose answer takes effect right now, and how many others have followed from it.
+// The trade whose answer is being carried out now, and the number of other trades that it has started.
 struct Closing {
   std::string key;
   int followers = 0;
@@ -61,14 +62,15 @@ struct Closing {
 Closing* closing = nullptr;
 
 std::string NewKey() {
-  // An answer that takes effect again, on a device that got an older record, must not bring anything twice.
+  // A trade that another one has started gets a key that follows from the first one. If the answer is carried out again
+  // on a device with an older record, the key is the same, and nothing is given twice.
   if (closing) return closing->key + "." + std::to_string(++closing->followers);
   constexpr int chance = 16;
-  // The time keeps the keys apart even where chance is made to repeat itself.
+  // The time keeps the keys different even if tests let random numbers repeat themselves.
   return std::to_string(DateTime::Now().Milliseconds()) + StringExtensionsUtil::RandomString(chance);
 }
 
-// The noted trade, or a new one.
+// Finds the stored trade, or stores a new one.
 Trade Note(const std::string& kind, const Json& what) {
   std::vector<Trade> trades = Open();
   const auto isSame = [&](const Trade& trade) { return trade.kind == kind && trade.what == what; };
@@ -80,12 +82,12 @@ Trade Note(const std::string& kind, const Json& what) {
   return trades.back();
 }
 
-// Strikes a trade out together with what `change` stores.
+// Removes a trade, together with the changes that `change` stores.
 void Close(const Trade& trade, const std::function<void()>& change) {
   std::vector<Trade> trades = Open();
-  // Whoever asks twice gets the same answer twice.
+  // If the same question was sent twice, both answers come, and the second one changes nothing.
   if (std::erase_if(trades, [&](const Trade& open) { return open.key == trade.key; }) == 0) return;
-  // What follows from the answer, other trades too, is stored with it or not at all.
+  // Everything that follows from the answer, including new trades, is stored together with it, or not at all.
   const Preferences::Hold hold;
   Store(trades);
   Closing now{trade.key};
@@ -95,10 +97,10 @@ void Close(const Trade& trade, const std::function<void()>& change) {
   ProfileUpload::SaveOnline();
 }
 
-// Whether the back end has decided; otherwise the same question must be asked again later.
+// Whether the back end has decided. Otherwise the same question must be sent again later.
 bool IsFinal(const Post::Respond& error) {
   const int status = std::atoi(error.response_type.c_str());
-  const bool isBan = error.data.starts_with('{');  // which ends some day
+  const bool isBan = error.data.starts_with('{');  // a ban ends some day
   return status >= 400 && status < 500 && status != 401 && status != 408 && status != 429 && !isBan &&
          error.data != "already_processing";
 }
@@ -108,7 +110,7 @@ RoutineHandle asking;
 Routine AskLater() {
   constexpr float pause = 10;
   co_await Seconds(pause);
-  asking = {};  // what gets no answer at once has to wait again
+  asking = {};  // questions that aren't answered at once must wait for the next turn
   Trades::AskForOpen();
 }
 
@@ -124,7 +126,8 @@ void Ask(const Trade& trade, bool isLateTrade, const Trades::Told& told) {
   const auto tell = [told](Trades::State state, const std::string& word) {
     if (told) told(state, word);
   };
-  // What the back end gives only once would be gone with this run.
+  // Nothing is sent before it is stored. Otherwise something that the back end gives only once could be lost with this
+  // run.
   if (!rules.isWithPlayer && !Preferences::Save()) {
     AskAgainSoon();
     return tell(Trades::State::Open, "");

@@ -13,7 +13,8 @@ VELORIA_ENUM(GroupType, std::int32_t, offer, vip, wale, pop, clan_donater, predi
 
 }  // namespace audience
 
-// The groups by which the back end finds players for offers and messages. Nobody waits for an answer.
+// Assigns the player to the groups by which the back end selects players for offers and messages. Nobody waits for the
+// answers.
 class UserAudienceManager {
  public:
   using GroupType = audience::GroupType;

@@ -5,8 +5,8 @@
 
 namespace veloria {
 
-// The player's badge - blue, gold or green - and its days. The device keeps what the server told last; everybody who
-// shows or needs the badge asks here, so that one whose days ran out counts as none.
+// The player's badge, which is blue, gold or green, and its days. The device stores what the server has told last. Code
+// that shows or needs the badge asks this class, because an expired badge counts as none.
 class VerificationManager {
  public:
   using VerificationType = veloria::VerificationType;
@@ -14,12 +14,12 @@ class VerificationManager {
   static VerificationType GetVerificationType();
   static int GetVerificationDurationInDays();
 
-  // Asks the server, and uploads the player's profile unless told not to.
+  // Asks the server for the badge. Afterwards uploads the player's profile, unless `ignoreUpdate` is set.
   static void CheckVerification(bool ignoreUpdate, std::function<void()> onError = {});
-  // Grants days of the green badge. They count as soon as the server has said so.
+  // Gives days of the green badge. They count as soon as the server has confirmed them.
   static void SetVerification(int days, bool ignoreUpdate);
 
-  // The badge to show now; none when the server could not be asked.
+  // Told when another badge is to be shown. It is `None` if the server couldn't be asked.
   static inline Event<VerificationType> changed;
 };
 

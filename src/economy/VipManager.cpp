@@ -32,7 +32,7 @@ std::vector<VipInfo> ReadPacks() {
   return packs;
 }
 
-// Sums of days stay numbers, however often somebody extends.
+// Adds days, and stays within the range of an int, however often the player extends the membership.
 int Sum(int days, int more) {
   return static_cast<int>(std::clamp<std::int64_t>(std::int64_t{days} + more, 0, std::numeric_limits<int>::max()));
 }
@@ -82,7 +82,7 @@ bool VipManager::KeepsOwnCount() {
   if (open.empty()) return false;
   const Json& last = open.back();
   if (creditTime == 0)
-    creditTime = last.GetChecked("total", last["days"].As<int>());  // the game has started anew meanwhile
+    creditTime = last.GetChecked("total", last["days"].As<int>());  // the game was restarted meanwhile
   changed.Invoke();
   return true;
 }

@@ -11,7 +11,7 @@
 
 namespace veloria {
 
-// A VIP pack of the shop, and what its tier adds to rewards.
+// A VIP pack of the shop, and what its kind of membership adds to rewards.
 struct VipInfo {
   std::string ID;
   int price = 0;
@@ -19,65 +19,67 @@ struct VipInfo {
   int coinPercent = 0;
   int xpPercent = 0;
   int cupPercent = 0;
-  int validityDate = 0;  // days
-  bool isVipm = false;   // plain VIP
+  int validityDate = 0;  // in days
+  bool isVipm = false;   // whether this is plain VIP
   Words description;
   bool isTicketPrice = false;
 };
 
-// The two VIP tiers, of which a player holds one at most: VIP+ and plain VIP. The device grants days at once; the
-// server counts them, and its answer is what holds. It knows no screen; those that show the tier listen.
+// The two kinds of VIP membership: VIP+ and plain VIP. A player has at most one of them. When days are given, the
+// device counts them at once. The server counts them, too, and its answer decides. This class knows no screens; those
+// that show the membership listen to its events.
 class VipManager {
  public:
-  static constexpr const char* trade = "vip";  // by which days are granted
+  static constexpr const char* trade = "vip";  // the kind of the trades that give days
 
-  static bool VIP();   // the higher tier, VIP+
-  static bool VIPm();  // the plain tier
+  static bool VIP();   // whether the player has VIP+, the higher kind
+  static bool VIPm();  // whether the player has plain VIP
   static void SetVIP(bool isOn);
   static void SetVIPm(bool isOn);
-  static int VIP_Duration();  // days of the present tier, as this device counts them
+  static int VIP_Duration();  // the days of the present membership, as this device counts them
   static void SetVIP_Duration(int days);
   static DateTime VipBuyTime();
   static void SetVipBuyTime(DateTime time);
 
-  // From assets/vip.json, with the prices of the shop's catalogue as soon as that is read.
+  // The packs from assets/vip.json. They get their prices when the shop's catalogue was read.
   static std::vector<VipInfo>& vipInfo();
-  // Days left, as the server told them last; with a new grant at once.
+  // The days that are left, as the server has told them last. New days are added at once.
   static inline int creditTime = 0;
   static inline DateTime ServerTime;
 
-  // The tier or its days are others from now on.
+  // Told when the kind of membership or its days have changed.
   static inline Event<> changed;
-  // The server hasn't said what the player holds, and must be asked again.
+  // Told when the server hasn't answered, and must be asked again.
   static inline Event<> unanswered;
-  // Why something can't be had.
+  // Tells the player why they can't have something.
   static inline Event<const Words&> refused;
 
-  // Asks the server what the player holds.
+  // Asks the server for the player's membership.
   static void CheckVip();
-  // Takes the days that came with the sign-in.
+  // Reads the membership that came with the sign-in.
   static void CheckLoginVip();
-  // Whether plain VIP would add anything: VIP+ has all that it has. If not, this has told why.
+  // Whether plain VIP would add anything. It doesn't if the player has VIP+; then they are told so.
   static bool MayHavePlainVip();
-  // Grants days. More days of the same tier are added; VIP+ takes the place of plain VIP, which goes on
-  // afterwards, never the other way round.
+  // Gives days. Further days of the same kind are added. VIP+ replaces plain VIP, which continues afterwards. Plain VIP
+  // never replaces VIP+.
   static void ActivateVip(int duration, VipType type, bool giftpanel = false, bool serverSideCheck = false);
   static void GetServerTime(std::function<void()> onDone);
 
-  // The extra that a holder gets on top of `value`; 0 without VIP.
+  // These functions give the bonus that a member gets in addition to `value`. Without a membership it is 0.
   static int GetVipCoin(int value) { return Share(value, &VipInfo::coinPercent); }
   static int GetVipXp(int value) { return Share(value, &VipInfo::xpPercent); }
   static int GetVipCup(int value) { return Share(value, &VipInfo::cupPercent); }
 
  private:
-  // While a grant is on its way, nobody knows whether the server has counted it: what the device has counted holds.
+  // While new days are being sent, nobody knows whether the server has counted them. So the device's own number is
+  // used.
   static bool KeepsOwnCount();
   static int Share(int value, int VipInfo::* percent);
   static void SetAudience();
   static void SaveAndCheck();
-  // What follows a grant, whatever the server said of it: its answer is what holds.
+  // Called after days were given, whatever the server has answered.
   static void Conclude(bool isNew);
-  static const bool isTrade;  // for its rules, which may call these
+  static const bool isTrade;  // registers the trade; a member, because its functions call private ones
 };
 
 }  // namespace veloria

@@ -16,8 +16,7 @@ struct RoutineTask;
 
 // Work that takes several frames, written as a coroutine. A component starts a routine and owns it.
 //
-//   Routine Dealer::Deal(int cards) {             // arguments are taken by value, because they must outlive the first
-//                                                 wait
+//   Routine Dealer::Deal(int cards) {             // takes its arguments by value: they must outlive the first wait
 //     for (int i = 0; i < cards; ++i) {
 //       DealOne(i);
 //       co_await Seconds(0.06f);

@@ -261,7 +261,7 @@ void Client::Worker::Run() {
   sigset_t all;
   sigfillset(&all);
   pthread_sigmask(SIG_BLOCK, &all, nullptr);
-  // in milliseconds; after this time running requests notice that the computer has slept
+  // In milliseconds. After this time running requests notice that the computer has slept.
   constexpr int mostInSleep = 1000;
   SleepWatch sleep;
   while (!isEnding_) {

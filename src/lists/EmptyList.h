@@ -4,11 +4,11 @@
 
 namespace veloria {
 
-// What an empty list shows: a picture and the words below it, in the middle of its room. In a low room the picture is
+// What an empty list shows: a picture with words below it, in the middle of the list's room. In a low room the picture
 // smaller; in a very low one a quiet line stands alone. As long as something may still come, nothing is said.
 class EmptyList : public Component {
  public:
-  bool isKnown = false;  // nothing is on its way any more
+  bool isKnown = false;  // whether nothing more is on its way
   Ref<Object> scene;
   Ref<Object> words;
   Ref<Object> line;

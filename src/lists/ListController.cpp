@@ -35,11 +35,11 @@ void ListController::ShowLoading(bool isLoading, bool isBefore) {
   List().ReloadInPlace();
 }
 
-// --- The list's three questions ---
+// --- The three questions that the list asks ---
 
 int ListController::CellCount(const ListView& list) {
   numberOfCellsPerRow = std::max(1, numberOfCellsPerRow);
-  // In the other language, or in another breadth, everything has another length.
+  // In another language, or when the list is wider or narrower, all items have other lengths.
   const Vec2 size = list.GetObject().Size();
   const std::pair measuredIn(PresentLanguage(), list.horizontal ? size.y : size.x);
   if (std::exchange(measuredIn_, measuredIn) != measuredIn) lengths_.clear();
@@ -63,7 +63,7 @@ float ListController::CellSize(const ListView& list, int dataIndex) {
 
 ListCell* ListController::CellView(ListView& list, int dataIndex, int) {
   const int first = dataIndex * numberOfCellsPerRow;
-  // The data may have become shorter since the list last asked.
+  // The data may have become shorter since the list asked for their number.
   if (first >= ItemCount()) return nullptr;
   ListCell& cell = list.TakeCell(CellOf(TemplateOf(first)));
   Object& row = cell.GetObject();
@@ -96,7 +96,7 @@ ListController::Pattern& ListController::PatternOf(Object& shown) {
   return known != patterns_.end() ? *known : patterns_.emplace_back(Pattern{shown, numberOfCellsPerRow, {}, {}});
 }
 
-// What the list copies: the template itself, or a row of copies of it.
+// The cell that the list copies: the template itself, or a row of copies of the template.
 ListCell& ListController::CellOf(Object& shown) {
   Ref<ListCell>& cell = PatternOf(shown).cell;
   if (!cell && numberOfCellsPerRow == 1) {
@@ -111,10 +111,10 @@ ListCell& ListController::CellOf(Object& shown) {
   return *cell;
 }
 
-// Gives each column its share of the row's breadth, less the gaps.
+// Places a copy in its row; all columns share the row's breadth, less the gaps.
 void ListController::PlaceInRow(Object& copy, int column) const {
   const ListView& list = List();
-  const bool isReversed = list.horizontal || IsRightToLeft();  // counted from the lower left
+  const bool isReversed = list.horizontal || IsRightToLeft();  // then columns are counted from the other end
   const auto place = static_cast<float>(isReversed ? numberOfCellsPerRow - 1 - column : column);
   const float share = 1 / static_cast<float>(numberOfCellsPerRow);
   const float shorter = list.gap * (share - 1);
@@ -141,7 +141,7 @@ float ListController::MeasuredLength(int item) {
   if (!ruler) {
     ruler = Object::Copy(shown, &GetObject());
     ruler->name = "ruler";
-    ruler->SetActive(true);  // wakes
+    ruler->SetActive(true);  // this wakes the copy
     ruler->SetActive(false);
   }
   const auto columns = static_cast<float>(numberOfCellsPerRow);
@@ -260,7 +260,7 @@ void ListController::OnChanged(int item) {
 }
 
 bool ListController::WaitsAtEnd() const {
-  constexpr double patience = 1;  // seconds; before that he may still be reading what has just come into view
+  constexpr double patience = 1;  // seconds; before that the player may still be reading what has just come into view
   const ListView& list = List();
   const auto along = [&](Vec2 size) { return list.horizontal ? size.x : size.y; };
   const float beyond = along(list.Range()) * (1 - list.Position());

@@ -7,19 +7,20 @@ namespace veloria {
 // Where a list stands after it was filled.
 enum class Reload { FromStart, InPlace, AtEnd, None };
 
-// What all long lists and grids do alike, whatever they show; PooledList adds the type of the data. It sits on the
-// <list> that it fills.
+// What all long lists and grids have in common, whatever they show; PooledList adds the type of the data. This
+// component sits on the <list> that it fills.
 class ListController : public Component, public ListSource, public ShiftingKeys {
  public:
-  int numberOfCellsPerRow = 1;  // above 1: a grid
-  bool fits = false;            // each cell is as long as what it shows, instead of as its template
+  int numberOfCellsPerRow = 1;  // above 1 the list is a grid
+  bool fits = false;            // whether each cell is as long as its content, instead of as long as its template
   Ref<Object> noContentObj;     // shown instead of an empty list
-  // The last item is coming into view: time for the next page. Also when the list is filled anew while it shows it.
+  // The last item is coming into view: time for the next page. Also told when the list is filled anew while its end is
+  // seen.
   Event<> OnListEnded;
 
   ListView& List() const;
   void ReloadList(Reload how);
-  // Shows or hides the list's own row "rowAfter", or "rowBefore", which tells that more is on its way.
+  // Shows or hides the list's own row "rowAfter", or "rowBefore", which tells that more is being loaded.
   void ShowLoading(bool isLoading, bool isBefore = false);
 
   int CellCount(const ListView& list) override;
@@ -34,22 +35,22 @@ class ListController : public Component, public ListSource, public ShiftingKeys 
   virtual Object& TemplateOf(int item) const = 0;
   // Fills a copy of the item's template.
   virtual void Fill(Object& copy, int item) = 0;
-  // A length of one's own for an item, 0 for that of its template.
+  // The length of an item; 0 stands for the length of its template.
   virtual float LengthOf(int item) const { return 0; }
 
   // What tells an item apart from others; 0 when nothing does.
   virtual std::size_t MarkOf(int item) const { return 0; }
 
-  // Call this before the data changes, and one of those below afterwards.
+  // Must be called before the data change; afterwards one of the functions below must follow.
   void Remember();
   void OnFilled(Reload how);
   void OnAdded(int at, int count);
   void OnRemoved(int at, int count);
   void OnChanged(int item);
-  // A page came after the last one. Whoever waited for it at the end is led on: the item that was the last before comes
-  // to lie at the start of the view. Any other goes on reading where he is.
+  // Shows a page that was added at the end. If the player waited for it there, the list scrolls on until the item that
+  // was last before lies at the start of the view. Otherwise everything stays where it is.
   void OnPage(int countBefore);
-  // Brings an item into view, a little after the start of it.
+  // Scrolls to an item, which comes to lie a little behind the start of the view.
   void JumpToItem(int item, float seconds);
 
  private:
@@ -63,12 +64,13 @@ class ListController : public Component, public ListSource, public ShiftingKeys 
     std::vector<Seen> items;
   };
   std::vector<Seen> InView() const;
-  // Other items have come into the places of those that were in view: whoever is tapping there means the old ones.
+  // Tells the input that other items have come into the places of those in view: taps that are on their way were meant
+  // for the old ones.
   void TellOfShift();
   // By how many rows what was in view has moved on in the new data; none for a list at its start, which shows what has
   // come there.
   int RowsMoved() const;
-  // How many rows of the list have come before its view when items were added at this place.
+  // How many rows of the list have come before its view when this many items were added at this place.
   int RowsBefore(int at, int count) const;
   bool WaitsAtEnd() const;
   ListCell& CellOf(Object& shown);
@@ -80,15 +82,15 @@ class ListController : public Component, public ListSource, public ShiftingKeys 
     Ref<Object> shown;
     int columns = 0;
     Ref<ListCell> cell;
-    Ref<Object> ruler;  // a hidden copy that measures items
+    Ref<Object> ruler;  // a hidden copy with which the lengths of items are measured
   };
   Pattern& PatternOf(Object& shown);
 
-  std::vector<Sight> sights_;  // before each change, a glance long
+  std::vector<Sight> sights_;  // what was in view before each change, kept for as long as a tap may be on its way
   double endedAt_ = 0;         // when the last item came into view
   std::vector<Pattern> patterns_;
-  std::vector<float> lengths_;             // measured ones by item; below 0: not yet
-  std::pair<Language, float> measuredIn_;  // and breadth
+  std::vector<float> lengths_;             // measured lengths by item; below 0 for items that weren't measured yet
+  std::pair<Language, float> measuredIn_;  // the language and the breadth in which the items were measured
 };
 
 }  // namespace veloria

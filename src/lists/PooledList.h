@@ -6,8 +6,8 @@
 
 namespace veloria {
 
-// A list of `Item`s, each shown by a `Cell`: a component of the template that has `void SetData(const Item&)`.
-// `Key` tells items apart: a member, or anything that can be called with an item. README.md shows one in use.
+// A list of `Item`s, each shown by a `Cell`: a component of the template that has `void SetData(const Item&)`. `Key`
+// tells items apart: it is a member, or anything that can be called with an item. README.md has an example.
 template <typename Item, typename Cell, auto Key = nullptr>
 class PooledList : public ListController {
  public:
@@ -15,7 +15,7 @@ class PooledList : public ListController {
 
   const std::vector<Item>& GetData() const { return data_; }
 
-  // Puts other data in the place of the old.
+  // Replaces all data.
   void LoadData(std::vector<Item> items, Reload how = Reload::FromStart) {
     Remember();
     data_ = std::move(items);
@@ -23,8 +23,8 @@ class PooledList : public ListController {
   }
   void SetEmpty() { LoadData({}); }
 
-  // The next page of a list that is read page by page: leaves out what is listed already, and goes to the item that was
-  // the last one before.
+  // Adds the next page of a list that is read page by page. Items that are listed already are left out; the list
+  // scrolls to the item that was the last one before.
   void AddData(std::vector<Item> page) {
     std::set<KeyType> known;
     for (const Item& item : data_) known.insert(KeyOf(item));
@@ -32,7 +32,7 @@ class PooledList : public ListController {
     AddPage(std::move(page));
   }
 
-  // These leave alone what is in view, also while it is dragged.
+  // The following functions leave everything in view where it is, also while the player drags the list.
   void Append(std::vector<Item> items) { Insert(static_cast<int>(data_.size()), std::move(items)); }
   void Prepend(std::vector<Item> items) { Insert(0, std::move(items)); }
   void Change(int index, Item item) {
@@ -40,19 +40,19 @@ class PooledList : public ListController {
     OnChanged(index);
   }
   void Remove(int index, int count = 1) {
-    static_cast<void>(data_.at(static_cast<std::size_t>(index + count - 1)));  // throws when there are fewer
+    static_cast<void>(data_.at(static_cast<std::size_t>(index + count - 1)));  // throws when there are fewer items
     Remember();
     data_.erase(data_.begin() + index, data_.begin() + index + count);
     OnRemoved(index, count);
   }
 
-  // The first item with this key; -1 when there is none.
+  // The place of the first item with this key; -1 when there is none.
   template <typename Wanted>
   int IndexOf(const Wanted& key) const {
     const auto found = std::find_if(data_.begin(), data_.end(), [&](const Item& item) { return KeyOf(item) == key; });
     return found == data_.end() ? -1 : static_cast<int>(found - data_.begin());
   }
-  // Brings the item into view; does nothing when there is none.
+  // Scrolls to the item with this key; does nothing when there is none.
   template <typename Wanted>
   void JumpTo(const Wanted& key, float seconds = 0.005f) {
     JumpToItem(IndexOf(key), seconds);
@@ -64,7 +64,7 @@ class PooledList : public ListController {
   }
 
  protected:
-  // Override it to give a cell more than its item, such as what a tap does.
+  // Fills a cell. Override this to give a cell more than its item, such as what a tap does.
   virtual void Show(Cell& view, const Item& item) {
     if constexpr (requires { view.SetData(item); }) {
       view.SetData(item);
@@ -72,9 +72,9 @@ class PooledList : public ListController {
       throw Error(GetType().name + " must override Show");
     }
   }
-  // Override it when items look different: another template, whose component is a `Cell` too.
+  // The template of an item. Override this when items look different; the component of each template must be a `Cell`.
   virtual const Ref<Cell>& TemplateFor(const Item&) const { return cell; }
-  // Override it for a length that only the item knows; 0 is that of the template.
+  // The length of an item. Override this when only the item knows its length; 0 stands for the length of its template.
   virtual float SizeOf(const Item&) const { return 0; }
 
   void AddPage(std::vector<Item> page) {

@@ -4,7 +4,7 @@
 
 namespace veloria {
 
-// Full rows of `count` items, and a last one with what is left.
+// Splits items into full rows of `count`, and a last row with the rest.
 template <typename Item>
 std::vector<std::vector<Item>> GroupIntoRows(std::vector<Item> items, int count) {
   std::vector<std::vector<Item>> rows;
@@ -15,8 +15,8 @@ std::vector<std::vector<Item>> GroupIntoRows(std::vector<Item> items, int count)
   return rows;
 }
 
-// A list whose cell shows a whole row of items, with `void SetData(const std::vector<Item>&)`: a page of a book, a
-// shelf. Without items it shows one empty row. For plain grids a PooledList is enough.
+// A list whose cell shows a whole row of items, with `void SetData(const std::vector<Item>&)`, such as a page of a book
+// or a shelf. Without items it shows one empty row. For plain grids a PooledList is enough.
 template <typename Item, typename Cell, auto Key>
 class RowList : public PooledList<std::vector<Item>, Cell> {
  public:
@@ -27,7 +27,7 @@ class RowList : public PooledList<std::vector<Item>, Cell> {
     if (rows.empty()) rows.emplace_back();
     Base::LoadData(std::move(rows), how);
   }
-  // The next page begins a row of its own, without what is listed already.
+  // Adds the next page as new rows, without the items that are listed already.
   void AddData(std::vector<Item> page) {
     const auto isListed = [&](const Item& item) {
       return std::any_of(this->GetData().begin(), this->GetData().end(), [&](const std::vector<Item>& row) {

@@ -13,33 +13,33 @@ class Image;
 class Text;
 class Translation;
 
-// One kind of game: the tab below the offline maps, or the tile of the online lobby.
+// A kind of game. It is a tab below the offline maps, or a tile in the online lobby.
 class CategoryItem : public Component, public LanguageListener {
  public:
-  // What covers a tile that can't be opened, in the order of `covers`.
+  // The reasons why a tile can't be opened. `covers` has an object for each, in this order.
   enum Cover { LevelNeed, ComingSoon, UnderMaintain, NoFlight, NoSeason, NoClan, NoClanInfo, CoverCount };
 
   CategoryModel model;
-  int categoryIndex = 0;  // from 1
-  int levelNeed = 0;      // that of its easiest map
+  int categoryIndex = 0;  // counted from 1
+  int levelNeed = 0;      // the level of its easiest map
   bool hasMaps = false;
 
   Ref<Image> iconImage;
   Ref<Translation> title;
   Ref<Text> titleText;
   Ref<Object> current;  // shown on the tab whose maps are listed
-  Ref<Object> locked;   // shown when it can't be opened
+  Ref<Object> locked;   // shown if the game can't be opened
   std::vector<Ref<Object>> covers;
   Ref<Text> levelNeedText;
   Ref<Object> texts;  // the counters
   Ref<Text> totalPlayersText;
   Ref<Text> totalTablesText;
 
-  // Called with a tap on one that can be opened.
+  // Called when the player taps a game that can be opened.
   std::function<void(const CategoryItem&)> open;
 
   void Init(int index, CategoryModel category, bool isHot = false);
-  // Looks for its maps among all; `maps` holds pointers to them.
+  // Finds the game's maps in a list of pointers to maps.
   template <typename Maps>
   void FindMaps(const Maps& maps) {
     hasMaps = false;
@@ -50,16 +50,16 @@ class CategoryItem : public Component, public LanguageListener {
     }
   }
   void OnLanguage() override;
-  // What the player may do with it now.
+  // Shows whether the player can open the game now.
   void Refresh(int playerLevel);
   void ShowCurrent(bool isCurrent);
   void SetCounters(int totalPlayers, int totalTables);
   bool CanOpen(int playerLevel) const;
-  // What keeps the player from the wars of the clans; CoverCount lets him in.
+  // Sets the reason why the player can't take part in the wars of the clans. `CoverCount` means that they can.
   void SetDisableCoverReason(Cover reason);
 
   void OnClickCategory();
-  // It may have been on its way to its full size.
+  // The tile's animation may still have been running.
   void OnDisable() override { GetObject().SetLocalScale({1, 1, 1}); }
   static void Describe(Type& type);
 

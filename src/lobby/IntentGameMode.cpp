@@ -21,7 +21,7 @@ void IntentGameMode::Init(const IntentGameInfo& game) {
   title->Set(info.title);
   description->Set(info.description);
   icon->Show(info.imageUrl);
-  icon->link = info.intentDownloadLink;  // this device knows no other applications by name
+  icon->link = info.intentDownloadLink;  // this platform can't find other applications by name
 }
 
 void IntentGameMode::OnClickGoToIntent() {

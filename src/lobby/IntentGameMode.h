@@ -8,7 +8,7 @@ namespace veloria {
 class RemoteImage;
 class Translation;
 
-// A card among the online maps that tells of a game outside of this one.
+// A card among the online maps that advertises another game.
 class IntentGameMode : public Component {
  public:
   IntentGameInfo info;
@@ -18,7 +18,7 @@ class IntentGameMode : public Component {
   Ref<RemoteImage> icon;
 
   void Init(const IntentGameInfo& game);
-  // To that game, or to where it can be had.
+  // Opens the other game, or the page where it can be downloaded.
   void OnClickGoToIntent();
   static void Describe(Type& type);
 };

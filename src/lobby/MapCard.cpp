@@ -32,7 +32,7 @@ float Difference(Color one, Color other) {
   return std::abs(one.r - other.r) + std::abs(one.g - other.g) + std::abs(one.b - other.b);
 }
 
-// The sign of its game; that of the duel is the one of its rules.
+// The sign of a map's game. A duel has the sign of the game that is played.
 Picture SignOf(MapType type) {
   if (type == MapType::ZoruZada) return Picture::Named("icons/game-voice");
   const CategoryModel* game = FindBy(MapCatalogue::offlineCategories, &CategoryModel::categoryType, type);
@@ -53,7 +53,7 @@ void MapCard::Describe(Type& type) {
 
 void MapCard::ShowMap(Color color) {
   const MapInfo& map = Map();
-  if (map.pay > 0) fee->text = FormatInteger(map.pay);  // else its words say so
+  if (map.pay > 0) fee->text = FormatInteger(map.pay);  // for free maps, the words say so
   winCondition->text = std::to_string(map.winCondition);
   coinReward->text = FormatInteger(map.reward);
   if (cupReward) cupReward->text = "+" + FormatInteger(map.cupReward);
@@ -77,7 +77,8 @@ void MapCard::ShowMap(Color color) {
 
 void MapCard::ShowAchievement() {
   const Achievement* own = FindBy(AchievementManager::achievements(), &Achievement::type, Map().id);
-  hasAchievement_ = own && Map().mapType != MapType::ZoruZada;  // there one talks, and a map at home has the same id
+  // A talk room has no achievements, although an offline map has the same id.
+  hasAchievement_ = own && Map().mapType != MapType::ZoruZada;
   if (own) uIAchievement->Init(*own, AchievementManager::GetWinCount(own->type));
 }
 
@@ -136,7 +137,7 @@ void MapCard::LateUpdate() {
   const float distance = Clamp01((1 - GetObject().LocalScale().x) / (1 - scaleOfSideCards));
   shade->color.a = distance * shadeOfSideCards;
   if (mapShine) mapShine->color.a = 1 - distance;
-  // Where the window's edge cuts a card, the lock stands in the middle of what is left.
+  // If the window's edge cuts a card, the lock stands in the middle of its visible part.
   const float x = GetObject().Position().x;
   const float scale = GetObject().LocalScale().x;
   const float cut = std::abs(x) + GetObject().Size().x * scale / 2 - World::Get().view.x / 2;

@@ -15,8 +15,8 @@ class Text;
 class Translation;
 class UIAchievement;
 
-// The card of one map: its place, what it costs and pays, and what keeps the player out. Offline and online cards
-// differ in what a tap leads to.
+// The card of a map. It shows the place, the price, the prizes, and why the player can't enter. Offline and online
+// cards differ in what a tap does.
 class MapCard : public Component {
  public:
   Ref<Image> mapImage;
@@ -30,36 +30,36 @@ class MapCard : public Component {
   Ref<Text> xpReward;
   Ref<Text> winCondition;
   Ref<Translation> winConditionTitle;
-  Ref<UIAchievement> uIAchievement;  // counts the games that were won here
+  Ref<UIAchievement> uIAchievement;  // counts the games that the player has won on this map
   Ref<Object> vip;
   Ref<Image> vipImage;
   Ref<Object> noFlight;  // covers a closed map
   Ref<Object> lvlCondition;
-  Ref<Object> lock;  // on that cover
+  Ref<Object> lock;  // on the cover
   Ref<Text> lvlConditionText;
   Ref<Animation> anim;
   Ref<Image> frame;
-  std::vector<Picture> frames;  // the one nearest to the map's colour is taken
+  std::vector<Picture> frames;  // the frame whose colour is nearest to the map's colour is used
   std::vector<Color> frameColors;
-  Ref<Graphic> shade;  // lies over cards that are not in the middle
+  Ref<Graphic> shade;  // darkens cards that aren't in the middle
 
   virtual const MapInfo& Map() const = 0;
-  // The tap on the card.
+  // Called when the player taps the card.
   virtual void CheckUserEnter() = 0;
-  // What the player has of the money that the map costs.
+  // How much the player has of the currency in which the map is paid.
   virtual int Purse() const = 0;
-  // The least that he needs of it.
+  // The least amount that the player needs.
   virtual int Price() const { return Map().pay; }
 
   bool HasLevel() const;
-  // Whether he may enter and can pay.
+  // Whether the player may enter and can pay.
   virtual bool CanPlay() const;
-  // A fee that is too high is red; a map of a higher level is locked.
+  // Updates the card. A fee that the player can't pay is red, and a map for a higher level is locked.
   virtual void ShowState();
   void ShowAchievement();
-  // Shakes the card when its VIP gate stays closed.
+  // Shakes the card if its VIP gate stays closed.
   void PlayVipAnimation();
-  // What keeps him out whatever he has, for the key below the list; empty texts when nothing does.
+  // Tells why the player can't enter, for the button below the list. The texts are empty if nothing prevents it.
   virtual Words Missing() const;
 
   void LateUpdate() override;
@@ -70,13 +70,13 @@ class MapCard : public Component {
 
  private:
   void ShowPlayers();
-  // Whether he has the VIP that the card's badge asks for.
+  // Whether the player has the VIP membership that the card asks for.
   bool IsEntitled() const;
 
   bool hasAchievement_ = false;
 };
 
-// Tells that the player's level is too low for a map.
+// Tells the player that their level is too low for a map.
 void RefuseForLevel();
 
 }  // namespace veloria

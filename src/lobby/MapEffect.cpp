@@ -9,7 +9,7 @@
 namespace veloria {
 
 void AddMapEffect(const std::string& id, Object& picture) {
-  if (!IsPlainFileName(id)) return;  // the configuration names it
+  if (!IsPlainFileName(id)) return;  // the configuration names the effect, so the name must not lead out of the folder
   const auto* const packed =
       FindBy(AssetBundleManager::Instance->mapParticlesCache, &AssetBundlePack::MapParticle::particleId, id);
   if (packed) {

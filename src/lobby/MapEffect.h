@@ -6,8 +6,8 @@ namespace veloria {
 
 class Object;
 
-// Lets the effect that a map or a kind of games names play over its picture: one out of a content pack, or one of
-// assets/templates/effects. An empty id is none.
+// Plays an effect above a picture. Maps and kinds of games name such effects. They come from a content pack, or from
+// assets/templates/effects. An empty id stands for no effect.
 void AddMapEffect(const std::string& id, Object& picture);
 
 }  // namespace veloria

@@ -5,10 +5,11 @@
 
 namespace veloria {
 
-// The card of one offline map, and the way from a tap to the game.
+// The card of an offline map. It leads from a tap to the game.
 class OfflineGameMode : public MapCard {
  public:
-  // False while a start is on its way; no other card then reacts. Whoever refuses or begins the game sets it again.
+  // False while a game is being started, so that other cards don't react. Whoever refuses or begins the game sets it to
+  // true again.
   static inline bool CanOpenMap = true;
 
   OfflineMapRecord info;
@@ -18,9 +19,9 @@ class OfflineGameMode : public MapCard {
   const MapInfo& Map() const override { return *info; }
   int Purse() const override;
   void CheckUserEnter() override;
-  // A few words about the map.
+  // Shows a few words about the map.
   void ShowInfo();
-  // The way into the game, also taken by an interrupted one.
+  // Starts the game. An interrupted game is continued in the same way.
   void StartMap();
 
   void Start() override { CanOpenMap = true; }

@@ -19,7 +19,7 @@ VELORIA_COMPONENT(OfflineMaps)
 
 namespace {
 
-// A game whose table isn't here yet is listed as coming soon. Its maps have no cards, and no level announces them.
+// Lists games without an offline table as coming soon. Their maps have no cards, and new levels don't announce them.
 void CloseGamesWithoutTable() {
   for (CategoryModel& category : MapCatalogue::offlineCategories) {
     if (!OfflineGames::Has(category.categoryType)) category.isComingSoon = true;

@@ -10,25 +10,25 @@ namespace veloria {
 class OfflineGameMode;
 class Text;
 
-// The list of the offline maps' cards.
+// The list of offline maps.
 class OfflineMaps : public MapList {
  public:
   static inline Ref<OfflineMaps> instance;
 
-  // The maps that have a card, and these cards, in the order of the list.
+  // The maps that have a card, and their cards, in the order of the list.
   std::vector<OfflineMapRecord> currentOfflineGameModeInfo;
   std::vector<Ref<OfflineGameMode>> offlineGameMode;
 
   Ref<Object> offlineGameParent;  // holds the cards
-  Ref<Object> enterMapPopUp;      // asks before a game that pays no coins
-  Ref<Text> mapsCoin;             // the player's coins above the list
+  Ref<Object> enterMapPopUp;      // asks before a game that brings no coins
+  Ref<Text> mapsCoin;             // shows the player's coins above the list
 
-  // Makes a card for every map of the catalogue that has one.
+  // Makes a card for each map in the catalogue that should have one.
   void SetOfflineGameMode();
-  // Brings the cards in line with the player's coins and level: fees that are too high are red, locks open.
+  // Updates the cards for the player's coins and level.
   void MapActivate();
 
-  // The way from a map's card to its game waits here, for as long as the player is asked whether to enter.
+  // The routine of a card that waits here while the player is asked whether to enter.
   RoutineHandle waitPopup;
   bool mapAccept = false;
   void AcceptMapEnter() { mapAccept = true; }

@@ -47,13 +47,13 @@ const Words noSeasonData{.fa = "اطلاعات فصل فعلی دریافت نش
 
 std::string Range(int low, int high) { return FormatInteger(low) + "-" + FormatInteger(high); }
 
-// Whether this map may be played in the build's market.
+// Whether this map may be played in the store for which the game was built.
 bool IsForThisMarket(const OnlineGameModeInfo& map) {
   const VelorServicesSetting& setting = VelorServices::Setting();
   return setting.publisher == VelorServicesSetting::Publisher::googlePlay || (setting.IsHomeMarket() && !map.exclusive);
 }
 
-// Some games have rules of their own number, of which players at one table must have the same.
+// Some games have a version number for their rules. All players at a table need the same version.
 bool IsNewEnough(const OnlineGameModeInfo& map) {
   const VelorNetConfig& own = VelorNetConfig::Shipped();
   if (IsShedding(map.mapType)) {
@@ -88,7 +88,7 @@ void OnlineGameMode::OnlineInit(OnlineMapRecord map) {
     feeTitle->Set({.fa = "هزینهٔ رزرو", .en = "Reservation Fee"});
   }
   ShowTournamentPoints();
-  const int tickets = info->mapType == MapType::ClanWars ? 0 : info->reward;  // clans play for cups
+  const int tickets = info->mapType == MapType::ClanWars ? 0 : info->reward;  // clans play for cups only
   info->isCustom ? ShowCustomRooms() : ShowPrizes(tickets, info->expReward, info->cupReward);
 }
 
@@ -102,11 +102,11 @@ void OnlineGameMode::ShowPrizes(int tickets, int xp, int cups) {
 
 void OnlineGameMode::ShowState() {
   MapCard::ShowState();
-  // At low levels cups aren't counted yet.
+  // At low levels the player's cups aren't counted yet.
   cupObj->SetActive(hasCups_ && (Economy::CountsCups() || !HasLevel()));
 }
 
-// The owner of a room chooses what it costs, so the card shows the bounds.
+// The maker of a room decides on its price, so the card shows the lowest and the highest one.
 void OnlineGameMode::ShowCustomRooms() {
   using Preset = CustomOnlineGameModeInfo;
   const std::vector<Preset>& presets = info->customOnlineGameModeInfos;
@@ -116,7 +116,7 @@ void OnlineGameMode::ShowCustomRooms() {
   const auto most = [&](int Preset::* field) {
     return presets.empty() ? 0 : std::ranges::max(presets, {}, field).*field;
   };
-  // More players may bring more.
+  // A room for more players may bring a higher prize.
   const auto prize = [&](const Preset& preset, int pay) {
     return preset.rewardMultiplier > 0 ? static_cast<int>(preset.rewardMultiplier * pay)
                                        : pay + pay * info->rewardPercentage / 100;
@@ -149,7 +149,7 @@ void OnlineGameMode::SetPlayersCount(int players) {
 
 void OnlineGameMode::CheckUserEnter() {
   if (!CanOpenMap || coolDownObj->IsActive() || disableCover->IsActive()) return;
-  if (!HasLevel()) return RefuseForLevel();  // before lessons and questions that lead nowhere
+  if (!HasLevel()) return RefuseForLevel();  // checked first, before explanations and questions that would lead nowhere
   const Ref<OnlineGameMode> card = *this;
   TutorialHelper::ShowVipInfo((info->vip || info->vipm) && !info->ignoreVip, [card] {
     if (!card || !card->IsShown()) return;
@@ -174,7 +174,8 @@ void OnlineGameMode::AskToPlay() {
         CanOpenMap = true;
         if (isSure && card) card->NewStartMap();
       });
-  const int price = info->isCustom ? 0 : info->LeastFee();  // whoever opens a table of his own names its fee himself
+  // A player who makes a custom table decides on its price later.
+  const int price = info->isCustom ? 0 : info->LeastFee();
   PopupManager::ShowPrice(Price::Of(price, info->coinFee));
 }
 
@@ -215,7 +216,7 @@ void OnlineGameMode::CheckClanWar() {
   Clans::HaveActiveSession(
       [card = Ref<OnlineGameMode>(*this)](bool isActive) {
         CanOpenMap = true;
-        if (!card || !card->IsShown()) return;  // he has gone on to something else
+        if (!card || !card->IsShown()) return;  // the player has gone on to something else
         isActive ? card->EnterClanWar(false) : Tell(seasonIsOver);
       },
       [] {

@@ -8,7 +8,7 @@ namespace veloria {
 
 class TournamentBadgeHelper;
 
-// The card of one online map, and the questions between a tap and its tables.
+// The card of an online map. Handles all questions between the player's tap and the map's tables.
 class OnlineGameMode : public MapCard {
  public:
   enum class DisableReasonType {
@@ -21,21 +21,21 @@ class OnlineGameMode : public MapCard {
     CantPlay,
     AnotherSeason
   };
-  // False while a tap waits for its answers; no other card then reacts.
+  // False while a tap waits for its answers, so that other cards don't react.
   static inline bool CanOpenMap = true;
 
   OnlineMapRecord info;
 
   Ref<Image> feeType;
-  std::vector<Picture> feePictures;  // of coins and of tickets
+  std::vector<Picture> feePictures;  // the pictures of coins and of tickets
   Ref<Translation> feeTitle;
-  Ref<Object> feeRewardObj;  // all that a game here brings
+  Ref<Object> feeRewardObj;  // contains everything that a game on this map brings
   Ref<Object> rewardObj, xpObj, cupObj;
   Ref<Object> totalOnlinePlayersParentObj;
   Ref<Text> onlinePlayers;
   Ref<Object> sarasNarasIconObj;
   Ref<Object> voiceObj;
-  Ref<TournamentBadgeHelper> tournamentBadge;  // what a game here adds to a running tournament
+  Ref<TournamentBadgeHelper> tournamentBadge;  // shows the points for a running tournament
   Ref<Object> coolDownObj;
   Ref<Text> timerLbl;
   Ref<Object> disableCover;
@@ -43,18 +43,18 @@ class OnlineGameMode : public MapCard {
 
   void OnlineInit(OnlineMapRecord map);
   void SetPlayersCount(int players);
-  // Covers the card with a reason, or takes it away.
+  // Covers the card with a reason, or removes the cover.
   void SetDisableCoverReason(DisableReasonType reason, bool canDisable);
 
   const MapInfo& Map() const override { return *info; }
   int Purse() const override;
   int Price() const override { return info->LeastFee(); }
   bool CanPlay() const override { return CoverReason() == DisableReasonType::None && MapCard::CanPlay(); }
-  // A covered card tells it on its cover, too.
+  // A covered card also shows the reason on its cover.
   Words Missing() const override;
   void CheckUserEnter() override;
   void ShowState() override;
-  // The checks after all questions, then the way to its tables.
+  // Makes the last checks after all questions, and then goes to the map's tables.
   void NewStartMap();
 
   void Start() override { CanOpenMap = true; }
@@ -64,21 +64,23 @@ class OnlineGameMode : public MapCard {
  private:
   DisableReasonType CoverReason() const;
   void ShowCustomRooms();
-  // Nothing is promised that isn't given.
+  // Shows the prizes, but only those that will be given.
   void ShowPrizes(int tickets, int xp, int cups);
   void ShowTournamentPoints();
   void AskToPlay();
   void StartGame();
-  // A duel for the clan: whether the season, the clan and its creator allow it, and then the day's count.
+  // Checks a duel for the clan: whether the season, the clan and its creator allow it, and how many duels the player
+  // has played today.
   void CheckClanWar();
-  // What the game knows of the clan may be old: it is asked for anew before the player is refused.
+  // The game's knowledge about the clan may be outdated. So before the player is refused, the clan is loaded again.
   void EnterClanWar(bool isClanNew);
   void RenewClan();
-  // Why not; nothing when all is well.
+  // Tells why the duel isn't possible, or gives nothing.
   static std::optional<Words> WarRefusal();
 
   bool hasCups_ = false;
-  // One about the way to the server, one about the event that the map belongs to.
+  // The first reason is about the connection to the server, and the second one about the event to which the map
+  // belongs.
   DisableReasonType connectionReason_ = DisableReasonType::None;
   DisableReasonType eventReason_ = DisableReasonType::None;
 };

@@ -6,7 +6,7 @@ namespace veloria {
 
 class Translation;
 
-// Explains for a few seconds the numbers at the top of the online lobby, after a tap on one of them.
+// Explains the numbers at the top of the online lobby, for a few seconds after a tap on them.
 class OnlineInfo : public Component {
  public:
   Ref<Object> onlinePlayersInfoPopup;
@@ -21,7 +21,7 @@ class OnlineInfo : public Component {
   static void Describe(Type& type);
 
  private:
-  // One takes the place of the other.
+  // Only one explanation is shown at a time.
   Routine Show(Ref<Object> popup);
 
   RoutineHandle showing_;

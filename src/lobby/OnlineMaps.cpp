@@ -18,7 +18,7 @@ VELORIA_COMPONENT(OnlineMaps)
 
 namespace {
 
-constexpr int firstSlot = 100;  // the lower ones remember the places of offline lists
+constexpr int firstSlot = 100;  // lower numbers remember the places of offline lists
 
 }  // namespace
 

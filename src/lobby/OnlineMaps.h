@@ -8,21 +8,21 @@ class OnlineGameMode;
 class Text;
 struct CategoryModel;
 
-// The online maps of one kind of game. Their cards are made when it is first opened.
+// The list of the online maps of one game. The cards are made when the list is first opened.
 class OnlineMaps : public MapList {
  public:
   Ref<Object> gameModeParent;  // holds the cards
   Ref<Translation> title;
   Ref<Text> coins;
   Ref<Text> tickets;
-  Ref<Object> tutorialBtn;      // tells the rules
-  Ref<Translation> startWords;  // on the start key
+  Ref<Object> tutorialBtn;      // opens the rules of the game
+  Ref<Translation> startWords;  // the words on the start button
 
   std::vector<Ref<OnlineGameMode>> gameModes;
 
   void OpenCategory(const CategoryModel& category, int categoryIndex);
   void ShowCounters();
-  // Of the clans' maps only that of the season's game is open.
+  // Opens the clans' map for the game of this season, and closes the others.
   void SwitchDuelsMode(MapType duelType);
   OnlineGameMode* FindCard(const std::string& mapId) const;
 
@@ -33,20 +33,20 @@ class OnlineMaps : public MapList {
 
  private:
   void ShowStart() override;
-  // In the middle, if any.
+  // The map in the middle, or null.
   const OnlineGameMode* PresentMap() const;
-  // Whose rules can be read: in the wars of the clans those of the map in the middle.
+  // The game whose rules can be read. For wars of the clans, this is the game of the map in the middle.
   MapType Game() const;
   void MakeCards(MapType mapType);
   void ShowRules();
-  // Covers the maps of a server that isn't there.
+  // Covers the maps of the match server if it can't be reached.
   void CoverMatches();
   void ShowPurse();
 
   std::set<MapType> made_;
   Ref<Object> mapComingSoon_;  // the last card
   MapType open_ = MapType::None;
-  Words play_;  // what the start key says in its template, of games
+  Words play_;  // the words that the start button has in its template, for games
 };
 
 }  // namespace veloria

@@ -21,7 +21,7 @@ VELORIA_COMPONENT(OnlineUIManager)
 
 namespace {
 
-constexpr int clanLevel = 20;  // opens the clans
+constexpr int clanLevel = 20;  // the level at which the clans open
 
 }  // namespace
 
@@ -35,12 +35,13 @@ void OnlineUIManager::Awake() {
   OnlineDoor::categoriesTuned.Add(*this, [this] { TuneCategories(); });
   OnlineDoor::seasonTold.Add(*this, [this] { InitDuelsMode(); });
   Clans::changed.Add(*this, [this] { InitDuelsMode(); });
-  // From the first link on: a lost one is told, too.
+  // The sign for the connection appears with the first connection, and then stays, so that it also tells when the
+  // connection is lost.
   OnlineDoor::pinged.Add(*this, [this](int milliseconds) {
     if (milliseconds >= 0) pingObj->SetActive(true);
   });
   allPlayersObj->SetActive(false);
-  // The back end was heard before there was a lobby.
+  // The back end has already answered before the lobby was built.
   TuneCategories();
   if (OnlineDoor::counters.allPlayers > 0) ShowCounters();
   InitDuelsMode();
@@ -56,7 +57,8 @@ void OnlineUIManager::InitDuelsMode() {
   } else if (!Clans::HasClan()) {
     cover = CategoryItem::NoClan;
   }
-  // The clan of a player who hasn't looked at the clans since the game began is asked for anyway.
+  // The clan is normally loaded when the player opens the clans' page. If they haven't done so in this run, it is
+  // loaded here.
   if (cover == CategoryItem::NoClanInfo && !Clans::isKnown && Economy::Level() >= clanLevel) Clans::Load();
   for (const Ref<CategoryItem>& item : categoryItems) {
     if (item->model.categoryType == MapType::ClanWars) item->SetDisableCoverReason(cover);
@@ -135,7 +137,7 @@ void OnlineUIManager::ShowCounters() {
   allPlayersObj->SetActive(GameSettings::CanShowOnlineCounter());
   allPlayers->text = UIManager::SetNut(counters.allPlayers);
   MenuWidgets::instance->ShowOnlinePlayers(counters.allPlayers);
-  // The services tell only of games that somebody plays.
+  // The services list only games that somebody is playing. All others have no players.
   const auto show = [&](CategoryItem& item) {
     models::CounterCacheItemData shown;
     for (const auto& [mapType, count] : counters.categoriesCounter) {

@@ -8,8 +8,8 @@ namespace veloria {
 class OnlineMaps;
 struct OnlineGameModeInfo;
 
-// The online lobby: the kinds of games that are played with others, how many people play them, and the way to their
-// maps.
+// The online lobby. It shows the games that can be played with others, and how many people play them, and leads to
+// their maps.
 class OnlineUIManager : public Component {
  public:
   Ref<Object> categoryContent;  // holds the tiles
@@ -21,28 +21,29 @@ class OnlineUIManager : public Component {
   std::vector<Ref<CategoryItem>> categoryItems;
 
   void OpenOnlineGamePanel();
-  // Brings the tiles in line with the maps and the player's level.
+  // Updates the tiles for the present maps and the player's level.
   void CheckCategoryItems();
-  // The tap on a kind of game, which leads there or tells why it is closed.
+  // Called when the player taps a game. Opens it, or tells why it is closed.
   void TapCategory(MapType mapType);
-  // To the maps of one kind of game, over its server; `onDone` is called when they are shown.
+  // Connects to the server of a game and shows its maps. Then calls `onDone`.
   void RejoinToCategory(MapType mapType, std::function<void()> onDone = {});
-  // The same, at one map; `mapIndex` is its place in the whole catalogue.
+  // Does the same and goes to one map. `mapIndex` is its place in the whole catalogue.
   void GotoMap(MapType mapType, int mapIndex);
-  // Goes there and begins, without questions and though it may cool down.
+  // Goes to a map and begins a game without any question, even if the map is closed for a while because the player has
+  // left it.
   void StartMap(const OnlineGameModeInfo& map);
 
   void Awake() override;
-  // The tiles come one after the other.
+  // The tiles appear one after another.
   void OnEnable() override;
   static void Describe(Type& type);
 
  private:
   void InitCategories();
-  // Takes over what the back end says now about single categories.
+  // Reads which categories the back end has opened or closed.
   void TuneCategories();
   void ShowCounters();
-  // Opens the wars of the clans to players who may take part.
+  // Opens the wars of the clans, if the player may take part.
   void InitDuelsMode();
   Routine PlayCategoryAnimation();
   OnlineMaps& Maps();

@@ -7,7 +7,7 @@ namespace veloria {
 class Toggle;
 struct OnlineGameModeInfo;
 
-// Lets developers play Zeviz Izevad and Uno at other tables than the catalogue says.
+// Settings for developers, who can play Zeviz Izevad and Uno at other tables than the catalogue says.
 class SevenDevilsOptions : public Component {
  public:
   static inline Ref<SevenDevilsOptions> Instance;
@@ -18,9 +18,9 @@ class SevenDevilsOptions : public Component {
   Ref<Toggle> haveVisitor;
   Ref<Toggle> startRoomManually;
 
-  // The next connection goes to the test server, or no longer.
+  // Decides whether the next connection goes to the test server.
   void OnclickServerCheck();
-  // Its switches take the place of the map's, if it is one of these games.
+  // Changes a map's settings as the switches say, if it is a map of one of these games.
   void Apply(OnlineGameModeInfo& map) const;
 
   void Awake() override { Instance = this; }

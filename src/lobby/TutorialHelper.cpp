@@ -17,14 +17,15 @@ namespace veloria {
 
 namespace {
 
-constexpr int giftLevel = 20;  // from here on nobody needs to be told
+constexpr int giftLevel = 20;  // players from this level on needn't be told about VIP
 constexpr int giftDays = 3;
 constexpr const char* givenKey = "Tutorial_Step_8";
 constexpr const char* offeredKey = "show_vip_info";
 
 constexpr const char* dueKey = "vip_gift_due";
 
-// It would put an end to a plain VIP that the level's own gift brings, so that one comes first, however late.
+// Gives the VIP+ days. They would end a plain VIP that comes with the level's own gift, so this waits until that gift
+// has arrived, however late it is.
 Routine GiveVip(bool belongsToGain) {
   const auto isDue = [] { return Preferences::GetInt(dueKey) != 0; };
   const auto isGiftOpen = [] { return Trades::CountOpen("gift") > 0; };
@@ -42,7 +43,8 @@ Routine GiveVip(bool belongsToGain) {
 
 Routine ShowGift() {
   UIManager::instance->StartRoutine(GiveVip(true));
-  co_await Until([] { return WindowTurn::IsNext(WindowTurn::Rank::Gain); });  // until it is read
+  // Waits until the player has read the level's news.
+  co_await Until([] { return WindowTurn::IsNext(WindowTurn::Rank::Gain); });
 }
 
 const bool isTutorialFollowing = [] {
@@ -54,7 +56,7 @@ const bool isTutorialFollowing = [] {
                             PlayerData::Save(dueKey, 1);
                           },
                       .show = &ShowGift});
-  // Whoever left the game before his gift came gets it now.
+  // A player who left the game before their gift came gets it now.
   return StartSteps::Plug("LevelGift", [] { UIManager::instance->StartRoutine(GiveVip(false)); });
 }();
 

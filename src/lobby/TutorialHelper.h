@@ -4,11 +4,11 @@
 
 namespace veloria {
 
-// Tells players of VIP: once when they come to one of its maps, and with a few days as a gift at a high level.
+// Tells players about VIP memberships: once when they come to a VIP map, and by some free days at a high level.
 class TutorialHelper {
  public:
-  // The way to a map: a player without the VIP that it asks for is offered it once. `onDone` goes on to the map, unless
-  // he wants to see what VIP is.
+  // Called on the way to a map. If the player lacks the membership that it needs, they are told about it once. `onDone`
+  // continues to the map, unless the player wants to read about VIP.
   static void ShowVipInfo(bool hasVip, std::function<void()> onDone);
 };
 

@@ -25,7 +25,7 @@ VELORIA_COMPONENT(TutorialPanel)
 
 namespace {
 
-constexpr int experiencedLevel = 11;  // whoever has it knows Hokm
+constexpr int experiencedLevel = 11;  // players with this level know Hokm
 
 }  // namespace
 
@@ -36,17 +36,17 @@ struct TutorialManager::Slide {
 
 struct TutorialManager::Tutorial {
   MapType game = MapType::None;
-  std::string key;  // remembers that the offer was made
+  std::string key;  // the preference that remembers that the explanation was offered
   Words question;
   bool mustRead = false;
-  bool isOld = false;  // there is only one game whose old rules are still played
+  bool isOld = false;  // only one game is still played by old rules, too
   std::vector<Slide> slides;
 };
 
 const std::vector<TutorialManager::Tutorial>& TutorialManager::Tutorials() {
   static const std::vector<Tutorial> all = [] {
     std::vector<Tutorial> read;
-    std::map<std::string, Slide> named;  // other games show them too
+    std::map<std::string, Slide> named;  // slides with a name can be shown by other games, too
     for (const Json& entry : ReadAsset("settings/GameRules.json").Entries()) {
       Tutorial& tutorial = read.emplace_back();
       tutorial.game = models::FromName<MapType>(entry["game"].As<std::string>());
@@ -104,7 +104,7 @@ void TutorialManager::OnSubmit(bool wantsToSee) {
   wantsToSee ? ShowSlides() : Finish();
 }
 
-// Whoever went back instead gets the offer again.
+// Players who went back instead get the offer again.
 void TutorialManager::Finish() {
   const auto onDone = std::exchange(onDone_, nullptr);
   if (!onDone) return;

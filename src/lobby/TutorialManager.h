@@ -11,30 +11,32 @@ namespace veloria {
 class Text;
 class Translation;
 
-// How a game is played, told in a few pictures. It is offered before the first game of each kind.
+// Explains in a few pictures how a game is played. The explanation is offered before the player's first game of each
+// kind.
 class TutorialManager : public Component {
  public:
   static inline Ref<TutorialManager> instance;
 
-  Ref<Object> popupTutorial;  // asks whether the player wants to see it
+  Ref<Object> popupTutorial;  // asks whether the player wants to see the explanation
   Ref<Translation> question;
   Ref<Object> decline;
-  Ref<Object> tutorialStep;  // shows it
+  Ref<Object> tutorialStep;  // shows the explanation
   Ref<Translation> stepText;
-  Ref<Object> pictures;       // one or a few, side by side
+  Ref<Object> pictures;       // one picture, or several side by side
   Ref<Translation> gameName;  // on the first picture
   Ref<Text> pageNumber;
   Ref<Object> previousBtn;
   Ref<Translation> nextBtnText;
 
-  // Makes the offer if it is due. `onDone` is called once, when the game may start; never when the player goes back.
+  // Offers the explanation if the player hasn't seen it. `onDone` is called once when the game may start, but never if
+  // the player goes back.
   void ShowTutorial(MapType mapType, std::function<void()> onDone, bool hasOldRules = false);
-  // Shows it now, if this game has one.
+  // Shows the explanation at once, if the game has one.
   void StartTutorial(MapType mapType, bool hasOldRules);
   // Shows the rules of the present table over it; in a room where people talk, that room's.
   void ReadAtTable();
   static bool Has(MapType mapType);
-  // What the back key does on either panel: it leads back to the maps.
+  // Called for the back key. Returns to the maps.
   void GoBack();
 
   void Awake() override { instance = this; }
@@ -57,7 +59,7 @@ class TutorialManager : public Component {
   std::function<void()> onDone_;
 };
 
-// Leads the back key of its panels there.
+// Passes the back key on to TutorialManager.
 class TutorialPanel : public Component, public BackListener {
  public:
   void OnBack() override { TutorialManager::instance->GoBack(); }

@@ -9,13 +9,13 @@ namespace veloria {
 class Image;
 class Translation;
 
-// One thing that a new level has opened.
+// A thing that a new level has opened.
 class UnlockItem : public Component {
  public:
   Ref<Translation> title;
   Ref<Image> iconImage;
   Ref<Image> frame;
-  Ref<Object> target;  // shown on the one to which the panel leads
+  Ref<Object> target;  // shown on the item to which the panel's button leads
 
   void Init(const Words& name, const Picture& icon, const Picture& look);
   static void Describe(Type& type);

@@ -29,17 +29,18 @@ VELORIA_COMPONENT(UnlockMapHelper)
 namespace {
 
 constexpr int isTold = 1;
-constexpr int wasDue = 2;  // the mark of any map that an older version has left untold
+constexpr int wasDue = 2;  // older versions have used this mark for every map that wasn't announced yet
 
 std::string KeyOf(const MapInfo& map) { return "Unlock_" + map.id; }
 
-// Until he has been told, the map's mark is the level that has opened it: a map at home and one online may share an id.
+// Whether a map must still be announced. Until then its mark is the level that has opened it, because an offline map
+// and an online map can have the same id.
 bool IsDue(const MapInfo& map) {
   const int mark = Preferences::GetInt(KeyOf(map));
   return map.lvlNeed > isTold && (mark == map.lvlNeed || (mark == wasDue && map.lvlNeed <= Economy::Level()));
 }
 
-// An online map may have to wait until online play opens, or until he has a clan.
+// Whether the player can play on an online map now. It may need online play to be open, or a clan.
 bool CanPlay(const OnlineGameModeInfo& map) {
   const bool isForClans = map.mapType == MapType::ClanWars;
   return GameSettings::IsOnlineOpen() && map.isEnable && !map.isPrivate && (!isForClans || Clans::HasClan());
@@ -85,18 +86,20 @@ std::vector<UnlockMapHelper::Unlock> UnlockMapHelper::Untold() {
 }
 
 void UnlockMapHelper::Start() {
-  if (!Untold().empty()) telling_ = StartRoutine(TellInMenu());  // he has left the game before
+  // The player has left the game before these maps were announced.
+  if (!Untold().empty()) telling_ = StartRoutine(TellInMenu());
 }
 
 Routine UnlockMapHelper::IECheckLevel() {
   OfflineMaps::instance->MapActivate();
   if (Untold().empty()) co_return;
   const WindowTurn turn(WindowTurn::Rank::Gain);
-  co_await Until([] { return WindowTurn::IsNext(WindowTurn::Rank::Gain); });  // the level's gift is read first
+  co_await Until([] { return WindowTurn::IsNext(WindowTurn::Rank::Gain); });  // the gift of the level is shown first
   if (turn.HasCome()) {
     co_await TellOfMaps();
   } else if (!telling_.IsRunning()) {
-    // He has gone on. What else the level brings doesn't wait with this.
+    // The player has gone on to something else. The maps are announced later, and the other news of the level don't
+    // wait for them.
     telling_ = StartRoutine(TellInMenu());
   }
 }
@@ -109,7 +112,7 @@ Routine UnlockMapHelper::TellInMenu() {
 
 Routine UnlockMapHelper::TellOfMaps() {
   const std::vector<Unlock> maps = Untold();
-  if (maps.empty()) co_return;  // told with those of the next level
+  if (maps.empty()) co_return;  // they were announced together with those of the next level
   for (const Unlock& map : maps) Preferences::SetInt(map.key, isTold);
   ShowMaps(maps);
   const std::string level = std::to_string(Economy::Level());
@@ -124,11 +127,11 @@ Routine UnlockMapHelper::TellOfMaps() {
   }
   mapToGo_ = maps.back();
   UIManager::instance->OpenPopup(unlockPanel);
-  co_await NextFrame();  // by then the maps lie in their row
+  co_await NextFrame();  // by then the layout has placed the maps
   unlockContent->FindAbove<ScrollRect>()->SetHorizontalNormalizedPosition(IsRightToLeft() ? 0 : 1);
   for (float left = 4; left > 0 && unlockPanel->IsActive();) {
     co_await NextFrame();
-    // Not while the player looks through the maps or is about to tap.
+    // The time doesn't run while the player touches the screen, because they may be scrolling or about to tap.
     if (!Input::Get().IsPointerHeld()) left -= Time::DeltaTime();
   }
   ClosePanel();
@@ -143,8 +146,8 @@ void UnlockMapHelper::ShowMaps(const std::vector<Unlock>& maps) {
     item.Get<UnlockItem>().target->SetActive(i > 0 && i + 1 == maps.size());
     item.SetActive(true);
   }
-  // A few stand in the middle. Of more the last ones are seen, closer together: enough shows of another one beside
-  // them.
+  // A few maps stand in the middle of the row. If there are more, the last ones are visible, and closer together, so
+  // that the edge of another one shows.
   constexpr std::size_t most = 3;
   Layout& row = unlockContent->Get<Layout>();
   row.gap = maps.size() < most ? 42 : maps.size() == most ? 16 : 8;

@@ -12,23 +12,23 @@ class Translation;
 class Text;
 class UnlockItem;
 
-// Tells which maps a new level has opened, and leads there.
+// Announces the maps that a new level has opened, and leads to them.
 class UnlockMapHelper : public Component {
  public:
   static inline Ref<UnlockMapHelper> Instance;
 
   Ref<Object> unlockPanel;
   Ref<Object> unlockContent;
-  Ref<UnlockItem> unlockItem;   // copied for each map
-  std::vector<Picture> frames;  // for one map after the other
+  Ref<UnlockItem> unlockItem;   // the template for a map
+  std::vector<Picture> frames;  // used for one map after another
   Ref<Text> unlockLevelText;
   Ref<Translation> unlockLevelLine;
   Ref<Translation> unlockTitle;
 
-  // Shows the panel for a while, or until the player closes it, when there is something to tell. Whoever plays on
-  // already is told when he is back in the menu.
+  // Shows the panel, if there are maps to announce, for some seconds or until the player closes it. A player who is
+  // already playing is told when they are back in the menu.
   Routine IECheckLevel();
-  // Reports the player's new level, and notes the maps that it opens, to announce them once.
+  // Reports the player's new level to analytics, and notes the maps that it opens, so that they are announced once.
   void CheckLevel();
   void ClosePanel();
   // Opens the list at the last map that was announced.
@@ -48,7 +48,7 @@ class UnlockMapHelper : public Component {
     bool isOnline;
   };
   static void Note(const MapInfo& map);
-  // The maps that were noted, also in an earlier run, and not yet announced.
+  // The maps that were noted, perhaps in an earlier run, and not announced yet.
   static std::vector<Unlock> Untold();
   Routine TellInMenu();
   Routine TellOfMaps();

@@ -30,7 +30,7 @@ void ZoruZadaRules::Describe(Type& type) {
 void ZoruZadaRules::Show(std::function<void()> onDone) {
   if (Preferences::GetInt(seenKey) >= 1) return onDone();
   Fetch([onDone](ZoruZadaRules& window, const std::string& text) {
-    // Nobody can accept what he can't read.
+    // Without a text there is nothing that the player could accept.
     text.empty() ? onDone() : window.Open(text, onDone);
   });
 }

@@ -10,18 +10,19 @@ class Button;
 class ScrollRect;
 class Translation;
 
-// The rules of Daro Rize, which everybody has to accept before his first room there, and may read again.
+// The rules of Daro Rize. All players must accept them before they enter their first room there, and can read them
+// again later.
 class ZoruZadaRules : public Component {
  public:
   Ref<Object> panel;
   Ref<ScrollRect> scroller;
   Ref<Translation> rules;
-  Ref<Object> tick;  // says that he accepts
+  Ref<Object> tick;  // shows that the player accepts
   Ref<Object> check;
   Ref<Button> accept;
   Ref<Object> bottomScrollerBtn;
 
-  // Asks for consent where it is due; `onDone` is called when he may go on.
+  // Asks the player to accept the rules, if necessary. `onDone` is called when they may go on.
   static void Show(std::function<void()> onDone);
   static void Read();
 
@@ -33,9 +34,9 @@ class ZoruZadaRules : public Component {
   static void Describe(Type& type);
 
  private:
-  // Calls back with the text, which is empty when there is none to be had.
+  // Loads the rules. The text is empty if that is impossible.
   static void Fetch(std::function<void(ZoruZadaRules&, const std::string& text)> onDone);
-  // Without `onDone` there is nothing to accept.
+  // Without `onDone` the rules are only shown, and needn't be accepted.
   void Open(const std::string& text, std::function<void()> onDone);
 
   std::function<void()> onDone_;

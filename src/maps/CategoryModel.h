@@ -11,28 +11,28 @@ namespace veloria {
 
 using models::MapType;
 
-// One kind of game in the lobby, as the configuration describes it.
+// A kind of game in the lobby, as the configuration describes it.
 struct CategoryModel {
   std::string id;
   Words name;
   MapType categoryType = MapType::None;
-  bool isActive = false;      // can be played
-  bool isEnable = false;      // is listed
-  bool isComingSoon = false;  // is listed, but says that it is yet to come
+  bool isActive = false;      // whether it can be played
+  bool isEnable = false;      // whether it is listed
+  bool isComingSoon = false;  // whether it is listed as a game that will come later
   bool underMaintained = false;
   Picture iconEn;
   Picture iconFa;
-  std::string particle;  // a template; may be empty
+  std::string particle;  // the name of a template; may be empty
   Color color;
 
-  // Online only.
+  // The fields below are used only online.
   std::string serverId;
-  bool isHot = false;  // is shown on the wide tile as well
+  bool isHot = false;  // whether the game also has the wide tile
   Picture hotIconEn;
   Picture hotIconFa;
-  Picture emptyTable;  // laid, for a list without tables
+  Picture emptyTable;  // a picture of the laid table, for a list without tables
 
-  // Those of the present language.
+  // The pictures for the present language.
   const Picture& Icon() const { return PresentLanguage() == Language::Persian ? iconFa : iconEn; }
   const Picture& HotIcon() const { return PresentLanguage() == Language::Persian ? hotIconFa : hotIconEn; }
 };

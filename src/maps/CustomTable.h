@@ -4,10 +4,10 @@
 
 namespace veloria {
 
-// What the owner of a table of his own has chosen, within what the map offers.
+// The settings that a player has chosen for a table of their own, out of those that the map offers.
 struct CustomTable {
   int fee = 0;
-  int rounds = 0;  // or points, or pieces
+  int rounds = 0;  // the number of rounds, points or pieces that wins
   int playersCount = 4;
   LudoGameType ludoGameType = LudoGameType::None;
   bool haveYasa = false;
@@ -15,13 +15,14 @@ struct CustomTable {
   bool haveSarasNaras = false;
 };
 
-// What the map offers for such a table. Settings that it doesn't offer count as its first ones.
+// Finds the map's preset for such a table. If the map doesn't offer the chosen settings, its first preset is used.
 CustomOnlineGameModeInfo PresetOf(const OnlineGameModeInfo& map, const CustomTable& table);
 
-// A reward that grows with the fee and the rounds, up to `max` for the highest fee and the preset's `maxRound`.
+// Calculates a reward that grows with the fee and the number of rounds. It reaches `max` at the highest fee and at
+// `maxRound`.
 int CalculateReward(int min, int max, int maxFee, int maxRound, int currentFee, int currentRound);
 
-// Turns a custom map into what is played, paid and won at this table.
+// Changes a custom map so that it has the rules, fee and prizes of this table.
 void SetCurrentRoomInfo(OnlineGameModeInfo& map, const CustomTable& table);
 
 }  // namespace veloria

@@ -7,8 +7,9 @@
 
 namespace veloria {
 
-// Tells of each game of the player's own in the moment in which it is paid. What a listener gives him now is his
-// together with the prizes; what he should read of it on the result's panel, the listener writes into the result.
+// Tells about each game of the player at the moment in which its prizes are paid. A listener may give the player
+// something more, which is stored together with the prizes. If the result panel is to show it, the listener writes it
+// into the result.
 struct GameEnds {
   static inline Event<const OnlineGameModeInfo&, models::GameResultData&> onlinePaid;
   static inline Event<const OfflineGameModeInfo&, models::GameResultData&> offlinePaid;

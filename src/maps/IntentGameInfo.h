@@ -7,14 +7,14 @@
 
 namespace veloria {
 
-// A game outside of this one that a category of the online lobby tells of.
+// Another game, for which a category of the online lobby has a tile.
 struct IntentGameInfo {
   Words title;
   Words description;
   std::string intentPackage;       // the application's name, by which it is found on the device
-  std::string imageUrl;            // of the tile's picture
-  std::string intentUrl;           // opened when it is installed
-  std::string intentDownloadLink;  // opened when it isn't; without one there is no tile
+  std::string imageUrl;            // the address of the tile's picture
+  std::string intentUrl;           // opened if the application is installed
+  std::string intentDownloadLink;  // opened if the application isn't installed; without this address there is no tile
   models::MapType categoryType = models::MapType::None;
 };
 

@@ -17,7 +17,7 @@ namespace {
 
 using Step = Challenge::Step;
 
-// One picture does for both languages, and where there is none, its stand-in.
+// Reads the pictures for both languages. A single picture serves for both, and a missing one is replaced.
 void ReadIcons(const StepReader& reader, const char* prefix, const char* missing, Picture& en, Picture& fa) {
   en = fa = {};
   reader.Read("map_icon", en, prefix, missing);
@@ -63,7 +63,7 @@ CategoryModel ReadOnlineCategory(const Step& step) {
   category.emptyTable = Picture::Named("lobby/table-empty-hokm");
   reader.Read("map_icon", category.emptyTable, "lobby/table-empty-", "lobby/table-empty-hokm");
   reader.Read("server_id", category.serverId);
-  // A server of several may be in turn.
+  // If the game has several servers, the configuration names the one to be used now.
   std::string currentServer;
   reader.Read("current_server", currentServer);
   if (!currentServer.empty()) reader.Read(currentServer, category.serverId);
@@ -74,12 +74,12 @@ CategoryModel ReadOnlineCategory(const Step& step) {
   return category;
 }
 
-// What is wrong with one step costs no other.
+// Reads the steps of a record. A mistake in one step is logged and doesn't affect the others.
 void ReadSteps(const Challenge& record, const std::function<void(const Step&)>& read) {
   for (const Step& step : record.steps) log::Guard(record.name + " [" + step.name + "]", [&] { read(step); });
 }
 
-// The records that came with the game.
+// The records that are shipped with the game.
 const std::vector<Challenge>& ShippedRecords() {
   static const std::vector<Challenge> records =
       Challenge::ReadList(configuration::ReadRecords(configuration::Folder() / "game_data"));
@@ -102,7 +102,7 @@ void MapCatalogue::Read() {
     }
     if (&records == &served) ReadMaps(served);
   });
-  // The server may open and close single maps.
+  // The server can open and close single maps.
   for (std::size_t i = 0; i < offlineGameModeInfo.size(); ++i) {
     int& active = offlineGameModeInfo[i]->active;
     active = GameSettings::Setting("offline_active" + std::to_string(i), active) == 1;

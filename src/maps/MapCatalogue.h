@@ -10,31 +10,31 @@
 
 namespace veloria {
 
-// The games and maps as the server tunes them. The game ships maps of its own, so that there is something to play
+// The games and maps, as the server configures them. The game is shipped with maps of its own, so that it can be played
 // before the first configuration has come.
 class MapCatalogue {
  public:
-  // Every offline map, by its index.
+  // All offline maps, by their index.
   static inline std::vector<OfflineMapRecord> offlineGameModeInfo;
-  // The kinds of games that are played offline.
+  // The kinds of games that can be played offline.
   static inline std::vector<CategoryModel> offlineCategories;
 
-  // Every online map, by its index; those that aren't enabled too.
+  // All online maps, by their index. The list includes maps that aren't enabled.
   static inline std::vector<OnlineMapRecord> onlineGameModeInfo;
   static inline std::vector<CategoryModel> onlineCategories;
-  // Games outside of this one that its lobby tells of.
+  // Other games for which the lobby has tiles.
   static inline std::vector<IntentGameInfo> intentGameInfos;
 
-  // Reads all of it anew. What is wrong is logged and costs that entry at most.
+  // Reads the whole catalogue again. A mistake is logged, and at most its own entry is left out.
   static void Read();
 
-  // What a record opens and closes; its categories may have nothing else.
+  // Reads a record that only opens and closes categories. It may contain nothing else about them.
   static std::vector<CategoryModel> ReadSwitches(const Challenge& record);
-  // An online map that can be played, or null. Invitations may call it by its Persian name.
+  // Finds an online map that can be played, or gives null. Invitations may contain its Persian name.
   static OnlineMapRecord FindOnlineMap(std::string_view idOrName);
   // What a level opens first, at home if there is anything; empty when it opens nothing.
   static Words OpensAt(int level);
-  // What its tables are called where people are asked to them: those of somebody's own after their game.
+  // The name that invitations use for the map's tables. Tables of players' own are called by their game.
   static const Words& TableName(const OnlineGameModeInfo& map);
 
  private:

@@ -7,12 +7,12 @@
 
 namespace veloria {
 
-// One offline map.
+// An offline map.
 struct OfflineGameModeInfo : MapInfo {
-  Words description;  // what the card's information button tells
+  Words description;  // shown by the information button on the map's card
   bool firstInList = false;
 
-  // How the computer players are tuned.
+  // These settings influence the computer players.
   int randomDef = 0;
   int randomAi = 0;
   int chanceToDef = 0;

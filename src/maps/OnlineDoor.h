@@ -11,33 +11,33 @@
 
 namespace veloria {
 
-// Whether clans meet now, and in which game.
+// Tells whether there is a clan season now, and which game it plays.
 struct ClanWarSeason {
   bool isActive = false;
   MapType game = MapType::None;
 };
 
-// A new room of the player's own. Without a password anybody may come.
+// The settings of a new room that a player makes. Without a password anybody may enter.
 struct OwnRoom {
   std::string name;
   std::string password;
-  CustomTable table = {};  // where its owner settles how it is played
+  CustomTable table = {};  // used if the player decides on the rules of the table
 };
 
-// What others ask of online play.
+// The functions of online play that other parts of the game use.
 class OnlinePlay {
  public:
-  // From the menu: OnlineDoor::opened follows when the player may come in, and then what he wants there.
+  // Connects from the menu. When the player may enter, `OnlineDoor::opened` is told, and then `goOn` is called.
   virtual void ConnectToLobby(std::function<void()> goOn) = 0;
-  // To the server of the category that he opens; `onReady` follows when he is there.
+  // Connects to the server of a category that the player opens. `onReady` is called when that is done.
   virtual void OpenCategory(const std::string& serverId, std::function<void()> onReady) = 0;
-  // The tap on a map has passed all questions of the lobby: from here on it is paid, searched and played.
+  // Plays on a map. The lobby has asked all its questions; what remains is to pay, to find a table, and to play.
   virtual void OpenMap(const OnlineGameModeInfo& map) = 0;
-  // Past the lobby to a table of a private map, which has no card there. A player who gives up waiting is in the main
-  // menu again.
+  // Goes directly to a table on a private map, which has no card in the lobby. A player who stops waiting returns to
+  // the main menu.
   virtual void OpenPrivateMap(const OnlineGameModeInfo& map, const std::string& serverId) = 0;
   virtual void MakeRoom(const OnlineGameModeInfo& map, const std::string& serverId, const OwnRoom& room) = 0;
-  // To another game on the map of the last one. The one who made its table can make it anew.
+  // Begins another game on the map of the last one. The player who has made the last table can make it again.
   virtual void PlayAgain(const OnlineGameModeInfo& map, const std::string& serverId,
                          const std::optional<OwnRoom>& made) = 0;
 
@@ -45,39 +45,41 @@ class OnlinePlay {
   ~OnlinePlay() = default;
 };
 
-// What others ask of the lobby.
+// The functions of the lobby that other parts of the game use.
 class Lobby {
  public:
-  // Goes on when the player has accepted the rules of the rooms to talk in.
+  // Shows the rules of the talk rooms, unless the player has accepted them before. Then calls `onDone`.
   virtual void AcceptTalkRules(std::function<void()> onDone) = 0;
-  // From the menu to a kind of game, as if the player had tapped its tile there.
+  // Opens a kind of game from the menu, as if the player had tapped its tile in the lobby.
   virtual void OpenGame(MapType game) = 0;
-  // From the menu to a game on this map, if its card lets him in.
+  // Begins a game on this map from the menu, if the player may enter it.
   virtual void StartMap(const OnlineGameModeInfo& map) = 0;
 
  protected:
   ~Lobby() = default;
 };
 
-// Between the online lobby, which shows the maps, and online play, which leads to their tables: neither knows the
-// other.
+// Connects the online lobby, which shows the maps, with online play, which leads to their tables. Neither of them knows
+// the other's classes.
 struct OnlineDoor {
   static inline OnlinePlay* play = nullptr;
   static inline Lobby* lobby = nullptr;
 
-  // --- Told by online play, shown by the lobby ---
-  static inline Event<> opened;                    // the lobby is to be shown
-  static inline models::CounterResponse counters;  // who plays where
+  // --- These members are set by online play and shown by the lobby ---
+  static inline Event<> opened;                    // told when the lobby is to be shown
+  static inline models::CounterResponse counters;  // how many people play in each game and on each map
   static inline Event<> counted;
-  static inline Event<int> pinged;     // milliseconds, -1 without a connection
-  static inline Challenge categories;  // those that the back end has opened or closed
+  static inline Event<int> pinged;     // in milliseconds, or -1 without a connection
+  static inline Challenge categories;  // the categories that the back end has opened or closed
   static inline Event<> categoriesTuned;
-  static inline bool isTest = false;       // developers' connections go to the test server
-  static inline bool needsUpdate = false;  // the servers speak a newer protocol
-  static inline bool hasMatches = false;   // the match server lets the player in; its maps are covered else
+  static inline bool isTest = false;       // whether to connect to the test server; only for developers
+  static inline bool needsUpdate = false;  // whether the servers need a newer version of the game
+  // Whether the match server lets the player in; otherwise its maps are covered.
+  static inline bool hasMatches = false;
   static inline Event<> matchesTold;
-  static inline std::map<std::string, int> matchCounts;    // so many play on each of them
-  static inline std::map<std::string, double> coolsUntil;  // maps that he has left; in Time::SinceStart
+  static inline std::map<std::string, int> matchCounts;  // the number of players on each map of the match server
+  // For maps that the player has left, the time until which they are closed to them, as in Time::SinceStart.
+  static inline std::map<std::string, double> coolsUntil;
   static inline ClanWarSeason season;
   static inline Event<> seasonTold;
 };

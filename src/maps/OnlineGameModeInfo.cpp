@@ -10,7 +10,8 @@ int OnlineGameModeInfo::LeastFee() const {
 }
 
 int OnlineGameModeInfo::FeeOf(int named) const {
-  return mapType == models::MapType::ZoruZada ? 0 : OwnFeeOf(named);  // there its maker pays for all
+  // In a talk room, only the player who has made it pays.
+  return mapType == models::MapType::ZoruZada ? 0 : OwnFeeOf(named);
 }
 
 int OnlineGameModeInfo::OwnFeeOf(int named) const {

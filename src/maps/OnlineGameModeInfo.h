@@ -6,7 +6,7 @@
 
 namespace veloria {
 
-// A choice that the owner of a custom room has.
+// A set of values from which the maker of a custom room can choose.
 struct CustomOnlineGameModeInfo {
   int rounds = 0;
   int tournamentRewardWinPercentPoint = 0;
@@ -23,33 +23,33 @@ struct CustomOnlineGameModeInfo {
   bool haveScoreDifferenceInShelem = false;
 };
 
-// One online map, and how its rooms are made.
+// An online map, and the settings for its rooms.
 struct OnlineGameModeInfo : MapInfo {
   models::MapType subMapType = models::MapType::None;  // a variant of the game, or the game of an event
 
-  bool coinFee = false;  // paid in coins instead of tickets
+  bool coinFee = false;  // whether the fee is paid in coins and not in tickets
   int tournamentRewardPercent = 0;
   int piggyTicketPercent = 0;
   float loseXpRewardMultiplier = 0;
 
-  bool ignoreVip = false;  // rooms of the VIP kind, for everybody
-  bool isPrivate = false;  // has no card, whatever else
+  bool ignoreVip = false;  // whether its rooms have the kind VIP, but are open to everybody
+  bool isPrivate = false;  // whether the map has no card, whatever its other settings say
   bool tournament = false;
   bool exclusive = false;
 
-  bool isRevavIzodaroRoom = false;  // played in a room of the real-time service
+  bool isRevavIzodaroRoom = false;  // whether the game is played in a room of the real-time service
   bool havePlayerVoice = false;
 
   int ludoPlayTime = 0;
   bool haveSarasNaras = false;
 
-  // Voice rooms.
-  int lifeTime = 0;  // minutes
+  // These fields are for voice rooms.
+  int lifeTime = 0;  // in minutes
   std::vector<int> donationSteps;
   std::vector<int> extraTimeSteps;
-  int notificationCost = -1;  // tickets for telling others of the room
+  int notificationCost = -1;  // the tickets for telling other players about the room
 
-  // Custom rooms.
+  // These fields are for custom rooms.
   bool isCustom = false;
   int minFee = 0, maxFee = 0;
   int minRound = 0, maxRound = 0;
@@ -61,25 +61,27 @@ struct OnlineGameModeInfo : MapInfo {
   Color color;
 
   bool IsGlobalDuel() const { return id == "GlobalDuel" || id == "GlobalDuelV2"; }
-  // Between clans, at cards. One of Ludo is left and joined like any other table.
+  // Whether clans duel at cards here. A duel at Ludo is entered and left like any other table.
   bool IsClanDuel() const { return id == "HokmDuel" || id == "FourStonesDuel"; }
-  // Between clans, whatever they play.
+  // Whether clans play against each other here, at any game.
   bool IsClanWar() const { return mapType == MapType::ClanWars && !isPrivate; }
   // What is played there, between clans too.
   MapType Game() const { return IsLudo() ? MapType::Mench : mapType == MapType::ClanWars ? subMapType : mapType; }
-  // Also as the game of a clan war.
+  // Whether the game is Ludo, also as the game of a clan war.
   bool IsLudo() const { return mapType == MapType::Mench || subMapType == MapType::MenchClassic; }
-  // A tournament's table, which pays neither tickets nor experience. At Zeviz Izevad and Uno it pays like any other.
+  // Whether this is a tournament's table, which pays neither tickets nor experience. Tournaments of Zeviz Izevad and
+  // Uno pay like other tables.
   bool IsForCupsAlone() const { return tournament && !IsShedding(mapType); }
   bool IsPrivateDuel() const { return id == "PrivateDuel"; }
-  // The match server's tables keep the old rules of Zeviz Izevad, and play Uno by them.
+  // Whether the game is played by the old rules of Zeviz Izevad. That is so at the match server's tables, for Uno as
+  // well.
   bool HasOldRules() const { return IsShedding(mapType) && !isRevavIzodaroRoom; }
-  // The least that somebody needs to play here.
+  // The fewest tickets or coins that somebody needs to play here.
   int LeastFee() const;
-  // What a player pays who was asked to a table here, whatever others say: only at tables of people's own making is the
-  // fee theirs to name, within bounds.
+  // The fee for a player who was invited to a table on this map. `named` is the fee in the invitation. It counts only
+  // at tables that players have made, and only within the map's limits.
   int FeeOf(int named) const;
-  // What its maker pays himself.
+  // The fee that the maker of the table pays.
   int OwnFeeOf(int named) const;
 };
 

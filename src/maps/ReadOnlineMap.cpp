@@ -19,7 +19,7 @@ void ReadRewards(const StepReader& reader, OnlineGameModeInfo& map) {
   reader.Read("lose_xp_reward_multiplier", map.loseXpRewardMultiplier);
 }
 
-// Who may enter, and when.
+// Reads who may enter the map, and when.
 void ReadEntry(const StepReader& reader, OnlineGameModeInfo& map) {
   reader.Read("ignore_vip", map.ignoreVip);
   reader.Read("private", map.isPrivate);
@@ -31,7 +31,7 @@ void ReadEntry(const StepReader& reader, OnlineGameModeInfo& map) {
   }
 }
 
-// How its rooms are made.
+// Reads the settings for the map's rooms.
 void ReadRoom(const StepReader& reader, OnlineGameModeInfo& map) {
   int type = 0;
   reader.Read("type", type);
@@ -40,7 +40,7 @@ void ReadRoom(const StepReader& reader, OnlineGameModeInfo& map) {
   map.startRoomManually = type > 2;
   reader.Read("speakers_count", map.speakersCount);
   reader.Read("listener_count", map.listenerCount);
-  // Rooms count their seats in one byte.
+  // Rooms store their number of seats in one byte.
   for (int* seats : {&map.playersCount, &map.speakersCount, &map.listenerCount}) *seats &= 0xFF;
   reader.Read("life_time", map.lifeTime);
   reader.Read("visitor_voice", map.haveVisitorVoice);
@@ -105,7 +105,7 @@ void ReadCustomRooms(const StepReader& reader, const std::vector<Challenge>& rec
   for (const Challenge::Step& step : presets->steps) map.customOnlineGameModeInfos.push_back(ReadPreset(step, map));
 }
 
-// A map may be meant for the players of some markets only, and play with fewer freedoms in others.
+// Some maps are meant only for the players of certain stores, or have fewer features in others.
 void ApplyMarket(const StepReader& reader, OnlineGameModeInfo& map) {
   const VelorServicesSetting::PurchaseType market = VelorServices::Setting().purchaseType;
   const std::string name = VelorServicesSetting::NameOf(market);

@@ -8,10 +8,11 @@
 
 namespace veloria {
 
-// One map of the catalogue. `records` may hold the presets of its custom rooms. Throws Error when the step is no map.
+// Reads a map of the catalogue. `records` may contain the presets for its custom rooms. Throws Error if the step is no
+// map.
 OnlineGameModeInfo ReadOnlineMap(const Challenge::Step& step, const std::vector<Challenge>& records);
 
-// A tile for another game. Throws Error when its category is unknown.
+// Reads a tile for another game. Throws Error if its category is unknown.
 IntentGameInfo ReadIntentGame(const Challenge::Step& step);
 
 }  // namespace veloria

@@ -4,10 +4,10 @@
 
 namespace veloria {
 
-// Whether some maps belong to the match server, at whose tables every game plays for itself.
+// Knows whether some maps are played on the match server, where each player's game runs the whole table by itself.
 class ServerUtil {
  public:
-  // Looks through the catalogue, when it was read.
+  // Must be called when the catalogue was read.
   static void CheckVelorNetRoom() {
     hasVelorNetRoom_ = std::ranges::any_of(MapCatalogue::onlineGameModeInfo, [](const OnlineMapRecord& map) {
       return map->isEnable && !map->isRevavIzodaroRoom;

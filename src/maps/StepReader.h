@@ -11,24 +11,24 @@
 
 namespace veloria {
 
-// Takes the values of one step of the catalogue. What it doesn't name stays as it is; what can't be read is logged and
-// stays too.
+// Reads the values in a step of the catalogue. If the step doesn't contain a value, the variable keeps its value. The
+// same happens if a value can't be read, which is logged.
 class StepReader {
  public:
   explicit StepReader(const Challenge::Step& step) : step_(step) {}
 
   // The step's name up to its first "_".
   std::string Id() const { return step_.name.substr(0, step_.name.find('_')); }
-  // Throws Error when it is no whole number.
+  // Throws Error if the price is no whole number.
   int Price() const;
-  // Whether this version of the game is one that the step is meant for.
+  // Whether the step is meant for this version of the game.
   bool IsForThisVersion() const;
 
   void Read(std::string_view key, std::string& value) const;
   void Read(std::string_view key, int& value) const;
   void Read(std::string_view key, double& value) const;
   void Read(std::string_view key, float& value) const;
-  // Only 1 means yes.
+  // Only 1 means true.
   void Read(std::string_view key, bool& value) const;
   template <typename Enum>
     requires std::is_enum_v<Enum>
@@ -37,23 +37,23 @@ class StepReader {
     Read(key, number);
     value = static_cast<Enum>(number);
   }
-  // Numbers joined by "-"; throws Error when one of them is none.
+  // Reads numbers that are joined by "-". Throws Error if one of them can't be read.
   void Read(std::string_view key, std::vector<int>& value) const;
-  // `prefix` and the value name the picture; one that isn't here is replaced by `missing`.
+  // `prefix` and the value together name the picture. If the game doesn't have it, the picture `missing` is used.
   void Read(std::string_view key, Picture& value, const std::string& prefix, std::string_view missing) const;
   void Read(std::string_view key, Color& value) const;
   Words Name() const { return ChallengeStepUtil::WordsIn(step_, "name"); }
-  // What the step tells in words, English and Persian joined by "-".
+  // Reads the step's description. Its English and Persian words are joined by "-".
   void ReadDescription(Words& description) const;
   void ReadReward(std::string_view key, int& value) const;
-  // What offline and online maps have in common.
+  // Reads everything that offline and online maps have in common.
   void Read(MapInfo& map) const;
 
  private:
   const Challenge::Step& step_;
 };
 
-// The parts of a text that is joined by "-".
+// Splits a text whose parts are joined by "-".
 std::vector<std::string> SplitList(const std::string& text);
 
 bool IsKnownGame(models::MapType type);

@@ -15,8 +15,8 @@ const char* NameOf(MatchStatus status);
 MatchStatus StatusOf(std::string_view name);
 
 struct RoomMember {
-  std::string loginToken;  // his own for the player himself; of others a word that opens nothing
-  std::string property;    // his profile, as JSON text
+  std::string loginToken;  // the player's own login token; for other players a word that opens nothing
+  std::string property;    // the player's profile, as JSON text
   bool isLowConnection = false;
 };
 
@@ -27,11 +27,11 @@ struct RoomMessage {
 
 // The room of the match server in which the player is.
 struct GameRoom {
-  // From the server's answer to a request for a room.
+  // Reads the server's answer to a request for a room.
   explicit GameRoom(const Json& answer);
 
   RoomMember* Find(std::string_view loginToken);
-  // True when that changes something.
+  // Stores a value of the room; answers whether that has changed something.
   bool Store(const std::string& key, const std::string& value);
 
   std::string roomId;
@@ -41,10 +41,10 @@ struct GameRoom {
   std::vector<RoomMember> members;
   std::map<std::string, std::string> roomData;
   Json roomConditions;
-  // What came while nobody listened.
+  // Messages that came while nobody listened.
   std::vector<RoomMessage> bufferMessages;
   std::vector<RoomMember> bufferLeftPlayers;
-  // The next step to send and the last one seen, of those that one client runs for all.
+  // The number of the next step to send and of the last one seen, for steps that one client runs for all.
   int godIdSend = 1;
   int godIdGet = 1;
 };
@@ -63,7 +63,7 @@ struct VIPRoom {
   std::vector<RoomMember> members;
 };
 
-// Records and lists come as themselves or as their text.
+// Unpacks a record or list that may come as itself or as its JSON text.
 Json Unpacked(const Json& value);
 RoomMember ReadMember(const Json& data);
 

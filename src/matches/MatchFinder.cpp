@@ -16,7 +16,7 @@ using models::MapType;
 
 namespace {
 
-constexpr int usualProtocol = 5;  // of the voice servers
+constexpr int usualProtocol = 5;  // the version that the voice servers speak
 const Words notMade{.fa = "مشکلی در ارتباط پیش آمده", .en = "Something went wrong"};
 const Words notThere{.fa = "اتاق در دسترس نیست", .en = "Room is unavailable"};
 
@@ -29,7 +29,7 @@ int SeatsOf(const models::OnlineGameModeData& recipe) {
              : 4;
 }
 
-// Who meets whom in a duel, and how a new room says so.
+// Whether the player can play a duel against the people in this room, whose conditions are told in `preview`.
 bool CanMeet(const OnlineGameModeInfo& map, const Json& preview, const std::string& clan) {
   if (map.IsGlobalDuel()) return preview.GetOr("is_global_duel", false);
   return (preview.GetOr("clanId", std::string()) == clan) == map.IsPrivateDuel();
@@ -62,7 +62,7 @@ void MatchFinder::FindRandomRoom(Recipe recipe) {
 }
 
 void MatchFinder::Meet(const std::vector<VIPRoom>& rooms) {
-  if (!core_.currentGameModeData) return;  // he doesn't want to play any more
+  if (!core_.currentGameModeData) return;  // the player doesn't want to play any more
   const Recipe& wanted = *core_.currentGameModeData;
   std::vector<const VIPRoom*> fitting;
   for (const VIPRoom& room : rooms) {
@@ -78,7 +78,7 @@ void MatchFinder::Meet(const std::vector<VIPRoom>& rooms) {
   log::Info("CanJoinRooms : " + std::to_string(fitting.size()));
   const int drawn = World::Get().random.Range(0, static_cast<int>(fitting.size()));
   const VIPRoom& room = *fitting[static_cast<std::size_t>(drawn)];
-  // Somebody may have been quicker.
+  // Somebody else may have been quicker.
   server_.Join(room.roomId, SeatsOf(wanted), room.roomName, "", room.roomCondition, Property(),
                Answer("VelornetJoinDuelRoom => Join=>", [make](MatchResult) { make(); }));
 }
@@ -97,7 +97,7 @@ void MatchFinder::GoOver(const Recipe& wanted, const std::vector<VIPRoom>& rooms
   if (earliest == rooms.end() || earliest->roomId == own->roomId) return;
   server_.Join(earliest->roomId, SeatsOf(wanted), earliest->roomName, "", earliest->roomCondition, Property(),
                [this, type = wanted.roomType](MatchResult result) {
-                 if (result != MatchResult::Succeed) return;  // he stays in his own
+                 if (result != MatchResult::Succeed) return;  // the player stays in their own room
                  room_.IsInRoom() ? room_.Enter(*games_.Info(), GetRoomClass(type))
                                   : server_.Cancel([](MatchResult) {});
                });
@@ -142,7 +142,7 @@ void MatchFinder::JoinRoom(Recipe recipe) {
                }));
 }
 
-// --- What comes of them ---
+// --- What comes of the requests ---
 
 VelorServer::Done MatchFinder::Answer(const char* request, std::function<void(MatchResult)> refuse) {
   return [this, request, refuse = std::move(refuse)](MatchResult result) {
@@ -217,7 +217,8 @@ bool MatchFinder::FindRooms(const std::string& roomClass, const RoomProperties& 
           info.type = roomClass;
           info.playerCount = static_cast<int>(room.members.size());
           info.isPrivate = room.hasPassword;
-          info.maxPlayer = static_cast<std::uint8_t>(meta.playersCount + 1);  // the list leaves out what is nearly full
+          // The list leaves out rooms that are nearly full.
+          info.maxPlayer = static_cast<std::uint8_t>(meta.playersCount + 1);
           info.properties = {models::Property(meta), models::Property(players)};
         }
         onRooms(found);

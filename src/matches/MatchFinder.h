@@ -10,7 +10,7 @@
 
 namespace veloria::matches {
 
-// Brings the player into a room of the match server. Whoever is refused is back where he can try again.
+// Brings the player into a room of the match server. A player who is refused is led back to where they can try again.
 class MatchFinder final : public RoomFinder {
  public:
   MatchFinder(OnlineCoreManager& core, OnlineGameManager& games, RoomEngines& engines, VelorServer& server,
@@ -23,25 +23,27 @@ class MatchFinder final : public RoomFinder {
   bool HasRoom(const std::string& name) const override { return roomNames_.contains(Folded(name)); }
   void JoinRoom(models::OnlineGameModeData recipe) override;
   bool FindRooms(const std::string& roomClass, const RoomProperties& properties, OnRooms onRooms) override;
-  // No answer comes any more.
+  // Ends all requests, since no answer comes any more.
   void OnDisconnected();
 
  private:
   using Recipe = models::OnlineGameModeData;
 
-  // Duels and Zeviz Izevad are played in named rooms: joins one of the map at random, or makes one.
+  // Finds a room for duels and Zeviz Izevad, which are played in named rooms: joins a random one of the map, or makes
+  // one.
   void Meet(const std::vector<VIPRoom>& rooms);
-  // Two who looked at the same moment have each made a room: the later one goes over to the earlier.
+  // Leads the player to an earlier room, when two players who looked at the same moment have each made one.
   void GoOver(const Recipe& wanted, const std::vector<VIPRoom>& rooms);
   bool CanMeetIn(const VIPRoom& room, const Recipe& wanted) const;
   void Create(const std::string& name, const std::string& password, Json conditions, const Json& preview,
               const Words& refusal);
-  // What a request leads to, unless he doesn't want to play any more. `refuse` gets what went wrong.
+  // A handler for the answer to a request, which does nothing when the player doesn't want to play any more. `refuse`
+  // is told what went wrong.
   VelorServer::Done Answer(const char* request, std::function<void(MatchResult)> refuse);
   void Refuse(const Words& why);
   void GiveUpSearch();
   Json Property() const;
-  // For a new room, with a place to talk.
+  // The conditions of a new room, with the address of its voice server.
   static Json Conditions(const std::string& voiceAddress, int protocol);
 
   OnlineCoreManager& core_;
@@ -49,7 +51,7 @@ class MatchFinder final : public RoomFinder {
   RoomEngines& engines_;
   VelorServer& server_;
   MatchRoom& room_;
-  std::set<std::string> roomNames_;  // in the last list, on all maps
+  std::set<std::string> roomNames_;  // the names in the last list, on all maps
 };
 
 }  // namespace veloria::matches

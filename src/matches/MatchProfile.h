@@ -5,9 +5,9 @@
 
 namespace veloria::matches {
 
-// A player as he tells of himself at the match server; of his clan only where that matters.
+// The player's profile as it is sent to the match server; it names their clan only where that matters.
 Json WriteProfile(const models::RoomOnlinePlayer& player, bool isForClan);
-// What can't be read is logged and left out; he may say what he likes.
+// Reads the profile of another player, who may send anything: parts that can't be read are logged and left out.
 models::RoomOnlinePlayer ReadProfile(const std::string& property);
 
 }  // namespace veloria::matches

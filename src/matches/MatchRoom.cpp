@@ -27,7 +27,7 @@ constexpr const char* computersKey = "AI_InRoom";
 constexpr const char* callsKey = "calls";  // one sign for each friend who was called
 constexpr float aiTimeRange = 10;          // seconds
 constexpr float friendsTake = 30;
-constexpr float readyTime = 2;  // for which all see who plays with them
+constexpr float readyTime = 2;  // seconds for which everybody sees who plays with them
 constexpr std::size_t votesToGo = 2;
 
 const Words idle{.fa = "به دلیل عدم فعالیت، بازی شما قطع شد", .en = "You were removed from the game for inactivity"};
@@ -66,7 +66,8 @@ MatchRoom::MatchRoom(OnlineCoreManager& core, VelorServer& server)
   server.OnPlayerLeft = [this](const RoomMember& member) { Happen([=, this] { OnGone(member.loginToken); }); };
   onGameStarted = [this](const RoomView&) {
     owesFee_ = true;
-    // Nobody comes back to it, but when he is cut off the menu asks the services why, and whether he has lost his fee.
+    // Nobody comes back to this room. But if the player is cut off, the menu asks the services why, and whether the fee
+    // is lost.
     models::OnlineGameModeData recipe;
     recipe.gameMode = map_.id;
     recipe.fee = map_.pay;
@@ -74,8 +75,8 @@ MatchRoom::MatchRoom(OnlineCoreManager& core, VelorServer& server)
   };
 }
 
-// The link ends without a word, and the computer plays for him. Where the whole machine is shut down, the services know
-// by the seat that he hasn't given up his game.
+// Ends the link without a word; the computer then plays for this player. If the whole device is shut down, the services
+// see from the seat that the player hasn't given up their game.
 MatchRoom::~MatchRoom() {
   server_.Close();
   if (IsInRoom()) MatchRoom::Dispose(true);
@@ -111,7 +112,7 @@ void MatchRoom::OnMembers() {
   if (state_ != RoomState::Waiting) return;
   SitDown();
   if (OwnSeat() >= 0) return Tell();
-  // His link was lost, and with it his place; or the room has let in more people than its game has seats.
+  // The player's link was lost, and their place with it; or the room has let in more people than its game has seats.
   KickPlayerOut({});
   core_.screens.CloseWaitPage(broken, 1);
 }
@@ -210,7 +211,7 @@ void MatchRoom::Pay() {
   owesFee_ = false;
   const RoomMoment now = Moment();
   if (takeFee) takeFee(RoomView(now));
-  Preferences::Save();  // if the game is killed now, he has paid
+  Preferences::Save();  // if the game is killed now, the player has paid
 }
 
 void MatchRoom::AskForCups() {
@@ -314,7 +315,7 @@ void MatchRoom::OnVote(int seat, const std::string& token) {
   if (!game || !game->IsLate()) return;
   voters_.insert(token);
   if (voters_.size() < votesToGo) return;
-  // He hasn't lost it by playing.
+  // A player who is voted out hasn't lost by playing, so the game no longer counts as lost.
   if (RejoinRecord::countedRoomId.Get() == roomId_) Economy::TakeBackLose(map_.id, true);
   core_.screens.ShowPopup(slow);
   KickPlayerOut({.needsCoolDown = true, .goesToMainMenu = true});
@@ -370,7 +371,7 @@ void MatchRoom::Dispose(bool becomeInactive) {
     if (room->isClosed) {
       server_.Leave();
     } else {
-      // It may be closed just now, and then he has a seat to give up.
+      // The room may be closing just now, and then the player has a seat to give up.
       server_.Cancel([this](MatchResult result) {
         if (result != MatchResult::Succeed && !IsInRoom()) server_.Leave();
       });

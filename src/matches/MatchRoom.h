@@ -15,13 +15,14 @@ class VelorServer;
 
 // A room of the match server. That server only passes on what is said there: every client plays the game for itself.
 //
-// The law of these tables: all that happens in a room (what people say, and that somebody goes, loses his link or is
-// back) comes to all its clients in the same order, to the sender of a word as well, when the server confirms it. A
-// game is what comes of that order and nothing else, so all have the same one at every moment. Timers and animations
-// only decide what this client says. Whatever a client may not say is ignored, and by all alike.
+// The law of these tables: everything that happens in a room comes to all its clients in the same order. That includes
+// what players say and that a player leaves, loses their link or is back; the sender of a word gets it, too, when the
+// server confirms it. The game follows from that order and from nothing else, so all clients have the same game at
+// every moment. Timers and animations only decide what this client says. Words that a client may not say are ignored by
+// all alike.
 //
-// Everything else is as in any other room: this writes the records of a RoomMoment, from which waiting room, seats and
-// marks are shown.
+// Everything else is as in other rooms: this class writes the records of a RoomMoment, from which waiting room, seats
+// and marks are shown.
 //
 // How a game joins:
 //   1. Derive it from MatchedGame (MatchedGame.h): how it is dealt, which words make it, which move the computer has.
@@ -31,53 +32,55 @@ class VelorServer;
 //      });
 class MatchRoom final : RoomCalls, public OnlineRoomManager {
  public:
-  // Both have to outlive it.
+  // Both arguments have to outlive the room.
   MatchRoom(OnlineCoreManager& core, VelorServer& server);
   ~MatchRoom() override;
 
-  // The entry fee is due: when the game begins, or with the first score.
+  // Called when the entry fee is due: when the game begins, or with the first score.
   std::function<void(const RoomView& room)> takeFee;
 
-  // The player has come into the server's current room, where this map is played in rooms of that class.
+  // Called when the player has come into the server's current room, where this map is played in rooms of that class.
   void Enter(const OnlineGameModeInfo& map, const std::string& roomType);
-  // Once a frame.
+  // Called once a frame.
   void Step(float seconds);
 
   static inline const Words broken{.fa = "ارتباط با مشکل مواجه شد!", .en = "Connection encountered a problem "};
-  // Some markets' builds let two people play together against the computer.
+  // Whether two people may play together against the computer, as in the builds for some markets.
   static bool IsForPairs();
 
   // --- For the game ---
-  // Seats are counted as in the room, the same for everybody.
+  // The number of seats. Seats are counted as in the room, the same for everybody.
   int SeatCount() const { return static_cast<int>(seats_.People().size()); }
   int OwnSeat() const;
-  // The computer plays for anyone who isn't there. Every client does: the first move that comes counts.
+  // Whether the computer plays for this seat, since nobody is there. Every client moves for it: the first move that
+  // comes counts.
   bool IsComputer(int seat) const { return seats_.At(seat).IsComputer(); }
   const OnlineSettings& Settings() const { return core_.settings; }
   // What was agreed on when the room was made.
   const Json& Conditions() const;
   bool IsLinked() const;
-  // Says a word of the game. `onEnd` is called when it has happened here too, or never will.
+  // Says a word of the game. `onEnd` is called when the word has taken effect here too, or never will.
   void Say(const std::string& key, const Json& value, std::function<void()> onEnd);
-  // Votes are about one turn.
+  // Forgets the votes, which are about one turn each.
   void ForgetVotes() { voters_.clear(); }
-  // The game is over, for all.
+  // Ends the game, for all.
   void Finish();
-  // A duel that was won for the clan.
+  // Counts a duel that was won for the clan.
   void CountForClan();
-  // The other one of two has gone, which is a win.
+  // Whether the other one of two players has left, which is a win.
   bool IsLeftAlone() const { return isLeftAlone_; }
   MatchGame* game = nullptr;  // sets itself
 
-  // His game moves for him as soon as his time is over, so he is late only if that doesn't come.
+  // The player's own game moves for them as soon as their time is over, so they are only late if that move doesn't
+  // come.
   float PatienceWithLate() const override { return 10; }
 
   // --- What the connection tells ---
   void OnLowConnection(bool isLow);
-  // His link was away for too long, or the server has ended.
+  // The player's link was away for too long, or the server has ended.
   void OnDisconnected();
 
-  // --- As any room ---
+  // --- The same as in any room ---
   bool Handles(const std::string&) const override { return false; }
   bool NeedsRoomService() const override { return !IsInRoom(); }
   void Dispose(bool becomeInactive) override;
@@ -89,12 +92,12 @@ class MatchRoom final : RoomCalls, public OnlineRoomManager {
   // --- What the player says beside the game ---
   bool SendEmojiReaction(int emoji) override;
   bool SendTextReaction(int text) override;
-  // A vote to put him out.
+  // Votes for sending this player away.
   bool NotifyLowConnectionReport(const std::string& playerId) override;
   bool SayAside(const char* key, int seat, Json::Record more = {});
 
   // --- What happens ---
-  // Runs it, but nothing before the game has begun.
+  // Runs this, unless the game hasn't begun yet.
   void Happen(std::function<void()> event);
   void Hear(const Json& message, const std::string& token);
   void OnVote(int seat, const std::string& token);
@@ -104,15 +107,16 @@ class MatchRoom final : RoomCalls, public OnlineRoomManager {
 
   // --- Before the game ---
   void OnMembers();
-  // Those who are there, and the computer players that have been announced.
+  // Seats the people who are there, and the computer players that have been announced.
   void SitDown();
   void FillSeats(float seconds);
-  // Somebody may be about to come, so computer players wait from now on. Friends whom these people expect need longer.
+  // Lets computer players wait from now on, since somebody may be about to come. Friends whom these people expect need
+  // longer.
   void WaitForPeople();
   void OnCalled();
-  // Whether the first two to come play together.
+  // Whether the first two players who came play together.
   static bool AreTeamed(const GameRoom& room);
-  // Nobody comes or goes any more: everybody takes his seat.
+  // Begins the game: nobody comes or leaves any more, and everybody takes their seat.
   void Start();
 
   // Shows the room as it is now.
@@ -126,18 +130,19 @@ class MatchRoom final : RoomCalls, public OnlineRoomManager {
   VelorServer& server_;
   OnlineGameModeInfo map_;
   std::string roomType_;
-  std::string password_;  // for friends whom he invites
+  std::string password_;  // for friends whom the player calls
   MatchSeats seats_;
-  std::size_t computers_ = 0;  // that have been announced
+  std::size_t computers_ = 0;  // how many have been announced
   models::RoomState state_ = models::RoomState::None;
   float wait_ = 0;  // seconds until the next computer player comes, or the game begins
   bool isClosing_ = false;
   bool isLeftAlone_ = false;
   bool owesFee_ = false;
-  float slowFor_ = 0;             // seconds
-  std::set<std::string> voters_;  // against the player in this turn
+  float slowFor_ = 0;             // how many seconds the link has been slow
+  std::set<std::string> voters_;  // who has voted against the player in this turn
   std::deque<std::function<void()>> early_;
-  std::shared_ptr<char> stay_;  // in this room; answers of the back end may come after it
+  // Exists for as long as the player is in this room; answers of the back end may come later.
+  std::shared_ptr<char> stay_;
 };
 
 }  // namespace veloria::matches

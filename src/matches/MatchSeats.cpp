@@ -10,7 +10,7 @@ namespace veloria::matches {
 
 namespace {
 
-// The same one for everybody in that room.
+// Makes a computer player, the same one for everybody in that room.
 MatchSeats::Person MakeComputer(const std::string& roomId, std::size_t index) {
   static const std::vector<Json> known = ReadAsset("settings/AiPlayers.json").Entries();
   const auto first = std::accumulate(roomId.begin(), roomId.end(), std::size_t{0});
@@ -20,13 +20,13 @@ MatchSeats::Person MakeComputer(const std::string& roomId, std::size_t index) {
   person.player.name = profile["en"].As<std::string>();
   person.player.avatar = profile["avatar"].As<int>();
   person.player.border = static_cast<int>(first % 30);
-  person.player.level = 100;  // as at other tables: no newcomer
+  person.player.level = 100;  // the level that computer players have at other tables: no newcomer
   person.player.playerType = models::OnlinePlayerType::Bot;
   person.player.playerState = models::OnlinePlayerState::Synced;
   return person;
 }
 
-// For each seat, the place in the order of coming of the player who gets it.
+// For each seat, the place in the order of coming of the player who gets this seat.
 std::vector<std::size_t> SeatOrder(std::size_t places, bool isShedding, bool areTeamed) {
   if (places == 2) return {0, 1};
   if (isShedding) return {0, 3, 1, 2};
@@ -48,7 +48,7 @@ void MatchSeats::Fill(GameRoom& room, const std::string& ownToken, std::size_t c
   for (const RoomMember& member : room.members) {
     if (AreTaken()) break;
     Person& person = people_.emplace_back(Person{.token = member.loginToken, .player = ReadProfile(member.property)});
-    // Whoever says that he is somebody else at the table is called by his name at the server.
+    // A player who claims the id of somebody else at the table is called by their name at the server.
     const auto isTaken = [&](const Person& other) { return other.player.playerId == person.player.playerId; };
     const std::string& id = person.player.playerId;
     if (&member != me && (id.empty() || id == ownId || std::ranges::count_if(people_, isTaken) > 1)) {

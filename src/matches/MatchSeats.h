@@ -12,19 +12,19 @@ struct GameRoom;
 class MatchSeats {
  public:
   struct Person {
-    std::string token;  // by which the server names him here; none for computer players
+    std::string token;  // the name that the server gives this person in the room; empty for computer players
     models::RoomOnlinePlayer player;
     bool isAway = false;
 
     bool IsComputer() const { return isAway || token.empty(); }
   };
 
-  // A table of this map, at which nobody sits yet.
+  // Opens a table for this map, at which nobody sits yet.
   void Open(const OnlineGameModeInfo& map);
   void Clear() { people_.clear(); }
-  // The members of the room, and after them so many computer players, as far as there are places.
+  // Seats the members of the room, and behind them this many computer players, as far as there are places.
   void Fill(GameRoom& room, const std::string& ownToken, std::size_t computers);
-  // The game begins: everybody takes the seat that is his by the order of coming.
+  // Begins the game: everybody takes the seat that follows from the order of coming.
   void Arrange(bool areTeamed);
 
   std::size_t Places() const { return places_; }
@@ -32,7 +32,7 @@ class MatchSeats {
   const std::vector<Person>& People() const { return people_; }
   Person& At(int seat) { return people_.at(static_cast<std::size_t>(seat)); }
   const Person& At(int seat) const { return people_.at(static_cast<std::size_t>(seat)); }
-  // -1 for nobody here.
+  // The seat of this person; -1 for somebody who isn't at the table.
   int SeatOf(const std::string& token) const;
   int SeatOfPlayer(const std::string& playerId) const;
 

@@ -7,9 +7,10 @@
 
 namespace veloria::matches {
 
-// A game that every client plays for itself, out of what is said at a table of the match server (see MatchRoom). This
-// says what has to be said in time: the deal, the moves of computer players, and the player's own when he is late.
-// Seats count from the local player on, as in every game that is seen; those of the room are translated.
+// A game that every client plays for itself, from what is said at a table of the match server (see MatchRoom). This
+// class says what has to be said in time: the deal, the moves of computer players, and those of the player when they
+// are late. Seats are counted from the local player on, as in every game that is shown; those of the room are
+// translated.
 template <typename Game, typename GameEvents>
 class MatchedGame : public FollowedGame<Game, GameEvents>, public MatchGame {
   using Base = FollowedGame<Game, GameEvents>;
@@ -23,7 +24,7 @@ class MatchedGame : public FollowedGame<Game, GameEvents>, public MatchGame {
   ~MatchedGame() override { match_.game = nullptr; }
 
   void Begin(const RoomMoment& now, bool) override { seats_ = OnlineSeats(RoomView(now)); }
-  // The records tell nothing of the game.
+  // Does nothing, since the room's records tell nothing of the game.
   void Follow(const RoomMoment&) override {}
 
   void Speak(float seconds) final {
@@ -37,11 +38,11 @@ class MatchedGame : public FollowedGame<Game, GameEvents>, public MatchGame {
     if (isWaiting_ || !match_.IsLinked() || !room_.queue.IsEmpty() || room_.queue.IsBusy() || SayDeal()) return;
     for (int seat = 0; seat < match_.SeatCount() && !isWaiting_; ++seat) SpeakFor(seat, seconds);
   }
-  // Both after his last move, which still counts.
+  // Both are asked after the player's last move, which still counts.
   bool TakeWarning() final { return !isWaiting_ && std::exchange(warns_, false); }
   bool HasToGo() const final { return lateTurns_ >= mostLateTurns && !isWaiting_; }
   bool IsLate() const final {
-    constexpr float tolerance = 2;  // others may have seen the last move sooner
+    constexpr float tolerance = 2;  // others may have seen the last move earlier
     const float patience = static_cast<float>(match_.Settings().turnTime) + match_.PatienceWithLate() - tolerance;
     return since_ >= patience && !game_.LegalMoves(0).empty();
   }
@@ -53,17 +54,18 @@ class MatchedGame : public FollowedGame<Game, GameEvents>, public MatchGame {
   // Says how the next hand is dealt, if it is time for that.
   virtual bool SayDeal() = 0;
   virtual void SayMove(int seat, const Move& move) = 0;
-  // Of a computer player, or of one who is late.
+  // The move for a computer player, or for a player who is late.
   virtual Move ChooseFor(int seat) = 0;
-  // What tells this move from the one before, beside the phase of the game; the time for it begins anew.
+  // A number that tells this move apart from the one before, beside the phase of the game; with a new number the time
+  // for a move begins anew.
   virtual int Number() const = 0;
   // How long a computer player thinks.
   virtual float ThinkingTime() const { return Chance().Range(1.0f, 3.0f); }
-  // Until this seat's move is made for it.
+  // The time until this seat's move is made for it.
   virtual float TimeFor(int seat) const {
     return seat == 0 ? static_cast<float>(match_.Settings().turnTime) : ThinkingTime();
   }
-  // Whether a player who lets his time run out now keeps the others from playing.
+  // Whether a player who lets their time run out now keeps the others from playing.
   virtual bool IsTurn() const { return true; }
 
   bool IsOn() const override { return match_.IsLinked(); }
@@ -73,13 +75,13 @@ class MatchedGame : public FollowedGame<Game, GameEvents>, public MatchGame {
     return true;
   }
 
-  // --- Help for it ---
-  // The player makes no other move until this one has happened, or is refused.
+  // --- Functions for the derived games ---
+  // Says a word of the game. The player makes no other move until it has taken effect, or is refused.
   void Say(const std::string& key, const Json& value) {
     isWaiting_ = true;
     match_.Say(key, value, [this] { isWaiting_ = false; });
   }
-  // The deck of the deal with this number; nothing unless it holds each card once.
+  // The deck of the deal with this number; nothing unless the deck holds each card once.
   static std::optional<rules::Cards> ReadDeck(const Json& order, int deal) {
     if (order.Entries().size() != rules::deckSize + 1 || order[rules::deckSize].As<int>() != deal) return {};
     rules::Cards deck;
@@ -92,13 +94,13 @@ class MatchedGame : public FollowedGame<Game, GameEvents>, public MatchGame {
     order.Add(deal);
     return order;
   }
-  // -1 for a seat that isn't there.
+  // The seat here for a seat of the room; -1 when there is none.
   int SeatOf(int roomSeat) const {
     const int count = match_.SeatCount();
     return roomSeat < 0 || roomSeat >= count ? -1 : (roomSeat - seats_.place + count) % count;
   }
   int RoomSeat(int seat) const { return (seat + seats_.place) % match_.SeatCount(); }
-  // Each speaks for himself, and all for computer players.
+  // Whether this speaker may move for this seat: players speak for themselves, and everybody for computer players.
   bool MaySpeakFor(int seat, int speaker) const {
     return speaker == RoomSeat(seat) || match_.IsComputer(RoomSeat(seat));
   }
@@ -107,7 +109,7 @@ class MatchedGame : public FollowedGame<Game, GameEvents>, public MatchGame {
   MatchRoom& match_;
 
  private:
-  static constexpr int mostLateTurns = 3;  // in a row
+  static constexpr int mostLateTurns = 3;  // the number of late turns in a row with which a player has to go
 
   void SpeakFor(int seat, float seconds) {
     const bool isOwn = seat == 0;
@@ -121,7 +123,7 @@ class MatchedGame : public FollowedGame<Game, GameEvents>, public MatchGame {
 
   std::pair<int, int> moment_{-1, 0};
   float since_ = 0;            // seconds
-  std::map<int, float> left_;  // seconds to each seat's move
+  std::map<int, float> left_;  // how many seconds are left until each seat's move is made
   int lateTurns_ = 0;
   bool warns_ = false;
 };

@@ -34,7 +34,7 @@ Matches::Matches(Online& online)
   online.engines.AddEngine(room_);
   room_.takeFee = online.room.onGameStarted;
   server_.OnLogin = [this] {
-    // By this others may write to him; it opens nothing.
+    // With this token others can write to the player; it opens nothing.
     if (Preferences::GetString("chat_token").empty()) {
       PlayerData::Save("chat_token", server_.AccountId());
       ProfileUpload::SaveOnline();

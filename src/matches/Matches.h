@@ -5,27 +5,27 @@
 
 namespace veloria::matches {
 
-// The match server's part of online play. There is one as soon as the player comes into a lobby with maps of that
-// server; without it those maps are covered, and nothing else is missing.
+// The match server's part of online play. It exists as soon as the player comes into a lobby with maps of that server;
+// without the server those maps are covered, and nothing else is missing.
 class Matches {
  public:
   explicit Matches(Online& online);
   ~Matches() { online_.games.matches = nullptr; }
 
   MatchRoom& Room() { return room_; }
-  // Coming into the lobby: goes on by itself until the server lets the player in.
+  // Connects when the player comes into the lobby, and tries again until the server lets them in.
   void VelorNetConnect();
-  // The player has gone, and is in no room.
+  // Disconnects, since the player has left and is in no room.
   void Disconnect();
-  // Whoever wants to a table of its maps should wait for it a moment.
+  // Whether the login may come in a moment: players who want to play on one of its maps should wait for it.
   bool IsAwaited() const { return !server_.IsLogin() && patience_ > 0; }
-  // Once a frame.
+  // Called once a frame.
   void Step();
   void OnPause(bool isPaused) { isPaused ? server_.Pause() : server_.Resume(); }
 
  private:
   void TellLobby();
-  // Asks how many play on each of the maps, one after the other.
+  // Asks how many people play on each of the maps, one after the other.
   void GetOnlinePlayersInMaps(float seconds);
 
   Online& online_;

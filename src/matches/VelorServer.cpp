@@ -41,7 +41,7 @@ void VelorServer::MakeConnection() {
   sticky_->OnConnectedToServer = [this] {
     sticky_->SendPacket(Json::Record{{"act", "Login"}, {"Data", Json::Record{{"LoginToken", LoginToken()}}}});
   };
-  // The others saw him go, however short it was.
+  // The other players saw this one leave, however short the break was.
   sticky_->OnResumed = [this] { rejoinIn_ = rejoinDelay; };
   sticky_->OnDisconnected = [this](net::StickyConnection::DisconnectMode) {
     Close();
@@ -117,7 +117,7 @@ void VelorServer::OnRoomResult(const Json& body, const Done& result) {
   const MatchResult outcome = ResultOf(body);
   if (outcome == MatchResult::Succeed) {
     room_.emplace(body);
-    closedRoom_ = {};  // of the last room
+    closedRoom_ = {};  // this belonged to the last room
   }
   Raise(result, outcome);
 }
@@ -126,7 +126,7 @@ void VelorServer::OnRoomNotice(const Json& body, const std::string& act) {
   const auto member = [&] { return room_->Find(body["PlayerToken"].As<std::string>()); };
   if (act == "OnPlayerEnter") {
     const RoomMember newcomer = ReadMember(body["PlayerData"]);
-    if (room_->Find(newcomer.loginToken)) return;  // after a lost link it may be told twice
+    if (room_->Find(newcomer.loginToken)) return;  // after a lost link the same player may be announced twice
     room_->members.push_back(newcomer);
     Raise(OnPlayerEnter, newcomer);
   } else if (act == "OnCancelPlayer") {
@@ -248,7 +248,7 @@ void VelorServer::GetVIPRooms(std::function<void(const std::vector<VIPRoom>&)> r
 void VelorServer::Cancel(Done result) {
   if (!room_ || room_->roomStatus == MatchStatus::None || room_->isClosed) return result(MatchResult::Fail);
   if (!isLogin_) {
-    room_.reset();  // with its session
+    room_.reset();  // the room ends with its session
     return result(MatchResult::Succeed);
   }
   Ask(InRoom("Match.Cancel"), "Match.Canceled_",

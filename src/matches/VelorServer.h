@@ -16,7 +16,8 @@ struct ChatMessage {
   Json senderProperty;
 };
 
-// The client of the match server: brings the player into a room, and carries what is said there. Main thread only.
+// The client of the match server: brings the player into a room, and carries what is said there. All of it runs on the
+// main thread.
 class VelorServer {
  public:
   using Done = std::function<void(MatchResult)>;
@@ -27,7 +28,7 @@ class VelorServer {
   std::function<void()> OnLogin;
   std::function<void()> OnDisconnect;
   std::function<void(bool isLow)> OnLowConnection;
-  // Of the current room.
+  // Events of the current room.
   std::function<void(const RoomMember&)> OnPlayerEnter;
   std::function<void(const std::string& loginToken)> OnPlayerCanceled;
   std::function<void(const RoomMember&)> OnPlayerLeft;
@@ -37,21 +38,22 @@ class VelorServer {
   std::function<void(const RoomMessage&)> OnReceivedMessage;
   std::function<void(const std::string& key)> OnRoomDataUpdated;
   std::function<void(const Json& data)> OnGodData;
-  // Of the chats.
+  // Events of the chats.
   std::function<void(const ChatMessage&)> OnGlobalMessage;
   std::function<void(const ChatMessage&)> OnPrivateMessage;
 
   void Connect();
   void Close();
-  // Once a frame, with the game's seconds and the real ones since the last; `isReachable` as the device says.
+  // Called once a frame, with the game's seconds and the real ones since the last frame; `isReachable` is whether the
+  // device says that it is online.
   void Update(float delta, float realDelta, bool isReachable);
   void Pause() { sticky_->Pause(); }
   void Resume() { sticky_->Resume(); }
 
   bool IsLogin() const { return isLogin_; }
-  // Whether nothing comes through just now.
+  // Whether no messages get through at the moment.
   bool IsLowConnection() const { return isLowConnection_; }
-  // Milliseconds, infinite without a login.
+  // The ping in milliseconds; infinite without a login.
   float Ping() const;
   const std::string& AccountId() const { return accountId_; }
   const std::string& LoginToken() const { return loginToken_; }
@@ -59,7 +61,7 @@ class VelorServer {
   void AllOnlineUsers(std::function<void(int)> result);
   void CustomOnlineUsers(const std::string& matchName, MatchStatus status, std::function<void(int)> result);
 
-  // Requests for a room. Of two alike the later one hears the answers.
+  // Requests for a room. If the same request is sent twice, the later one gets the answers.
   void CreateAndJoin(const std::string& matchName, int maxPlayer, Json conditions, const Json& property, Done result);
   void Create(const std::string& matchName, int maxPlayer, const std::string& roomName, const std::string& password,
               Json conditions, const Json& preview, const Json& property, Done result);
@@ -67,17 +69,17 @@ class VelorServer {
             Json conditions, const Json& property, Done result);
   void GetVIPRooms(std::function<void(const std::vector<VIPRoom>&)> result);
 
-  // The current room, if any.
+  // The room in which the player is; null without one.
   GameRoom* CurrentRoom() { return room_ ? &*room_ : nullptr; }
-  // An open room is cancelled, a closed one left.
+  // Leaves the room: an open one is cancelled, a closed one left.
   void Cancel(Done result);
   void Leave();
   void CloseRoom(std::function<void(CloseRoomResult)> result);
   void SendMessage(const Json& message, Done result);
   void SetRoomData(const std::string& key, const std::string& value, Done result);
-  // Runs the next step for all, unless somebody else was faster.
+  // Runs the next step of the room for all clients, unless another client was faster.
   void GodRun(const Json& data, GoRunMode mode, Done result);
-  // Hands over what came while nobody listened.
+  // Hands over the messages that came while nobody listened.
   void ClearBuffers();
 
   void JoinToGlobalChat(std::function<void(const std::vector<ChatMessage>&)> result);
@@ -101,7 +103,8 @@ class VelorServer {
   MainThreadQueue& queue_;
   const VelorNetConfig config_;
   std::unique_ptr<net::StickyConnection> sticky_;
-  std::vector<std::unique_ptr<net::StickyConnection>> closed_;  // one of them may just be calling
+  // Closed connections, which are kept until the next frame, since one of them may be the caller.
+  std::vector<std::unique_ptr<net::StickyConnection>> closed_;
   std::map<std::string, Reply> replies_;
   Done matchResult_, createResult_, joinResult_;
   std::function<void(CloseRoomResult)> closedRoom_;
@@ -111,7 +114,7 @@ class VelorServer {
   std::string accountId_;
   bool isLogin_ = false;
   bool isLowConnection_ = false;
-  float rejoinIn_ = 0;  // seconds, 0 for never
+  float rejoinIn_ = 0;  // in seconds; 0 means never
 };
 
 }  // namespace veloria::matches

@@ -7,13 +7,13 @@ namespace veloria {
 class Image;
 class Translation;
 
-// The popup that tells how long the player's badge lasts.
+// A window that tells how long the player's badge is valid.
 class BadgeInfo : public Component {
  public:
   Ref<Image> badge;
   Ref<Translation> daysLeft;
 
-  // Opens and closes it.
+  // Opens the window, or closes it if it is open.
   static void VerifyInfo();
 
   void OnEnable() override;

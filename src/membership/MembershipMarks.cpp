@@ -23,7 +23,7 @@ VELORIA_COMPONENT(MembershipMarks)
 
 namespace {
 
-// Whoever becomes king gets VIP+, once until another is king. Without the services nobody is known to be.
+// The king of the game gets VIP+, once until somebody else is king. Without the services nobody is known to be king.
 void HonourKing() {
   constexpr const char* honoured = "king_vip";
   const bool isKing = GameSettings::Is_King();
@@ -36,7 +36,7 @@ void HonourKing() {
                                 {.fa = "شما شاه شدید!", .en = "You are the king!"});
 }
 
-// One day before it.
+// Schedules a reminder for one day before the membership ends.
 void RemindOfTheEnd() {
   constexpr int day = 86400;
   constexpr int mostDays = std::numeric_limits<int>::max() / day;

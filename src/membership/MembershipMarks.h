@@ -7,7 +7,7 @@ namespace veloria {
 
 class Image;
 
-// The player's own VIP tier and badge in the menu. Each mark opens what tells more of it.
+// Shows the player's VIP membership and badge in the menu. A tap on either opens a page that tells more.
 class MembershipMarks : public Component {
  public:
   static inline Ref<MembershipMarks> instance;

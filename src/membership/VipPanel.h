@@ -9,7 +9,7 @@ namespace veloria {
 class Text;
 class Translation;
 
-// One tier on the page: what it adds, whose it is, and the packs in which the shop sells it.
+// One kind of membership: what it brings, who has it, and the packs in which the shop sells it.
 class VipCard : public Component {
  public:
   bool isPlus = false;
@@ -26,7 +26,7 @@ class VipCard : public Component {
   static void Describe(Type& type);
 };
 
-// The page about both tiers, with the days that are left.
+// The page about both kinds of membership, with the days that are left.
 class VipPanel : public Component {
  public:
   static inline Ref<VipPanel> instance;
@@ -35,7 +35,7 @@ class VipPanel : public Component {
   Ref<Object> days;
   std::vector<Ref<VipCard>> cards;
 
-  // Opens the page, from wherever VIP is asked for.
+  // Opens the page. Called from every place where a membership is needed.
   static void OnClickVipInfo();
 
   void Awake() override;

@@ -4,15 +4,16 @@
 
 namespace veloria {
 
-// A coin or ticket that bursts out of what brings it, flies to its counter as soon as it has a target, and rings there.
+// A coin or a ticket that flies. It bursts out of its parent, and flies on to a counter as soon as it has a target.
+// There it makes a sound.
 class CoinMove : public Component {
  public:
-  // Tosses it from where its parent is to this place beside it, which it reaches after so many seconds.
+  // Lets the coin fly from its parent's place to `place`, relative to the parent, within this many seconds.
   void Toss(Vec2 place, float seconds);
 
   Ref<Object> target;
-  Ref<Object> sparks;  // where it arrives; copied
-  float speed = 1500;  // canvas units a second
+  Ref<Object> sparks;  // copied to the place at which the coin arrives
+  float speed = 1500;  // in canvas units for each second
 
   void Update() override;
   static void Describe(Type& type);
@@ -20,7 +21,7 @@ class CoinMove : public Component {
  private:
   Vec2 place_;
   float seconds_ = 0;
-  float tossed_ = 0;  // seconds ago
+  float tossed_ = 0;  // how many seconds ago the coin was tossed
 };
 
 }  // namespace veloria

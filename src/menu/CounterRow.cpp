@@ -24,7 +24,7 @@ void CounterRow::LateUpdate() {
 }
 
 void CounterRow::Share() {
-  constexpr float least = 130;  // of a counter
+  constexpr float least = 130;  // the least width of a counter
   constexpr float readable = 20;
   constexpr std::size_t many = 4;
   std::vector<Text*> seen;
@@ -38,7 +38,8 @@ void CounterRow::Share() {
   auto left = static_cast<float>(seen.size());
   Row& row = GetObject().Get<Row>();
   row.gap = areMany ? 12 : 16;
-  // What is left when each has the least, and what each needs of that, the greediest first.
+  // First each counter gets the least width. The remaining room is divided by need, beginning with the counter that
+  // needs most.
   float room = GetObject().Size().x - row.gap * (left - 1) - least * left;
   std::vector<std::pair<float, Object*>> needs;
   float sum = 0;
@@ -53,7 +54,7 @@ void CounterRow::Share() {
   std::ranges::sort(needs, std::greater(), [](const auto& need) { return need.first; });
   const float part = sum > room ? room / sum : 1;
   for (const auto& [need, counter] : needs) {
-    // Whoever needs less than an equal share gets that.
+    // A counter that needs less than an equal part gets that part.
     const float more = std::max(need * part, room / left--);
     counter->SetSize({least + more, counter->Size().y});
     room -= more;

@@ -9,11 +9,11 @@ namespace veloria {
 
 class Text;
 
-// The counters in the menu share its width. One whose number would become too small gets more of it, and the others
-// make room.
+// The counters in the menu, which share the available width. If a number would become too small, its counter gets more
+// width, and the others become narrower.
 class CounterRow : public Component {
  public:
-  std::vector<Ref<Text>> labels;  // one on each counter
+  std::vector<Ref<Text>> labels;  // one for each counter
 
   void Awake() override { Share(); }
   void LateUpdate() override;
@@ -22,7 +22,7 @@ class CounterRow : public Component {
  private:
   void Share();
 
-  std::vector<std::string> shown_;  // the numbers for which the widths were set; none on a hidden counter
+  std::vector<std::string> shown_;  // the numbers for which the widths were calculated; empty for a hidden counter
 };
 
 }  // namespace veloria

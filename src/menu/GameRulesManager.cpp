@@ -24,7 +24,8 @@ namespace {
 
 const bool isGatePlugged = StartSteps::Plug("RulesGate", [] { GameRulesManager::instance->CheckRules(); });
 
-// They come first from the moment in which the services are asked for them.
+// The window with the rules comes before all other windows that open by themselves, from the moment at which the
+// services are asked for the rules.
 const WindowTurn rulesTurn(WindowTurn::Rank::Rules,
                            [] { return GameRulesManager::instance && GameRulesManager::instance->IsOpen(); });
 
@@ -61,7 +62,8 @@ void GameRulesManager::ShowRules() {
       },
       [this, self = Ref(this)](const Post::Respond&) {
         if (!self) return;
-        // Nobody can accept what he can't read: then those that came with the game hold.
+        // If the services don't answer, the rules that are shipped with the game are shown, because nobody can accept
+        // rules that they can't read.
         ruleTxt_->SetBoth(configuration::Configuration().Rules("game_rules"));
         Open();
       });

@@ -7,16 +7,16 @@ namespace veloria {
 class ScrollRect;
 class Translation;
 
-// Shows the rules of the game, and has them accepted before a player goes on whenever they have changed.
+// Shows the rules of the game. When they have changed, the player must accept them before going on.
 class GameRulesManager : public Component {
  public:
   static inline Ref<GameRulesManager> instance;
 
-  // Where they need no consent they count as accepted, unseen.
+  // Shows the rules. If they need no consent, they count as accepted without being shown.
   void ShowRules();
-  // At the start: asks for consent when the version has changed. Newcomers are left alone.
+  // Called at the start. Asks for consent if the version of the rules has changed. New players aren't asked.
   void CheckRules();
-  // Also while they are on their way.
+  // Whether the rules are shown, or are still being loaded.
   bool IsOpen() const { return isOpen_; }
 
   void Awake() override { instance = this; }
@@ -32,8 +32,8 @@ class GameRulesManager : public Component {
   void Accept();
 
   Ref<Object> panel_;
-  Ref<Object> check_;       // the tick
-  Ref<Object> checkPanel_;  // the box to tick, while the rules are not accepted
+  Ref<Object> check_;       // the tick in the box
+  Ref<Object> checkPanel_;  // the box that the player ticks to accept the rules
   Ref<Translation> ruleTxt_;
   Ref<ScrollRect> scroller_;
   Ref<Object> bottomScrollerBtn_;

@@ -103,7 +103,7 @@ void MenuCounters::ShowGain(const Economy::Gain& gain) {
 Routine MenuCounters::CountUp(Ref<Text> label, int* shown, int (*balance)(), bool isLarge, int mostSteps, float delay,
                               std::function<void()> onDone) {
   co_await Seconds(delay);
-  if (!CoinsAreSeen()) {  // whoever waits goes on, and the player sees it counted when the coins fly
+  if (!CoinsAreSeen()) {  // whoever waits can go on; the player sees the counter rise when the coins fly
     if (onDone) std::exchange(onDone, {})();
     co_await SeenFor(0);
     co_await Seconds(delay);
@@ -122,7 +122,8 @@ void MenuCounters::ShowRefusal(const Economy::Refusal& refusal) {
   if (!refusal.words.en.empty()) Tell(refusal.words);
   if (!refusal.opensStore) return;
   const Ref<Object> popup = refusal.currency == Currency::Coin ? notEnoughMoney : notEnoughTickets;
-  popup->Get("panel/keys/toShop").SetActive(!UIManager::instance->IsHeld());  // whoever has sat down can't go there
+  // A player who sits at a table can't go to the shop.
+  popup->Get("panel/keys/toShop").SetActive(!UIManager::instance->IsHeld());
   UIManager::instance->OpenPopup(popup);
   PlaySound(AudioManager::instance->dontPlay);
 }
@@ -137,14 +138,15 @@ Routine MenuCounters::SeenFor(float seconds) {
 Routine MenuCounters::Obj3D(Ref<Object> pattern, Ref<Object> target, int count, std::function<void()> onDone) {
   constexpr float apart = 0.1f, rest = 0.2f, called = 0.08f, ringing = 1;
   if (!CoinsAreSeen()) {
-    if (std::ranges::find(awaited_, target) != awaited_.end()) {  // once for all that was won meanwhile
+    // The coins fly only once for everything that was won meanwhile.
+    if (std::ranges::find(awaited_, target) != awaited_.end()) {
       if (onDone) onDone();
       co_return;
     }
     awaited_.push_back(target);
     co_await SeenFor(0);
     std::erase(awaited_, target);
-    // They rang when they were won, which may be long ago.
+    // If the prize was won a while ago, its sound is played again, because the coins are only seen now.
     if (pattern == coin3D && Time::Now() > rang_ + ringing) PlaySound(AudioManager::instance->collectCoins);
   }
   Random& random = World::Get().random;
@@ -152,9 +154,9 @@ Routine MenuCounters::Obj3D(Ref<Object> pattern, Ref<Object> target, int count, 
   for (int i = 0; i < count; ++i) {
     Object& copy = Object::Copy(*pattern, coin3DParent.Get());
     CoinMove& move = copy.Get<CoinMove>();
-    // Not down to the title below, nor so high that their way there leads past the upper edge.
+    // The places lie neither on the title below nor so high that the coins would fly past the upper edge of the screen.
     const Vec2 place{static_cast<float>(random.Range(-200, 200)), static_cast<float>(random.Range(-60, 120))};
-    // Until it is called to its target.
+    // The coin waits there until it is sent to its target.
     move.Toss(place, static_cast<float>(count - i) * apart + rest + static_cast<float>(i) * called);
     copy.SetActive(true);
     flying.emplace_back(move);

@@ -10,7 +10,7 @@ namespace veloria {
 
 class Text;
 
-// What the player owns, as the main menu shows it, and what it says when something can't be paid.
+// Shows in the main menu what the player owns, and tells them if they can't pay something.
 class MenuCounters : public Component {
  public:
   static inline Ref<MenuCounters> instance;
@@ -23,21 +23,21 @@ class MenuCounters : public Component {
   Ref<Object> ticketDonateObj;
   Ref<Text> ticketBlocked;
   Ref<Object> ticketBlockedObj;
-  // Shown on what can't grow any more.
+  // Shown on a balance that has reached its limit.
   Ref<Object> maxCoin;
   Ref<Object> maxTicket;
   Ref<Object> maxDonateTicket;
-  // What flies to a counter that grows, and where it arrives.
+  // What flies to a growing counter, and where it arrives.
   Ref<Object> coin3D;
   Ref<Object> ticket3D;
   Ref<Object> coin3DParent;
   Ref<Object> targetCoin;
   Ref<Object> targetTicket;
-  // They say that the player can't pay, and lead to the shop.
+  // Windows that tell the player that they can't pay, and lead to the shop.
   Ref<Object> notEnoughMoney;
   Ref<Object> notEnoughTickets;
 
-  // Fills everything in.
+  // Updates everything.
   void ShowAll();
   void ShowCoin();
   void SetTicket();
@@ -46,7 +46,8 @@ class MenuCounters : public Component {
   void SetTicketDonate();
   void SetTicketBlock();
   void CheckMaxResources();
-  // Copies fly to the target, one after the other, as soon as the menu is there to see them. Start it as a routine.
+  // Lets copies of `pattern` fly to the target, one after another, as soon as the menu is visible. Must be started as a
+  // routine.
   Routine Obj3D(Ref<Object> pattern, Ref<Object> target, int count, std::function<void()> onDone);
 
   void Awake() override;
@@ -56,16 +57,16 @@ class MenuCounters : public Component {
   void ShowChange(Economy::Currency currency);
   void ShowGain(const Economy::Gain& gain);
   void ShowRefusal(const Economy::Refusal& refusal);
-  // Counts a label up in steps of ten, never beyond the balance. Large gains end after `mostSteps`.
+  // Counts a label up in steps of ten, but never beyond the balance. A large gain ends after `mostSteps`.
   Routine CountUp(Ref<Text> label, int* shown, int (*balance)(), bool isLarge, int mostSteps, float delay,
                   std::function<void()> onDone);
 
-  // Nobody sees what flies while another page has the menu's place; it waits.
+  // Whether the player would see flying coins. While another page covers the menu, the coins wait.
   bool CoinsAreSeen() const;
   Routine SeenFor(float seconds);
 
-  std::vector<Ref<Object>> awaited_;  // where something will fly once the menu is shown
-  double rang_ = 0;                   // when something was won
+  std::vector<Ref<Object>> awaited_;  // the targets to which something will fly once the menu is visible
+  double rang_ = 0;                   // when something was won last
   int shownCoin_ = 0;
   int shownTicket_ = 0;
 };

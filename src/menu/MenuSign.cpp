@@ -31,7 +31,7 @@ void MenuSign::Follow() {
 }
 
 void MenuSign::Head(Span goal) {
-  // One that comes is there at once.
+  // A tile that has just come appears in its place at once.
   isNew_ = isNew_ || !GetObject().IsActive();
   start_ = isNew_ ? goal : at_;
   goal_ = goal;
@@ -47,10 +47,10 @@ void MenuSign::Go(float part) {
   tile.SetLocalPosition({IsRightToLeft() ? -middle : middle, 0});
 }
 
-// Where there is room, the words stand beside the picture instead of below it.
+// If there is enough room, the words stand beside the picture, and not below it.
 void MenuSign::PlaceParts() {
   constexpr float wide = 300;
-  constexpr float free = 24;  // beside the title
+  constexpr float free = 24;  // the free space beside the title
   const bool hasState = stateArea_->IsActive();
   if (goal_.width < wide) {
     gateway_->SetLocalScale(1);

@@ -11,28 +11,28 @@ namespace veloria {
 
 class Text;
 
-// What a tile of the menu says below its name.
+// What a tile in the menu says below its name.
 struct SignState {
-  // Ready: there is something to take. Closed: nothing more today, so it takes no tap.
+  // Ready: there is something to take. Closed: there is nothing more today, so a tap has no effect.
   enum class Look { Plain, Ready, Closed };
-  Words words;  // without any the name stands alone
+  Words words;  // without words, the tile shows only its name
   Look look = Look::Plain;
 
   static SignState Ready() { return {{.fa = "آماده", .en = "Ready"}, Look::Ready}; }
 };
 
-// A tile in the menu's row. It shows what its subject tells; MenuSigns gives it its place.
+// A tile in the menu's row. Its subject decides what it shows, and `MenuSigns` decides where it stands.
 class MenuSign : public Component, public LanguageListener {
  public:
-  std::string place;  // of those that share one, the first that is wanted has it
+  std::string place;  // if several tiles share a place, the first one that is wanted gets it
   bool isWanted = false;
   SignState state;
-  std::function<Words()> clock;  // for words that change by themselves
+  std::function<Words()> clock;  // gives words that change with the time
 
   // Shows the present state.
   void Follow();
 
-  // Its place in the row, counted from where that begins.
+  // A place in the row, counted from the side where the row begins.
   struct Span {
     float from = 0;
     float width = 0;
@@ -56,7 +56,7 @@ class MenuSign : public Component, public LanguageListener {
   Span start_;
   Span goal_;
   Span at_;
-  bool isNew_ = false;  // has come since the last frame
+  bool isNew_ = false;  // whether the tile has come since the last frame
 };
 
 }  // namespace veloria

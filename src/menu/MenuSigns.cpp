@@ -19,11 +19,11 @@ VELORIA_COMPONENT(MenuSigns)
 
 namespace {
 
-constexpr float edge = 20;  // before the first tile and after the last one
+constexpr float edge = 20;  // the space before the first tile and after the last one
 
 bool IsCalm() { return VFXManager::CurrentVFXMode() == VFXMode::None; }
 
-// What is taken in the evening opens in the next one: until midnight that is tomorrow, then today.
+// Tells when something opens again: only "Tomorrow" if that is on another day, and the hour if it is today.
 Words OpeningTime(DateTime opens) {
   constexpr std::string_view day = "yyyy-MM-dd";
   if (opens.Format(day) != ServerClock::Now().Format(day)) return {.fa = "فردا", .en = "Tomorrow"};
@@ -31,7 +31,7 @@ Words OpeningTime(DateTime opens) {
   return {.fa = "ساعت " + hour, .en = "At " + hour};
 }
 
-// Up to four tiles share the row, more of them scroll.
+// The places of the tiles. Up to four tiles share the row, and with more of them the row can be scrolled.
 std::vector<MenuSign::Span> Places(std::size_t count, float view) {
   constexpr std::size_t most = 4;
   const bool scrolls = count > most;
@@ -117,7 +117,7 @@ void MenuSigns::Arrange() {
 
 void MenuSigns::Go() {
   constexpr float seconds = 0.26f;
-  constexpr float room = 214;  // for the ways, when there is no tile
+  constexpr float room = 214;  // the height for the buttons above, if there are no tiles
   gone_ = IsCalm() ? 1 : std::min(gone_ + Time::UnscaledDeltaTime() / seconds, 1.0f);
   const float part = Curve(Curve::Ease::Out).Evaluate(gone_);
   for (MenuSign* sign : shown_) sign->Go(part);
@@ -133,15 +133,16 @@ void MenuSigns::LateUpdate() {
     for (MenuSign* sign : shown_) sign->Follow();
   }
   Go();
-  // A wide window shows the whole row, in its middle.
+  // In a wide window the whole row is visible, and stands in the middle.
   const float length = content->Size().x;
   GetObject().SetSize({World::Get().view.x < length ? width_ : length, GetObject().Size().y});
   ScrollRect::LateUpdate();
 }
 
-// So that all tiles are seen once. It waits at the end of the row until nothing lies over the menu any more.
+// Lets the row glide from its end to its beginning, so that the player sees each tile once. It waits at the end until
+// nothing covers the menu any more.
 Routine MenuSigns::ShowAll() {
-  constexpr float splash = 0.5f;  // which fades away over the menu
+  constexpr float splash = 0.5f;  // the start-up picture fades during this time
   constexpr float seconds = 0.9f;
   const WindowTurn turn(WindowTurn::Rank::Offer);
   for (float past = 0; past < splash || !turn.HasCome(); past += Time::UnscaledDeltaTime()) {

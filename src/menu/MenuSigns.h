@@ -11,21 +11,21 @@
 
 namespace veloria {
 
-// The menu's row of what goes on today. The menu's template has a line for each tile; a subject shows its own while it
-// has something to offer, and says what its state is:
+// The menu's row of tiles, which show what is going on today. The menu's template has a line for each tile. A subject
+// shows its tile while it has something to offer, and tells its state:
 //   MenuSigns::instance->Show("dailyReward", SignState::Ready());
 class MenuSigns : public ScrollRect, public MovingKeys {
  public:
   static inline Ref<MenuSigns> instance;
 
-  // Words that change by themselves are asked for by `clock`, each second.
+  // Shows a tile. If its words change with the time, `clock` is asked for them each second.
   void Show(const std::string& name, const SignState& state = {}, std::function<Words()> clock = {});
-  // Closed until that moment of the server's clock, in which `open` is called.
+  // Closes a tile until this moment of the server's clock. Then `open` is called.
   void Close(const std::string& name, DateTime opens, std::function<void()> open);
   void Hide(const std::string& name);
-  // What one plays for.
+  // Shows the prize that can be won.
   void ShowPrize(const std::string& name, const Picture& prize);
-  // Brings a tile into view and returns it, for what is about to fly there.
+  // Scrolls to a tile and gives it, for something that is about to fly there.
   Object& Reveal(const std::string& name);
 
   void Awake() override;
@@ -42,15 +42,15 @@ class MenuSigns : public ScrollRect, public MovingKeys {
   void GlideTo(Object& sign, float seconds);
   void Rest();
 
-  Ref<Object> ways_;  // above the row; they reach down into its place while it is empty
+  Ref<Object> ways_;  // the buttons above the row; they use its place while it is empty
   std::vector<Ref<MenuSign>> signs_;
-  std::vector<MenuSign*> shown_;  // in their order
-  float width_ = 0;               // of the view on a phone
-  float gone_ = 1;                // so far on the way to this order
+  std::vector<MenuSign*> shown_;  // in the order of the row
+  float width_ = 0;               // the width of the visible part on a phone
+  float gone_ = 1;                // how far the tiles have moved to their new places, from 0 to 1
   float waysFrom_ = 0;
   float waysAt_ = 0;
-  bool wasShown_ = false;  // from its end to its beginning
-  float sinceAsked_ = 0;   // for the state of those with a clock, in seconds
+  bool wasShown_ = false;  // whether the row has already glided from its end to its beginning
+  float sinceAsked_ = 0;   // the seconds since the tiles with a clock were updated
   RoutineHandle gliding_;
 };
 

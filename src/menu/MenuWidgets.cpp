@@ -60,7 +60,7 @@ void MenuWidgets::CheckForCityShortcut() {
 }
 
 void MenuWidgets::SetOnlinePlayersObjectInOnlineMenu() {
-  const bool isOpen = !underMaintain->IsActive();  // else its mark stands there
+  const bool isOpen = !underMaintain->IsActive();  // otherwise the sign for maintenance stands there
   const bool isShown = isOpen && GameSettings::CanShowOnlineCounter() && onlinePlayers_ > 0;
   onlinePlayersIngame->GetObject().Parent()->SetActive(isShown);
   withWhom->SetActive(isOpen && !isShown);

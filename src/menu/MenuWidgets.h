@@ -8,24 +8,24 @@ class Button;
 class Text;
 class Translation;
 
-// The parts of the menu that follow the configuration.
+// The parts of the menu that depend on the configuration.
 class MenuWidgets : public Component {
  public:
   static inline Ref<MenuWidgets> instance;
 
   Ref<Text> version;
   Ref<Button> onlineButton;
-  Ref<Object> underMaintain;  // lies over the online button and says why it can't be used
-  Ref<Object> onlineGuide;    // points at it
+  Ref<Object> underMaintain;  // covers the online button and tells why it can't be used
+  Ref<Object> onlineGuide;    // points at the online button
   Ref<Translation> onlinePlayersIngame;
-  Ref<Object> withWhom;  // in its place while nobody knows how many there are
+  Ref<Object> withWhom;  // shown instead while the number of players isn't known
 
   void ShowVersion();
   void SetPublisherOptions();
   void SayUnderMaintenance();
   void CheckForCityShortcut();
   void SetOnlinePlayersObjectInOnlineMenu();
-  // So many people are there now.
+  // Shows how many people are online now.
   void ShowOnlinePlayers(int players);
 
   void Awake() override;

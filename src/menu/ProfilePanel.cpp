@@ -58,7 +58,7 @@ void ProfilePanel::SetProfileData() {
     for (const Ref<Text>& label : myName) label->text = name;
     for (const Ref<Text>& label : clientId) {
       label->text = OwnId();
-      // Without a number there is nothing to caption.
+      // Without a number its caption is hidden, too.
       label->GetObject().Parent()->SetActive(!label->text.empty());
     }
     ShowAvatar();

@@ -13,7 +13,7 @@ class Box;
 class InputField;
 class Text;
 
-// The player's own profile: name, number and results.
+// The player's own profile, with their name, id and results.
 class ProfilePanel : public Component {
  public:
   static inline Ref<ProfilePanel> instance;
@@ -26,21 +26,21 @@ class ProfilePanel : public Component {
   Ref<Text> playCount;
   Ref<Text> challengeWin;
   Ref<Text> win;                       // in percent
-  Ref<InputField> nameInputField;      // while he edits his name
-  std::vector<Ref<BasePlayer>> seats;  // the player's picture, wherever the menu shows it
+  Ref<InputField> nameInputField;      // used while the player edits their name
+  std::vector<Ref<BasePlayer>> seats;  // all places in the menu that show the player's picture
   std::vector<Ref<Box>> avatarShines;
-  std::vector<Ref<Object>> avatarSparks;  // in the menu, see BasePlayer::SparksOf
-  std::vector<Color> shineColor;          // of the four bands of levels
+  std::vector<Ref<Object>> avatarSparks;  // only in the menu; see BasePlayer::SparksOf
+  std::vector<Color> shineColor;          // one colour for each of the four groups of levels
 
-  // Fills everything in. A player without a name becomes a guest.
+  // Updates everything. A player without a name gets a name as a guest.
   void SetProfileData();
   void SetWinGamePercentage();
-  // His picture in the border that he wears.
+  // Shows the player's picture with the border that they wear.
   void ShowAvatar();
-  // The border of his level may be another one now.
+  // Updates the border after a change of the level.
   void SetAvatarBorder(int level);
   void SetBorderColor(int level);
-  // Takes the last letter back when it is not a Latin one.
+  // Removes the last letter if it isn't a Latin one.
   void CheckNameValidation(const std::string& value);
 
   void Awake() override;

@@ -8,8 +8,8 @@ class Slider;
 class Text;
 class Toggle;
 
-// Shows the stored settings on the switches of the menu's page. The switches themselves call those who keep the
-// settings, and then Show.
+// Shows the stored settings on the switches of the settings page. Each switch calls the class that keeps its setting,
+// and then `Show`.
 class SettingsPanel : public Component {
  public:
   void Show();

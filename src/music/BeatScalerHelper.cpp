@@ -12,8 +12,8 @@ VELORIA_COMPONENT(BeatScalerHelper)
 
 namespace {
 
-// How strongly a band sounds now in the left channel: 1 is a full tone in its middle. Taken from the samples
-// themselves, since what is mixed holds the other sounds too.
+// How loud a frequency band is now in the left channel; 1 is a full tone in its middle. This is calculated from the
+// music's own samples, because the mixed sound contains other sounds, too.
 float StrengthOf(const AudioSource& source, int band) {
   constexpr std::size_t length = 2 * BeatScalerHelper::bands;
   constexpr float turn = 2 * std::numbers::pi_v<float> / length;
@@ -22,7 +22,7 @@ float StrengthOf(const AudioSource& source, int band) {
   float real = 0, imaginary = 0, weight = 0;
   for (std::size_t i = 0; i < length; ++i) {
     const auto at = static_cast<float>(i) * turn;
-    const float window = 0.42f - 0.5f * std::cos(at) + 0.08f * std::cos(2 * at);  // Blackman
+    const float window = 0.42f - 0.5f * std::cos(at) + 0.08f * std::cos(2 * at);  // a Blackman window
     const float sample = window * samples[2 * i];
     real += sample * std::cos(at * static_cast<float>(band));
     imaginary += sample * std::sin(at * static_cast<float>(band));

@@ -33,7 +33,7 @@ void MusicCover::Show(const std::string& imageUrl) {
   Picture picture;
   const bool isComing =
       Cache::Instance->GetTextureFromCache(imageUrl, Cache::ContentType::Image, picture) == Cache::CacheState::Miss;
-  // A song can be heard without its cover.
+  // A song without a picture can still be played, so it gets the music sign.
   if (!isComing) coverImage->picture = picture ? picture : Picture::Named("icons/music");
   coverImage->GetObject().SetActive(!isComing);
   loading->SetActive(isComing);

@@ -7,11 +7,11 @@
 
 namespace veloria {
 
-// The picture of a song or of a category, as soon as it is there. When it can't be had, the sign of music stands there.
+// Shows the picture of a song or a category as soon as it has loaded. If there is no picture, it shows the music sign.
 class MusicCover : public Component {
  public:
   Ref<Image> coverImage;
-  Ref<Object> loading;  // seen until then
+  Ref<Object> loading;  // visible until the picture has loaded
 
   Event<> came;
 
@@ -19,11 +19,12 @@ class MusicCover : public Component {
   bool IsHere() const { return coverImage->GetObject().IsActive(); }
 
   void Awake() override;
-  // Its picture may have come before it was first shown.
+  // The picture may have loaded before this object was first shown.
   void OnEnable() override;
   static void Describe(Type& type);
 
-  // The picture of a song, which may be asked for again when a download is done; empty until then.
+  // Finds the picture of a song. It is empty while the picture is being downloaded, so it can be asked for again
+  // afterwards.
   static Picture Find(const std::string& imageUrl);
 
  private:

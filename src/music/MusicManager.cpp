@@ -14,7 +14,7 @@ namespace {
 
 const bool isPlugged = StartSteps::Plug("MusicManager.Init", &MusicManager::Init);
 
-constexpr const char* knownKey = "all_music";  // the songs that there were at the last start
+constexpr const char* knownKey = "all_music";  // the preference with the songs that were known at the last start
 
 std::string TextIn(const Challenge::Step& step, std::string_view key) {
   std::string value;
@@ -43,7 +43,7 @@ void ReadCategories() {
 
 void ReadMusics() {
   for (const Challenge::Step& step : StepsOf("music_data")) {
-    // An unreadable price costs its own song alone.
+    // If the price of a song can't be read, only this song is left out.
     log::Guard("MusicManager Err, song " + step.name, [&] {
       MusicManager::musics.push_back({.id = NumberIn(step, "item_id"),
                                       .price = ParseNumber<int>(step.price),
@@ -64,7 +64,7 @@ bool HasNewMusicIn(const MusicCategory& category) {
                              [](int id) { return std::ranges::count(MusicManager::newMusicIDs, id) > 0; });
 }
 
-// On the first start no song is new.
+// Finds the songs that came since the last start. On the very first start no song is new.
 void FindNewMusics() {
   Json all = Json::List();
   for (const Music& music : MusicManager::musics) all.Add(music.id);

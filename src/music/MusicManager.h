@@ -8,7 +8,7 @@
 
 namespace veloria {
 
-// A song that a city can play.
+// A song that can be played in a city.
 struct Music {
   int id = 0;
   int price = 0;
@@ -28,25 +28,25 @@ struct MusicCategory {
   std::string id;
   Words name;
   std::string imageUrl;
-  int listenCount = 0;  // of all its songs
+  int listenCount = 0;  // for all songs of the category together
   int purchaseCount = 0;
   std::vector<int> musicIDs;
   bool hasNewMusic = false;
 };
 
-// How often a song was heard and bought by everybody.
+// How often all players together have listened to a song and bought it.
 struct MusicStatistics {
   int MusicID = 0;
   int ListenCount = 0;
   int PurchaseCount = 0;
 
-  // Throws Error when the reply can't be read.
+  // Throws Error if the reply can't be read.
   static std::vector<MusicStatistics> ReadList(std::string_view reply);
 };
 
 enum class MusicSortType { Normal, SortByPreviewListenCount, SortByPurchaseCount };
 
-// The songs that there are, and which of them are new since the last start.
+// The catalogue of songs, and which of them came since the last start.
 class MusicManager {
  public:
   static inline std::vector<MusicCategory> musicCategories;
@@ -56,20 +56,20 @@ class MusicManager {
   static void Init();
 
   static void SetMusicsStatistics(const std::vector<MusicStatistics>& musicStatisticsList);
-  // Keeps a song as bought; it costs nothing here.
+  // Marks a song as bought. This function takes no money.
   static void BuyMusicByID(int id);
 
-  // The song isn't new any more; false when it wasn't.
+  // Marks a song as not new any more. Gives false if it wasn't new.
   static bool CanRemoveThisMusicFromNewMusicsList(int id);
   static void CheckForDisablingHasNewMusicFlagForMusicCategory(int categoryIndex);
 };
 
-// Looks songs up. Pointers hold until the catalogue is read anew; null when there is none.
+// Finds songs and categories. The pointers are valid until the catalogue is read again, and null if nothing was found.
 class MusicUtil {
  public:
   static Music* GetMusicByID(int id);
   static MusicCategory* GetMusicCategoryByID(std::string_view id);
-  // -1 when there is none.
+  // Gives -1 if there is none.
   static int GetMusicCategoryIndexByID(std::string_view id);
   static std::vector<Music> GetCategoryAllMusics(std::string_view id);
 };

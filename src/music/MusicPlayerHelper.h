@@ -9,20 +9,20 @@ namespace veloria {
 
 class Worker;
 
-// Fetches a song when it is wanted and plays it. Downloading and decoding happen beside the game; what is disposed
-// before it is there is never heard of again.
+// Downloads a song and plays it. Downloading and decoding don't hold up the game. After `Dispose`, a song that was
+// still loading is dropped.
 class MusicPlayerHelper : public Component {
  public:
-  std::string audioUrl;  // the last address
-  bool loop = false;     // to be set before a song is loaded
+  std::string audioUrl;  // the address of the last song
+  bool loop = false;     // must be set before a song is loaded
   bool isLoading = false;
 
   Event<> OnLoaded;
   Event<> OnPlayStarted;
-  Event<float> OnTimeElapsed;  // seconds played, at the start and then once a second
+  Event<float> OnTimeElapsed;  // tells the seconds that were played, at the start and then once a second
   Event<> OnPaused;
   Event<> OnStopped;
-  Event<> OnEnded;  // never for a song that loops
+  Event<> OnEnded;  // never told for a song that loops
   Event<const std::string&> OnError;
 
   MusicPlayerHelper();
@@ -33,7 +33,7 @@ class MusicPlayerHelper : public Component {
   void Play();
   void Pause();
   void Stop();
-  // Stops, and forgets the song or the one that is being loaded.
+  // Stops the song and forgets it, even if it is still loading.
   void Dispose();
 
   void Update() override;
@@ -47,7 +47,7 @@ class MusicPlayerHelper : public Component {
   Ref<AudioSource> source_;
   std::shared_ptr<const void> download_;
   std::unique_ptr<Worker> decoder_;
-  int turn_ = 0;  // what was decoded for an earlier one isn't wanted any more
+  int turn_ = 0;  // counts the songs, so that one which was decoded too late can be recognized
   bool isLoaded_ = false;
   bool isPlaying_ = false;
   int toldSeconds_ = -1;

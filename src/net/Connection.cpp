@@ -57,8 +57,8 @@ void Connection::Init() {
   logUtil_.LogNormal(family_.className, "Init", std::string("Connecting to ") + family_.name + " Edge...");
   if (family_.isStream) guard_.Once(longestConnect);
   if (!family_.isStream || family_.isWebSocket) return Open(target_.host);
-  // The network libraries want an address in numbers, so the name of the host is looked up first, and anew for each
-  // attempt, because its address may have changed.
+  // A TCP link needs an address in numbers, so the name of the host is looked up first, and anew for each attempt,
+  // because its address may have changed.
   search_ = std::make_unique<HostSearch>(loop_, target_.host, [this](const std::string& number) { Open(number); });
 }
 

@@ -116,7 +116,8 @@ class VNRConnection final : ConnectionOwner {
   bool isConnecting_ = false;
   int retries_ = 0;
   std::chrono::milliseconds peerDefaultTtl_{0};
-  // counts the time in which the computer slept, because the link was silent then, too
+  // When the last answer to a ping came, by a clock that also counts the time in which the computer slept: the link was
+  // silent then, too.
   Clock::time_point lastPingTime_;
 };
 

@@ -49,13 +49,14 @@ int Number(const Challenge::Step& step, const char* key) {
   return ChallengeStepUtil::TryGetWinConditionItemIntValue(&step, key, number) ? number : 0;
 }
 
-// A value of -1 switches an exchange off; without an amount on both sides there is nothing to exchange.
+// Reads the exchange of coins for tickets. A value of -1 switches it off, and so does a missing amount.
 std::optional<CoinsToTickets> GetCoinToTicketPackageData() {
   const Challenge::Step* step = FindExchange("first_config");
   if (!step) return {};
   std::string providers;
   if (!ChallengeStepUtil::TryGetWinConditionItemValue(step, "ad_provider", providers)) {
-    throw Error("ad_provider Key Not Found In first_config");  // what he has watched stays counted meanwhile
+    // The video adverts that the player has watched stay counted.
+    throw Error("ad_provider Key Not Found In first_config");
   }
   CoinsToTickets info{.adProviderTypes = AdsUtil::GetAdsProviderList(providers),
                       .coin = Number(*step, "coin"),
@@ -139,7 +140,7 @@ void CoinToTicketConvertManager::WatchAdsRequest() {
     return TellOfFewCoins();
   }
   const Sale tickets{.coins = coinToTicketPackageInfo->coin, .bringsTickets = coinToTicketPackageInfo->targetTicket};
-  if (!Checkout::Fits(tickets)) return;  // before he watches a film for them
+  if (!Checkout::Fits(tickets)) return;  // checked before the player watches a video advert for the tickets
   AdsManager::RequestVideoAd(
       {.ItemId = "coin_to_ticket", .ProviderTypes = coinToTicketPackageInfo->adProviderTypes},
       [self = Ref(*this)] {

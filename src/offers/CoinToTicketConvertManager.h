@@ -8,17 +8,17 @@
 
 namespace veloria {
 
-// The exchange: coins become tickets once a day for a few watched films, and tickets become experience.
+// Exchanges coins for tickets, once a day and for a few watched video adverts, and tickets for experience.
 class CoinToTicketConvertManager : public Component {
  public:
   struct CoinToTicketDataInfo {
-    std::vector<AdProviderType> adProviderTypes;  // who may show the films
+    std::vector<AdProviderType> adProviderTypes;  // the ad networks that may show the video adverts
     int coin = 0;
     int targetTicket = 0;
     int adCount = 0;
     bool isEnable = false;
 
-    // The films watched so far count for an offer as long as these stay.
+    // The video adverts that a player has watched count for an offer as long as these values stay the same.
     bool operator==(const CoinToTicketDataInfo& other) const {
       return coin == other.coin && targetTicket == other.targetTicket && adCount == other.adCount;
     }
@@ -33,13 +33,13 @@ class CoinToTicketConvertManager : public Component {
   std::optional<CoinToTicketDataInfo> coinToTicketPackageInfo;
   std::optional<TicketToXpDataInfo> ticketToXpPackageInfo;
 
-  // Films watched for the next exchange.
+  // The number of video adverts that the player has watched for the next exchange.
   static int CoinToTicketAdWatchCount();
-  // Coins were exchanged in the last 24 hours.
+  // Whether the player has exchanged coins in the last 24 hours.
   static bool IsLocked();
 
   void Init();
-  // The shop shows the exchange only then.
+  // Whether the shop shows the exchange.
   bool IsOffered() const { return coinToTicketPackageInfo && ticketToXpPackageInfo; }
   void WatchAdsRequest();
   void ConvertTicketToExp();

@@ -7,19 +7,19 @@ namespace veloria {
 class Text;
 class Translation;
 
-// The exchange's row in the shop; it is there only while the exchange is offered.
+// The exchange's row in the shop. It is visible only while the exchange is offered.
 class ExchangeRow : public Component {
  public:
   void OnEnable() override;
   static void Describe(Type& type) {}
 };
 
-// The exchange's window.
+// The window of the exchange.
 class CoinToTicketConvertUIHelper : public Component {
  public:
   static inline Ref<CoinToTicketConvertUIHelper> instance;
 
-  // Coins to tickets.
+  // The fields below exchange coins for tickets.
   Ref<Object> coinToTicketConvertObj;
   Ref<Text> coins;
   Ref<Text> tickets;
@@ -29,7 +29,7 @@ class CoinToTicketConvertUIHelper : public Component {
   Ref<Object> watchAdsBtn;
   Ref<Object> notEnoughCoinObj;
   Ref<Object> coinToTicketConvertDisableObj;
-  // Tickets to experience.
+  // The fields below exchange tickets for experience.
   Ref<Object> ticketToExpConvertObj;
   Ref<Text> paidTickets;
   Ref<Text> experience;
@@ -39,7 +39,7 @@ class CoinToTicketConvertUIHelper : public Component {
   Ref<Object> notEnoughTicketObj;
 
   static void Open();
-  // Shows what has changed, if it is open.
+  // Updates the window, if it is open.
   static void Refresh();
   void OnClickWatchAds();
   void OnClickBuyExp();

@@ -47,13 +47,13 @@ int AmountIn(const Package& package, GiftRewardType type) {
   return reward ? IntegerOrNone(reward->value) : 0;
 }
 
-// Its amount could be 0; the others are named by a number.
+// Whether a reward is an amount, and so must not be 0. Other rewards are named by a number.
 bool IsCounted(GiftRewardType type) {
   using enum GiftRewardType;
   return type == coin || type == ticket || type == vip || type == vipm || type == lucky;
 }
 
-// Other rewards are none of the offer's, and a pair of avatars takes the place of a single one.
+// What a pack contains. Rewards that the offer doesn't know are left out, and a pair of avatars replaces a single one.
 std::vector<GiftPanelReward> ContentsOf(const ShoppingCenter::Step& step) {
   std::vector<GiftPanelReward> contents;
   for (const GiftRewardType type : models::welcomeThings) {

@@ -9,19 +9,19 @@
 
 namespace veloria {
 
-// The welcome offer: in his first days a new player may buy one of a few packs for less.
+// The welcome offer: in their first days, new players can buy one of a few packs at a lower price.
 class NewbieOfferManager : public Component {
  public:
   struct NewbiePackage {
     std::string id;
     Words name;
-    int discountPercent = 0;  // what is asked for it; 0 when there is no discount
-    int price = 0;            // what it would cost otherwise
+    int discountPercent = 0;  // the reduced price, despite the name; 0 if there is no discount
+    int price = 0;            // the normal price
     bool isTicketPrice = true;
-    std::vector<GiftPanelReward> rewards;  // all that it brings, and nothing else
+    std::vector<GiftPanelReward> rewards;  // everything that the pack contains
 
     int Charged() const { return discountPercent > 0 && discountPercent < price ? discountPercent : price; }
-    // How much less that is; 0 without a discount.
+    // The discount in percent; 0 if there is none.
     int PercentOff() const;
   };
 
@@ -29,18 +29,18 @@ class NewbieOfferManager : public Component {
   std::vector<NewbiePackage> packages;
 
   static bool BoughtNewbieOfferPack();
-  static int NewbieOfferDuration();  // days since the registration
+  static int NewbieOfferDuration();  // for how many days after the registration the offer lasts
 
   void Init();
   void LoadPacks();
-  // Shows the offer to whoever may have it. Call it again when that may have changed.
+  // Shows the offer if the player may have it. Must be called again when that could have changed.
   void Setup();
   void DisableNewbie();
   void OnClickWelcomeOfferBtn();
   const NewbiePackage* GetPackageBySku(const std::string& sku) const;
-  // Call it once a pack was bought: there is no second one.
+  // Gives the player a pack that they have bought. After that they aren't offered another one.
   void GiveItems(const NewbiePackage& package);
-  // Of the offer's time.
+  // The seconds until the offer ends.
   int SecondsLeft() const;
 
   void Awake() override { Instance = this; }

@@ -23,7 +23,7 @@ namespace {
 
 constexpr const char* offerPanelTimer = "NewbiePanelTimer";
 
-// What stands below a thing.
+// The text below a reward.
 Words CaptionOf(const GiftPanelReward& reward) {
   const auto& [type, value, vipShare] = reward;
   using enum GiftRewardType;
@@ -42,7 +42,7 @@ Words CaptionOf(const GiftPanelReward& reward) {
   return Words::Same(UIManager::SetNut(value));
 }
 
-// Of a pair he has to have both.
+// Whether the player owns the reward. Of a pair of avatars they must own both.
 bool IsOwned(const GiftPanelReward& reward) {
   const auto& [type, value, vipShare] = reward;
   if (type != GiftRewardType::double_avatar) return GiftUtil::IsOwned(type, IntegerOrNone(value));

@@ -8,7 +8,7 @@ namespace veloria {
 class Text;
 class Translation;
 
-// One pack of the welcome offer, with all that it holds.
+// A pack of the welcome offer, with everything that it contains.
 class NewbieOfferPack : public Component {
  public:
   Ref<Translation> nameText;

@@ -59,7 +59,7 @@ void PiggyBankPanel::Open() { UIManager::instance->OpenPanel(Panels::Page("gifts
 void PiggyBankPanel::Awake() {
   instance = this;
   PiggyBankManager::changed.Add(*this, [this] {
-    // Bought, or over.
+    // The piggy bank was bought, or its time is over.
     if (IsShown() && !PiggyBankManager::CanAddPiggyBankTicket) UIManager::instance->GoToMainMenu();
   });
 }
@@ -104,7 +104,7 @@ void PiggyBankPanel::Arrange(float part) {
   PlaceSteps();
 }
 
-// Each stands where the bar will be when it is reached.
+// Places each step where the bar will end when the step is reached.
 void PiggyBankPanel::PlaceSteps() {
   const Rect way = progressbar->Get("way").WorldRect();
   for (std::size_t i = 0; i < StepInfos().size(); ++i) {
@@ -119,7 +119,7 @@ void PiggyBankPanel::PlaceSteps() {
 
 void PiggyBankPanel::SetMaxOrDayRemain() {
   constexpr int day = 86400;
-  constexpr int mostDays = 3;  // more aren't worth a word
+  constexpr int mostDays = 3;  // if more days are left, the page doesn't mention them
   const int days = SecondsLeft() / day + 1;
   const bool isEnding = days >= 1 && days <= mostDays;
   const std::string number = std::to_string(days);
@@ -169,7 +169,7 @@ void PiggyBankPanel::ShowTicketInfo(int index) {
   }
 }
 
-// What has come since the page was last open rises before the player's eyes.
+// Lets the bar rise from the number of tickets that the player saw last time to the present one.
 Routine PiggyBankPanel::Rise() {
   constexpr float duration = 2;
   constexpr float arranging = 0.3f;
@@ -187,10 +187,10 @@ Routine PiggyBankPanel::Rise() {
 
 void PiggyBankPanel::Buy() {
   if (currentStepIndex_ < 0) return;
-  // Whoever doesn't wait until the bar has risen gets all the same what he has reached.
+  // The player may buy before the bar has risen completely. They get the step that they have really reached.
   rising_.Stop();
   SetCurrentTicketUI(PiggyBankManager::CurrentPiggyBankTicket());
-  if (currentStepIndex_ < 0) return;  // a new configuration has none that he has reached
+  if (currentStepIndex_ < 0) return;  // after a change of the configuration, the player may not have reached any step
   Arrange(1);
   Checkout::Buy(StepInfos()[static_cast<std::size_t>(currentStepIndex_)].id, ItemType::PiggyBank);
 }

@@ -11,7 +11,7 @@ class Arrangement;
 class Text;
 class Translation;
 
-// A step of the jar beside its bar: a box, or a board while none is reached.
+// A step of the piggy bank, beside its bar. It is shown as a box, or as a board as long as no step is reached.
 class PiggyStep : public Component {
  public:
   Ref<Text> targetText;
@@ -19,13 +19,14 @@ class PiggyStep : public Component {
   Ref<Object> discountPercentObject;
   Ref<Text> discountPercentText;
   Ref<Object> doneIcon;       // only on boxes
-  Ref<Object> currentStepBG;  // the box that was reached, or the next board
+  Ref<Object> currentStepBG;  // shown on the box that was reached last, or on the next board
 
   void Init(const PiggyBankManager::PiggyStepInfo& step);
   static void Describe(Type& type);
 };
 
-// The jar's page: how full it is, its steps, and the highest one that was reached, with the button that buys it.
+// The page of the piggy bank. It shows how full the piggy bank is, its steps, and the highest step that was reached,
+// with the button that buys it.
 class PiggyBankPanel : public Component {
  public:
   static inline Ref<PiggyBankPanel> instance;
@@ -33,16 +34,16 @@ class PiggyBankPanel : public Component {
   Ref<Text> timeText;
   Ref<Translation> piggyBankInfo;
   Ref<Text> currentTicketText;
-  Ref<Object> progressbar;  // "fill" rises in its "way"
+  Ref<Object> progressbar;  // contains "way", in which "fill" rises
   std::vector<Ref<PiggyStep>> piggySteps;
   std::vector<Ref<PiggyStep>> lowBoards;
   Ref<PiggyStep> topBoard;
-  Ref<Arrangement> arrangement;  // the jar stands large until the first step is reached
-  // How long it lasts, or that it is full.
+  Ref<Arrangement> arrangement;  // the piggy bank is large until the first step is reached
+  // How many days are left, or that the piggy bank is full.
   Ref<Object> dayRemainObj;
   Ref<Translation> dayRemainText;
   Ref<Object> maxIcon;
-  // The step that was reached.
+  // The step that was reached last.
   Ref<Translation> stepTitle;
   Ref<Text> stepTicketAmountText;
   std::vector<Ref<Object>> priceIcons;
@@ -60,13 +61,13 @@ class PiggyBankPanel : public Component {
 
  private:
   void SetPiggySteps();
-  // The step's board; null for those that have none.
+  // The step's board, or null if the step has none.
   PiggyStep* BoardOf(std::size_t step) const;
-  // From the places before the first step, 0, to those after it, 1.
+  // Moves the parts of the page. 0 stands for their places before the first step is reached, and 1 for those after it.
   void Arrange(float part);
   void PlaceSteps();
   void SetMaxOrDayRemain();
-  // Shows this number of tickets, and the step that it reaches.
+  // Shows this number of tickets, together with the step that it reaches.
   void SetCurrentTicketUI(int tickets);
   void ShowTicketInfo(int step);
   Routine Rise();

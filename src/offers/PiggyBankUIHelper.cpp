@@ -36,7 +36,7 @@ using StepInfo = PiggyBankManager::PiggyStepInfo;
 constexpr int jarLevel = 10;
 constexpr int secondsOfADay = 86400;
 constexpr const char* jarSign = "piggyBank";
-constexpr const char* jarReminder = "PiggyBank";  // that it will close
+constexpr const char* jarReminder = "PiggyBank";  // reminds the player that the piggy bank will close
 
 const StartQuestion isJarOpen("PiggyBankManager.Init", [] { PiggyBankUIHelper::instance->Init(); });
 
@@ -84,7 +84,8 @@ void PiggyBankUIHelper::Awake() {
   });
   GameEnds::onlinePaid.Add(
       *this, [this](const OnlineGameModeInfo& map, models::GameResultData& result) { Fill(map, result); });
-  // Whoever plays on at once sees his prize without any flight, and the next tickets have nothing to do with it.
+  // If the player begins the next game at once, the prize is shown without flying tickets. Then the next tickets have
+  // nothing to do with the piggy bank.
   Economy::changed.Add(*this, [this](Economy::Currency currency) {
     if (currency == Economy::Currency::Ticket) canShowPiggyBank_ = false;
   });
@@ -108,7 +109,7 @@ void PiggyBankUIHelper::Init() {
 
 void PiggyBankUIHelper::Begin() {
   if (!PiggyBankManager::CanUsePiggyBank()) {
-    NotificationsManager::Cancel(jarReminder);  // he may have broken it on another device
+    NotificationsManager::Cancel(jarReminder);  // the player may have opened the piggy bank on another device
     return PiggyBankManager::DisablePiggyBank();
   }
   const int left = static_cast<int>(PiggyBankManager::EndTime.SecondsSince(ServerClock::Now()));
@@ -129,7 +130,7 @@ void PiggyBankUIHelper::LoadPiggyInfos() {
     StepInfo info{.id = step.name, .description = Words::Split(step.description)};
     Steps::TryGetWinConditionItemIntValue(&step, "target_ticket", info.targetTicket);
     Steps::TryGetWinConditionItemIntValue(&step, "real_price", info.realPrice);
-    // One without tickets would be reached at once.
+    // A step without tickets would be reached at once, so it is left out.
     if (info.targetTicket > 0) steps.push_back(info);
   }
   std::ranges::stable_sort(steps, {}, &StepInfo::targetTicket);

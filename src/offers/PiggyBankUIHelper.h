@@ -9,16 +9,15 @@ namespace models {
 struct GameResultData;
 }
 
-// The money jar in the main menu: opens it at the start while a period runs, fills it when an online game is won, and
-// shows its sign.
+// The piggy bank in the main menu. At the start it is opened if there is a period for it. Won online games fill it.
 class PiggyBankUIHelper : public Component {
  public:
   static inline Ref<PiggyBankUIHelper> instance;
 
-  int ticketsAtStart = -1;  // what it held when this run of the game opened it
+  int ticketsAtStart = -1;  // the number of tickets in the piggy bank at the start of the game
 
   void Init();
-  // Takes steps and prices out of the configuration.
+  // Reads the steps and the prices from the configuration.
   static void LoadPiggyInfos();
   static void LoadPiggyPrice();
   void OpenPiggyBankPanel();
@@ -31,7 +30,7 @@ class PiggyBankUIHelper : public Component {
   void Fill(const OnlineGameModeInfo& map, models::GameResultData& result);
   void PlayPiggyBankIncreaseAnim();
 
-  bool canShowPiggyBank_ = false;  // the next tickets that are counted fly to the jar too
+  bool canShowPiggyBank_ = false;  // whether the next tickets that the player gets fly to the piggy bank, too
 };
 
 }  // namespace veloria

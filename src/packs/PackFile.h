@@ -8,14 +8,14 @@
 
 namespace veloria::packs {
 
-// A content pack: a record of what it brings, and the pictures and sounds that the record names. As a file it is packed
-// JSON, so a damaged one does not open.
+// A content pack: a record of what it contains, with the pictures and sounds that the record names. The file is
+// compressed JSON, so a damaged one can't be opened.
 struct PackFile {
   Json record;
-  std::map<std::string, std::string> files;  // by the name that stands in the record
+  std::map<std::string, std::string> files;  // by the names in the record
 
   std::string Write() const;
-  // Throws Error when the bytes are damaged or no pack.
+  // Throws Error if the bytes are damaged or are no pack.
   static PackFile Read(std::string_view bytes);
 };
 

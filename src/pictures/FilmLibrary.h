@@ -1,6 +1,6 @@
 #pragma once
 
-// For the files that read and write films: the libraries' headers, and their objects freed by themselves.
+// For files that read or write films: the headers of the film libraries, and owners that free their objects.
 extern "C" {
 #include <libavcodec/avcodec.h>
 #include <libavformat/avformat.h>
@@ -28,10 +28,10 @@ struct Release {
 template <typename T>
 using Owned = std::unique_ptr<T, Release>;
 
-// What goes wrong is told by Error, not by the libraries' own lines on the console.
+// Silences the libraries' own messages. Problems are reported by Error instead.
 inline void BeQuiet() { av_log_set_level(AV_LOG_QUIET); }
 
-// Throws Error when a library tells of a problem by a number below 0.
+// Throws Error if a library's function has failed, which it tells by a negative number.
 inline int Check(int result, const char* problem) {
   if (result >= 0) return result;
   char reason[AV_ERROR_MAX_STRING_SIZE] = {};

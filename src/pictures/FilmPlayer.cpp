@@ -43,7 +43,7 @@ void FilmPlayer::Open(const std::string& address) { Open(FilmSource{.address = a
 
 void FilmPlayer::Open(FilmSource source) {
   Stop();
-  screen->texture = {};  // what ran before
+  screen->texture = {};  // removes the last picture of the film before
   source_ = std::move(source);
   film_ = RunningFilm::Start(source_, !isMuted, View());
   if (loading) loading->SetActive(true);
@@ -122,7 +122,7 @@ void FilmPlayer::BeHeard(bool isHeard) {
   voice_->stream = film_;
   voice_->group = SoundGroup::People;
   voice_->isPlaying = true;
-  voice_->share = 0;  // it may begin in the middle of a wave
+  voice_->share = 0;  // fades the sound in, because it may begin in the middle of a wave
   mixer.Add(voice_);
 }
 
@@ -137,7 +137,8 @@ void FilmPlayer::Show(FilmReader::Picture picture) {
   shownSince_ = picture.start;
   const Vec2 size{static_cast<float>(picture.width), static_cast<float>(picture.height)};
   const bool isNew = !screen->texture || screen->texture.Size() != size;
-  // What is painted anew isn't made smaller with the still pictures, which takes long.
+  // A picture that code changes constantly is made as a single pixel first. That keeps the costly smaller versions of
+  // still pictures from being made.
   constexpr std::array<std::uint8_t, 4> black = {0, 0, 0, 255};
   if (isNew) screen->texture = Picture::FromPixels(1, 1, black);
   screen->texture.SetPixels(picture.width, picture.height, std::move(picture.colors), true);

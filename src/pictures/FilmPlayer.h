@@ -11,29 +11,30 @@ namespace veloria {
 class RawImage;
 class RunningFilm;
 
-// Plays a film from the bytes of its file, or from an address while it is fetched. Its pictures follow its sound, for
-// which the music rests, also while it is paused. Hidden, it stands still; shown again, it goes on.
+// Plays a film from the bytes of its file, or from an address while it is being downloaded. The pictures follow the
+// sound. Music rests meanwhile, even while the film is paused. While the player is hidden, the film stands still.
 class FilmPlayer : public Component {
  public:
   Ref<RawImage> screen;
-  Ref<Object> loading;   // shown while a picture is waited for; may be missing
-  bool isFilled = true;  // fills the screen; else the screen becomes as large as the whole film has room in its parent
-  bool loops = true;     // again and again; from an address that fetches it anew each time
-  bool isMuted = false;  // holds from the next film on
-  Event<> prepared;      // the first picture is there
-  Event<> finished;      // only of films that don't loop
-  Event<> failed;        // this is no film, it is damaged, or its server is lost
+  Ref<Object> loading;  // shown while the film is loading; may be missing
+  // Whether the film fills the screen; otherwise the screen becomes as large as the whole film fits into its parent.
+  bool isFilled = true;
+  bool loops = true;     // whether the film starts again at its end; a film from an address is then downloaded again
+  bool isMuted = false;  // takes effect with the next film
+  Event<> prepared;      // told when the first picture is there
+  Event<> finished;      // told only for films that don't loop
+  Event<> failed;        // told if the file is no film or damaged, or if its server is lost
 
   void Open(FilmBytes bytes, const std::string& address = {});
   void Open(const std::string& address);
   void Stop();
-  // What is played, to play it elsewhere too; empty when there is nothing.
+  // The film that is being played, so that it can be played elsewhere, too. Empty if there is none.
   const FilmSource& Source() const { return source_; }
 
   void Pause(bool isPaused) { isPaused_ = isPaused; }
   bool IsPaused() const { return isPaused_; }
   bool IsPrepared() const { return isPrepared_; }
-  // In seconds.
+  // These times are in seconds.
   void Seek(float seconds);
   float Position() const { return time_; }
   float Length() const { return length_; }
@@ -51,7 +52,7 @@ class FilmPlayer : public Component {
   void Show(FilmReader::Picture picture);
   void End();
   void Await(bool isLate);
-  // Lets its sound be heard, or be silent.
+  // Makes the film's sound audible, or silences it.
   void BeHeard(bool isHeard);
 
   FilmSource source_;
@@ -62,9 +63,9 @@ class FilmPlayer : public Component {
   bool isPaused_ = false;
   float time_ = 0;
   float length_ = 0;
-  float shownSince_ = 0;                // the start of the picture that is seen
-  std::optional<OutsideWork> awaited_;  // while the next picture has yet to come
-  float late_ = 0;                      // for how long it has waited for the next one
+  float shownSince_ = 0;                // the time at which the visible picture begins
+  std::optional<OutsideWork> awaited_;  // held while the next picture isn't there yet
+  float late_ = 0;                      // how long the player has waited for the next picture
 };
 
 }  // namespace veloria

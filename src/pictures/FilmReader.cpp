@@ -19,7 +19,7 @@ constexpr std::int64_t largestPicture = std::int64_t{3840} * 2160;
 constexpr std::size_t mostWaitingBytes = 64 << 20;
 constexpr auto longestSilence = std::chrono::seconds(30);
 
-// The bytes of a file for the library that reads films.
+// Gives the film library the bytes of a file.
 class FilmBytesInput {
  public:
   explicit FilmBytesInput(FilmBytes bytes) : bytes_(std::move(bytes)) {
@@ -59,12 +59,12 @@ class FilmBytesInput {
   AVIOContext* input_ = nullptr;
 };
 
-// The pictures or the sound of a file. What was read of it while the other one was asked for waits here.
+// The pictures or the sound of a file. Packets that were read while the other track was needed wait here.
 struct FilmTrack {
   AVStream* stream = nullptr;
   film::Owned<AVCodecContext> codec;
   std::deque<film::Owned<AVPacket>> waiting;
-  float skipsTo = 0;  // after a jump: what is over by then isn't wanted
+  float skipsTo = 0;  // after a jump, everything that ends before this time is dropped
 
   // How often a picture has to be turned to the right by a quarter: phones store upright films lying.
   int Turns() const {
@@ -88,7 +88,7 @@ void CutTo(AVFrame& frame, float width, float height) {
   film::Check(av_frame_apply_cropping(&frame, AV_FRAME_CROP_UNALIGNED), "the film's picture can't be cut");
 }
 
-// Turns rows of colours to the right by so many quarters.
+// Copies a picture and turns it to the right by this many quarters.
 void CopyTurned(const AVFrame& from, int turns, FilmReader::Picture& to) {
   const int right = from.width - 1, bottom = from.height - 1;
   std::uint8_t* out = to.colors.data();
@@ -108,7 +108,7 @@ void CopyTurned(const AVFrame& from, int turns, FilmReader::Picture& to) {
 
 }  // namespace
 
-// One open file with its two tracks.
+// An open film file with its two tracks.
 class FilmFile {
  public:
   FilmFile(const FilmSource& source, bool isHeard, std::function<bool()> isUnwanted)
@@ -138,7 +138,7 @@ class FilmFile {
 
   float Length() const { return format_->duration > 0 ? static_cast<float>(format_->duration) / AV_TIME_BASE : 0; }
 
-  // Null after the last one.
+  // The next frame of a track, or null after the last one.
   film::Owned<AVFrame> Next(FilmTrack& track) {
     film::Owned<AVFrame> frame(av_frame_alloc());
     for (;;) {
@@ -195,13 +195,14 @@ class FilmFile {
     format_->interrupt_callback = {Interrupts, this};
     if (bytes_) format_->pb = bytes_->Get();
     AVDictionary* options = nullptr;
-    // A list of other files under a film's name isn't followed.
+    // A file that only lists other files isn't followed, even if it is called a film.
     av_dict_set(&options, "format_whitelist", "mov,matroska", 0);
     av_dict_set(&options, "protocol_whitelist", bytes_ ? "none" : "http,https,tcp,tls", 0);
     if (!bytes_) {
       av_dict_set(&options, "tls_verify", "1", 0);
       av_dict_set(&options, "reconnect", "1", 0);
-      if (IsInOwnNetwork(address)) av_dict_set(&options, "http_proxy", "", 0);  // in the place of the environment's
+      // Replaces the proxy that the environment names.
+      if (IsInOwnNetwork(address)) av_dict_set(&options, "http_proxy", "", 0);
     }
     const int opened = avformat_open_input(&format_, bytes_ ? nullptr : address.c_str(), nullptr, &options);
     av_dict_free(&options);
@@ -227,7 +228,8 @@ class FilmFile {
     film::Owned<AVPacket> packet(av_packet_alloc());
     const int result = av_read_frame(format_, packet.get());
     if (result < 0) {
-      // Of a file that breaks off one sees what there is; a server that is gone may have more.
+      // If a local file is cut off, the film ends there. If the server is lost, that is an error, because it may have
+      // more.
       if (!bytes_ && format_->pb && format_->pb->error < 0 && format_->pb->error != AVERROR_EOF) {
         film::Check(format_->pb->error, "the film's server is lost");
       }
@@ -243,7 +245,7 @@ class FilmFile {
     track->waiting.push_back(std::move(packet));
   }
 
-  // Asked again and again while a server is waited for.
+  // Called again and again while the reader waits for a server.
   static int Interrupts(void* self) {
     auto& file = *static_cast<FilmFile*>(self);
     if (file.isUnwanted_ && file.isUnwanted_()) return 1;
@@ -326,7 +328,7 @@ std::optional<FilmReader::Sound> FilmReader::NextSound() {
     part->format = AV_SAMPLE_FMT_FLT;
     part->sample_rate = SoundClip::rate;
     part->ch_layout = stereo;
-    // Also refuses a frame of another kind than the first.
+    // This also refuses a frame whose format differs from the first one.
     film::Check(swr_convert_frame(file_->resampler.get(), part.get(), frame.get()), "the film's sound is damaged");
     const auto* const data = reinterpret_cast<const float*>(part->data[0]);
     return Sound{start, {data, data + std::ptrdiff_t{2} * part->nb_samples}};

@@ -11,7 +11,7 @@ namespace veloria {
 
 class FilmFile;
 
-// The bytes of a film's file, shared by all who play it.
+// The bytes of a film file. All players of the film share them.
 using FilmBytes = std::shared_ptr<const std::string>;
 
 // Where a film is read from: its bytes, or an address of the web, whose server is asked while the film plays. Beside
@@ -21,39 +21,42 @@ struct FilmSource {
   std::string address;
 };
 
-// Unpacks the pictures and the sound of a WebM or MP4 film. Whatever fails throws Error.
+// Decodes the pictures and the sound of a WebM or MP4 film. Throws Error if anything fails.
 class FilmReader {
  public:
-  // The place that the pictures are for, in pixels. They come no larger than needed.
+  // The space for the pictures, in pixels. Pictures are made no larger than needed.
   struct View {
     int width = 1280;
     int height = 1280;
-    bool isFilled = false;  // what is too wide or too high is cut off at both sides alike
+    // Whether the picture fills the space, and what doesn't fit is cut off equally on both sides.
+    bool isFilled = false;
     bool operator==(const View&) const = default;
   };
-  // Both begin at a time since the film's beginning.
+  // The start of pictures and sounds is in seconds since the film's beginning.
   struct Picture {
     float start = 0;
     int width = 0;
     int height = 0;
-    std::vector<std::uint8_t> colors;  // as for veloria::Picture::FromPixels
+    std::vector<std::uint8_t> colors;  // in the form that veloria::Picture::FromPixels needs
   };
   struct Sound {
     float start = 0;
-    std::vector<float> samples;  // as the mixer plays them
+    std::vector<float> samples;  // in the form that the mixer needs
   };
 
-  // `isUnwanted` ends a wait for the server; so do 30 s without a word from it.
+  // While the reader waits for the server, it asks `isUnwanted` whether to stop. It also stops after 30 s without an
+  // answer.
   FilmReader(FilmSource source, bool isHeard, std::function<bool()> isUnwanted = {});
   ~FilmReader();
 
-  float Length() const;  // seconds; 0 when the film doesn't tell
+  float Length() const;  // in seconds; 0 if the film doesn't tell
   bool HasSound() const;
 
-  // The next ones; nothing after the last. Each goes on by itself.
+  // These functions decode the next picture or sound, and give nothing after the last one. Each track has its own
+  // place.
   std::optional<Picture> NextPicture(const View& view);
   std::optional<Sound> NextSound();
-  // Both go on with what is seen and heard at this time.
+  // Continues both tracks at this time.
   void Seek(float seconds);
 
  private:

@@ -12,7 +12,7 @@ struct FilmWriter::File {
   struct Track {
     AVStream* stream = nullptr;
     film::Owned<AVCodecContext> codec;
-    std::int64_t time = 0;  // pictures or frames of sound so far
+    std::int64_t time = 0;  // the number of pictures or sound frames so far
   };
 
   AVFormatContext* format = nullptr;
@@ -38,7 +38,7 @@ struct FilmWriter::File {
     film::Check(avcodec_parameters_from_context(track.stream->codecpar, track.codec.get()), "the film can't be packed");
   }
 
-  // Null ends the track.
+  // A null frame ends the track.
   void Encode(Track& track, AVFrame* frame) {
     film::Check(avcodec_send_frame(track.codec.get(), frame), "the film can't be packed");
     const film::Owned<AVPacket> packet(av_packet_alloc());
@@ -49,7 +49,7 @@ struct FilmWriter::File {
     }
   }
 
-  // Encoders take sound in pieces of one size; only the last one may be shorter.
+  // Encoders need sound in pieces of a fixed size. Only the last piece may be shorter.
   void EncodeSound(int smallest) {
     AVCodecContext& codec = *sound.codec;
     while (av_audio_fifo_size(waiting.get()) >= smallest) {
@@ -70,7 +70,7 @@ struct FilmWriter::File {
 FilmWriter::FilmWriter(const std::string& path, const Format& format) : file_(std::make_unique<File>()) {
   film::BeQuiet();
   const bool isMp4 = path.ends_with(".mp4");
-  constexpr int soundRate = 48000;  // the only one that Opus and its like all know
+  constexpr int soundRate = 48000;  // the only rate that all of these encoders know
   film::Check(avformat_alloc_output_context2(&file_->format, nullptr, isMp4 ? "mp4" : "webm", path.c_str()),
               "the film can't be written");
   file_->Begin(file_->pictures, isMp4 ? "libx264" : "libvpx", [&](AVCodecContext& codec) {
@@ -84,7 +84,7 @@ FilmWriter::FilmWriter(const std::string& path, const Format& format) : file_(st
     if (isMp4) {
       av_opt_set(codec.priv_data, "preset", "veryfast", 0);
     } else {
-      // Packed faster, or without a look ahead, it turns into blocks wherever much moves.
+      // With quicker settings, or without looking ahead, moving parts of the picture would turn into blocks.
       av_opt_set(codec.priv_data, "deadline", "good", 0);
       av_opt_set_int(codec.priv_data, "cpu-used", 2, 0);
       av_opt_set_int(codec.priv_data, "lag-in-frames", 25, 0);

@@ -7,25 +7,25 @@
 
 namespace veloria {
 
-// Writes a film with its sound: WebM with VP8 and Opus, or MP4 when the file's name ends so. Whatever fails throws
-// Error.
+// Writes a film with sound. It is a WebM file with VP8 and Opus, or an MP4 file if the name ends in ".mp4". Throws
+// Error if anything fails.
 class FilmWriter {
  public:
   struct Format {
     int width = 0;
     int height = 0;
-    int rate = 30;  // pictures a second
-    int turns = 0;  // by how many quarters to the right whoever plays it has to turn it
+    int rate = 30;  // pictures for each second
+    int turns = 0;  // the number of quarters by which a player has to turn the film to the right
   };
 
   FilmWriter(const std::string& path, const Format& format);
   ~FilmWriter();
 
-  // The next picture: rows from the top, four bytes a pixel.
+  // Adds the next picture. Its rows begin at the top, with four bytes for each pixel.
   void AddPicture(std::span<const std::uint8_t> colors);
-  // The next sound, as the mixer makes it: left and right by turns.
+  // Adds the next piece of sound, as the mixer makes it: left and right samples alternate.
   void AddSound(std::span<const float> samples);
-  // A film that isn't finished can't be relied on.
+  // Completes the file. Without this call the film may be unusable.
   void Finish();
 
  private:

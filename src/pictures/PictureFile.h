@@ -6,11 +6,11 @@
 
 namespace veloria {
 
-// The largest file that is taken from an address.
+// The largest file that is accepted from an address.
 inline constexpr std::size_t largestPictureFile = 8u << 20;
 
-// The picture in a PNG or JPEG file that came from outside, made smaller when it is larger than any screen shows.
-// Throws Error for everything else. Any thread may call.
+// Decodes a PNG or JPEG file that came from outside. A picture that is larger than any screen is made smaller. Throws
+// Error for any other file. Any thread may call this.
 Picture DecodeDownloaded(std::string bytes, const std::string& name);
 
 }  // namespace veloria

@@ -45,7 +45,7 @@ std::string PictureFolder::PathOf(const std::string& address) const {
 std::optional<PictureFolder::File> PictureFolder::Read(const std::string& address) const {
   const std::string path = PathOf(address);
   std::optional<std::string> file = ReadFile(path);
-  // The first line names the address: another one may have the same file name.
+  // The first line of the file holds its address, because another address may lead to the same file name.
   if (!file || !file->starts_with(address + "\n")) return {};
   std::error_code error;
   const auto writtenAt = fs::last_write_time(path, error);
@@ -69,7 +69,7 @@ void PictureFolder::Distrust() { distrustedUntil_ = fs::file_time_type::clock::n
 void PictureFolder::Trim() {
   std::vector<Entry> entries = EntriesOf(folder_);
   std::sort(entries.begin(), entries.end(), [](const Entry& a, const Entry& b) { return a.writtenAt > b.writtenAt; });
-  // Some room is left, so that this isn't needed at every file.
+  // More is removed than necessary, so that this isn't needed again with the next file.
   const std::uintmax_t kept = limit_ / 4 * 3;
   size_ = 0;
   for (const Entry& entry : entries) {

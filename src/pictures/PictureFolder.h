@@ -7,18 +7,19 @@
 
 namespace veloria {
 
-// Downloaded files by their address, kept on disk for the next start. When they take too much room, the oldest go.
+// Keeps downloaded files on the disk for the next start, by their addresses. If they take too much space, the oldest
+// ones are deleted.
 class PictureFolder {
  public:
   explicit PictureFolder(std::string folder, std::uintmax_t limit = 100u << 20);
 
   struct File {
     std::string bytes;
-    bool isFresh = false;  // an older one may have changed on its server
+    bool isFresh = false;  // false if the file is so old that it may have changed on its server
   };
   std::optional<File> Read(const std::string& address) const;
   void Write(const std::string& address, const std::string& bytes);
-  // All that is there now may have changed.
+  // Marks all present files as possibly outdated.
   void Distrust();
 
  private:

@@ -6,24 +6,24 @@
 
 namespace veloria {
 
-// Fills an image from an address: rows of lists, banners, badges. A row that is used again never shows the picture of
-// the one before; a picture that is in memory is there at once.
+// Shows a picture from a web address, for example in the rows of a list. If a row is used again, it never shows the
+// picture of the row before. A picture that is in memory appears at once.
 class RemoteImage : public Component {
  public:
   Ref<Image> img;
   std::string url;
-  std::string link;     // opened by a tap that calls GotoLink
-  Ref<Object> loading;  // turns until the picture is there
-  Picture placeholder;  // when there is none, and without such a mark until then
+  std::string link;     // opened by a tap that calls `GotoLink`
+  Ref<Object> loading;  // visible until the picture is there
+  Picture placeholder;  // shown if there is no picture; without `loading` also while it is being downloaded
 
   void Show(std::string address);
-  // Fetches the picture of `url`.
+  // Downloads the picture of `url`.
   void GetImage();
   void GotoLink();
   static void Describe(Type& type);
 
  protected:
-  // What is seen until the picture comes.
+  // Changes what is visible until the picture comes.
   virtual void ShowNothingYet();
   virtual void OnFailed();
 
@@ -31,20 +31,20 @@ class RemoteImage : public Component {
   void Put(const Picture& picture);
 };
 
-// A picture whose place closes when it doesn't come.
+// A picture whose object is hidden if the picture can't be loaded.
 class AnnouncedImage : public RemoteImage {
  protected:
   void OnFailed() override { GetObject().SetActive(false); }
 };
 
-// A plain picture, black until it is there.
+// A picture that is black until it has loaded.
 class LoadImageUrl : public RemoteImage {
  protected:
   void ShowNothingYet() override;
 };
 
-// A banner with optional captions and a countdown, which its owner fills and switches. It keeps its old picture until
-// the new one is there.
+// A banner that can have texts and a countdown, which its owner fills. It keeps its old picture until the new one is
+// there.
 class LoadBanner : public RemoteImage {
  public:
   Ref<Object> timer;

@@ -12,26 +12,29 @@ namespace veloria {
 class PictureFolder;
 class Worker;
 
-// Pictures that are named by an address: fetched once for all who ask, then kept in memory and on disk within limits.
-// Reading and decoding happen beside the main thread. It sits on a kept object of its own.
+// Pictures from web addresses. Each is downloaded once for all that ask for it, and then kept in memory and on the
+// disk, up to a limit. Reading and decoding happen beside the main thread. This component has an object of its own,
+// which stays when scenes change.
 class RemotePictures : public Component {
  public:
   struct Asker {
-    std::function<bool()> isWanted;  // once false, nobody is called; a download that nobody wants doesn't begin
+    // Once this gives false, the other two aren't called; a download that nobody wants doesn't begin.
+    std::function<bool()> isWanted;
     std::function<void(const Picture&)> onDone;
     std::function<void(const std::string& message)> onError;
   };
 
-  // The living one, or a new one.
+  // The existing component, or a new one.
   static RemotePictures& Ensure();
 
-  // The picture, when it is in memory; else an empty one.
+  // The picture, if it is in memory. Otherwise an empty one.
   Picture Find(const std::string& address);
-  // Calls one of the callbacks in a later frame. The newest askers are served first: they are what the player looks at.
+  // Loads a picture and calls one of the asker's functions in a later frame. The latest requests come first, because
+  // they are for what the player is looking at.
   void Ask(const std::string& address, std::chrono::milliseconds timeout, Asker asker);
-  // Drops what is in memory; downloads under way still arrive.
+  // Removes all pictures from memory. Downloads that have begun still arrive.
   void Forget();
-  // The same, and what lies on disk is only used where the server can't be reached.
+  // Does the same as `Forget`. Afterwards the files on the disk are used only if the server can't be reached.
   void FetchAnew();
 
   RemotePictures();
@@ -51,12 +54,13 @@ class RemotePictures : public Component {
     std::size_t size = 0;
     std::uint64_t usedAt = 0;
   };
-  // Looks on disk first, then asks the server; an old file on disk still serves when the server can't be reached.
+  // Looks for the file on the disk first, and then asks the server. If the server can't be reached, an outdated file is
+  // used.
   void Begin(const std::string& address);
   void Download(const std::string& address);
   void Receive(const std::string& address, std::string bytes);
   void UseOldFile(const std::string& address, const std::string& message);
-  // An empty picture: it failed, and the message says why.
+  // An empty picture means that loading has failed, and `message` says why.
   void Finish(const std::string& address, const Picture& picture, const std::string& message);
   void Keep(const std::string& address, const Picture& picture);
 
@@ -64,9 +68,9 @@ class RemotePictures : public Component {
   std::size_t keptSize_ = 0;
   std::uint64_t uses_ = 0;
   std::map<std::string, Fetch> fetches_;
-  std::vector<std::string> waiting_;  // addresses whose fetch has yet to begin, the newest last
+  std::vector<std::string> waiting_;  // addresses whose download hasn't begun, the latest one last
   int running_ = 0;
-  std::unique_ptr<PictureFolder> folder_;  // for the worker alone
+  std::unique_ptr<PictureFolder> folder_;  // only used by the worker
   std::unique_ptr<Worker> worker_;
 };
 

@@ -12,9 +12,10 @@ namespace veloria {
 namespace {
 
 constexpr std::size_t picturesAhead = 4;
-constexpr std::size_t samplesAhead = SoundClip::rate;  // half a second, left and right
+constexpr std::size_t samplesAhead = SoundClip::rate;  // half a second, with left and right samples
 
-// Counts the threads. The program's end waits a moment for them: what they use is taken down then.
+// Counts the threads that read films. At its end the program waits a moment for them, because the things that they use
+// are destroyed then.
 class FilmThreads {
  public:
   static FilmThreads& Get() {
@@ -47,7 +48,7 @@ std::shared_ptr<RunningFilm> RunningFilm::Start(FilmSource source, bool isHeard,
   std::shared_ptr<RunningFilm> film(new RunningFilm(view));
   FilmThreads::Get().Begin();
   std::thread([film, source = std::move(source), isHeard]() mutable {
-    // Signals are for the main thread.
+    // Signals are handled by the main thread alone.
     sigset_t all;
     sigfillset(&all);
     pthread_sigmask(SIG_BLOCK, &all, nullptr);
@@ -61,7 +62,7 @@ std::shared_ptr<RunningFilm> RunningFilm::Start(FilmSource source, bool isHeard,
 
 void RunningFilm::End() {
   isEnding_ = true;
-  // Whoever is about to wait has either seen it, or hears this.
+  // Taking the lock makes sure that a thread which is about to wait notices the change.
   {
     const std::lock_guard lock(mutex_);
   }
@@ -97,14 +98,14 @@ void RunningFilm::Work(FilmReader& reader) {
     reader.Seek(*time);
     return;
   }
-  // What one looks at first is the first picture.
+  // At the beginning the first picture is the most urgent, because the player sees it first.
   const bool isSoundNext = NeedsSound() && !(isFirst_ && pictures_.empty() && NeedsPicture());
   const FilmReader::View view = view_;
   lock.unlock();
   auto sound = isSoundNext ? reader.NextSound() : std::nullopt;
   auto picture = isSoundNext ? std::nullopt : reader.NextPicture(view);
   lock.lock();
-  // Made in vain: one has jumped elsewhere meanwhile.
+  // The player has jumped to another time meanwhile, so this piece isn't needed.
   if (wantedTime_) return;
   if (!isSoundNext) {
     if (!picture) state_.isRead = true;

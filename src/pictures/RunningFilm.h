@@ -10,51 +10,51 @@
 
 namespace veloria {
 
-// A film that a thread of its own reads and unpacks, a little ahead of what is seen and heard. The thread ends soon
-// after nobody wants the film any more; nobody ever waits for it.
+// Reads and decodes a film on a thread of its own, a little ahead of what is being played. The thread ends soon after
+// nobody needs the film any more. Nobody waits for this end.
 class RunningFilm : public SoundStream {
  public:
   static std::shared_ptr<RunningFilm> Start(FilmSource source, bool isHeard, const FilmReader::View& view);
   void End();
 
   struct State {
-    std::string problem;  // the film has ended with it
+    std::string problem;  // if not empty, the film has ended with this error
     bool isOpen = false;
     bool hasSound = false;
     float length = 0;
-    // The time of what is heard next; none when there is nothing to hear.
+    // The time of the sound that is played next, if there is sound.
     std::optional<float> heard;
-    bool isLate = false;  // what comes next isn't there yet
-    bool isRead = false;  // no more pictures will come
+    bool isLate = false;  // whether the next picture or sound isn't ready in time
+    bool isRead = false;  // whether all pictures were read
   };
   State Look();
-  // The picture that is seen at this time, unless it was taken before. After a jump the first one is seen at once.
+  // The picture for this time, unless it was already taken. After a jump, the first picture is given at once.
   std::optional<FilmReader::Picture> TakePicture(float time);
 
   void Seek(float seconds);
 
-  // The mixer's thread hears it.
+  // Called by the mixer's thread.
   void Read(std::span<float> out) override;
 
  private:
   explicit RunningFilm(const FilmReader::View& view) : view_(view) {}
   void Run(const FilmSource& source, bool isHeard);
-  // One piece of work after the other, until there is enough or nobody wants any.
+  // Does one piece of work after another, until enough was read ahead or nobody needs the film.
   void Work(FilmReader& reader);
   bool NeedsSound() const;
   bool NeedsPicture() const;
 
   std::atomic<bool> isEnding_ = false;
-  std::mutex mutex_;  // guards all below
+  std::mutex mutex_;  // guards the members below
   std::condition_variable change_;
   State state_;
   FilmReader::View view_;
-  std::optional<float> wantedTime_;  // a jump that the thread has yet to make
+  std::optional<float> wantedTime_;  // the time of a jump that the thread hasn't made yet
   std::deque<FilmReader::Picture> pictures_;
-  bool isFirst_ = true;  // the next picture is the first one since the beginning or a jump
+  bool isFirst_ = true;  // whether the next picture is the first one since the beginning or a jump
   std::vector<float> samples_;
-  std::size_t heardSamples_ = 0;  // of those
-  float soundStart_ = 0;          // of the first of them
+  std::size_t heardSamples_ = 0;  // how many of the samples were already played
+  float soundStart_ = 0;          // the time of the first of the samples
   bool isSoundRead_ = true;
 };
 

@@ -37,7 +37,7 @@ void SlideShow::Move() {
   if (std::abs(place.x - end) < 1) {
     isMoving_ = false;
     shownFor_ = 0;
-    // The next banner then stands where this one stood.
+    // The row moves back to its place, so that the next banner stands where this one stood.
     images[currentIndex_]->GetObject().MoveLast();
     currentIndex_ = (currentIndex_ + 1) % images.size();
     place.x = 0;

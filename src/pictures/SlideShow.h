@@ -13,18 +13,18 @@ struct SlideShowModel {
   std::vector<Slide> slides;
 };
 
-// Shows one banner after the other, endlessly: a bar fills while one is shown, then the row moves on by its width. A
-// single banner stays.
+// Shows banners one after another, without an end. While a banner is shown, a bar fills, and then the row moves on. A
+// single banner doesn't move.
 class SlideShow : public Component {
  public:
-  Ref<Object> rectTransform;  // the window, as wide as one banner
+  Ref<Object> rectTransform;  // the visible part, as wide as one banner
   Ref<Object> grid;           // the row of banners, from left to right in both languages
   std::vector<Ref<LoadBanner>> images;
   Ref<Image> progressBar;
-  int speed = 5;     // of the move, per second
-  int waitTime = 5;  // seconds for each banner
+  int speed = 5;     // the speed of the movement
+  int waitTime = 5;  // how many seconds each banner is shown
 
-  // From now on these, which stand in the row in this order.
+  // Shows these banners from now on. They must stand in the row in the same order.
   void Show(std::vector<Ref<LoadBanner>> banners);
 
   void Awake() override { Show(images); }
@@ -35,7 +35,7 @@ class SlideShow : public Component {
   void Move();
 
   std::size_t currentIndex_ = 0;
-  float shownFor_ = 0;  // seconds
+  float shownFor_ = 0;  // in seconds
   bool isMoving_ = false;
 };
 

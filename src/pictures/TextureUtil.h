@@ -9,20 +9,20 @@
 
 namespace veloria {
 
-// Pictures from addresses for code that shows them itself; RemoteImage is simpler where a widget does.
+// Downloads pictures for code that shows them itself. For an object that shows a picture, `RemoteImage` is simpler.
 class TextureUtil {
  public:
   static constexpr std::chrono::seconds usualTimeout{60};
 
-  // Calls one of the two in a later frame; neither once it is cancelled. `onError` gets "Timeout", "cant Load Texture"
-  // for anything that isn't a picture, or what else went wrong. Both may be missing.
+  // Calls one of the two functions in a later frame, or neither if the request was cancelled. `onError` gets "Timeout",
+  // "cant Load Texture" if the file is no picture, or another message. Both functions may be missing.
   static void DownloadTextureAsync(const std::string& url, std::chrono::milliseconds timeout,
                                    std::stop_token cancellation, std::function<void(const Picture&)> onDone,
                                    std::function<void(const std::string& message)> onError);
 
-  // A picture of pixels as it is; a drawing as pixels.
+  // Turns a drawing into pixels. A picture that already consists of pixels stays as it is.
   static Picture ToTexture2D(const Picture& picture);
-  // A copy with pixels of its own.
+  // A copy that doesn't share its pixels with the original.
   static Picture DeCompress(const Picture& picture);
 };
 

@@ -8,20 +8,20 @@
 
 namespace veloria {
 
-// What the cinema, the city's music and the gifts show from addresses. Callers show something else on a Miss and ask
-// again when the download is done.
+// Pictures from web addresses for the cinema, the music of cities, and gifts. If a picture is a Miss, the caller shows
+// something else, and asks again when the download is done.
 class VelorCacheManager : public Component {
  public:
   enum class ContentType { None, Image, Video, News };
   enum class CacheState { Invalid, Hit, Miss };
 
-  static inline Ref<VelorCacheManager> Instance;  // the first one that woke
+  static inline Ref<VelorCacheManager> Instance;  // the first one that was woken
 
-  Event<const std::string&> OnDownloadDone;  // the address; not told when it failed
+  Event<const std::string&> OnDownloadDone;  // tells the address; not called if the download has failed
   Event<const std::string&> OnDownloadFailed;
 
-  // A Miss begins the download. After a failed one the picture is the one for missing content of that type, until the
-  // caches are cleared; without a type the next question tries again.
+  // Finds a picture. A Miss begins its download. After a failed download the result is the replacement for missing
+  // content of that type, until the caches are cleared. Without a type, the next call tries again.
   CacheState GetTextureFromCache(const std::string& url, ContentType contentType, Picture& texture);
   void SetNotFoundImages(Picture notFoundImage, Picture notFoundVideo, Picture notFoundNews);
   void ClearCaches();
@@ -31,7 +31,7 @@ class VelorCacheManager : public Component {
  private:
   void DownloadTexture(const std::string& url, ContentType contentType);
 
-  std::map<std::string, Picture> failed_;  // what is shown in their place
+  std::map<std::string, Picture> failed_;  // addresses that have failed, with the pictures that replace them
   std::set<std::string> downloading_;
   Picture notFound_[4];  // by content type
 };

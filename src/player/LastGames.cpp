@@ -22,7 +22,7 @@ void Add(auto& games, auto game) {
 
 }  // namespace
 
-// Stored results that can't be read are forgotten.
+// If the stored results can't be read, they count as empty.
 std::vector<LastGames::LastGame> LastGames::Last_games() {
   std::vector<LastGame> games;
   log::Guard("Last games", [&] {

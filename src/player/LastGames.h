@@ -7,17 +7,17 @@
 
 namespace veloria {
 
-// The last results of the player, in one list and by game mode. They travel with the profile.
+// The results of the player's last games, in one list and by map. They are sent with the profile.
 class LastGames {
  public:
   struct LastGame {
     std::string mode;
-    std::string result;  // "w" or "l"
-    std::string time;    // local
+    std::string result;  // "w" for a win, or "l" for a loss
+    std::string time;    // in local time
   };
 
   static void SaveLastGame(const std::string& mode, const std::string& result);
-  // The oldest first.
+  // The list begins with the oldest game.
   static std::vector<LastGame> Last_games();
   static models::GameHistory GameHistory();
 

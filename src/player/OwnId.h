@@ -4,7 +4,7 @@
 
 namespace veloria {
 
-// By which the services and everybody else know this player; empty until he has an account.
+// The id by which the services and other players know this player. It is empty until the player has an account.
 std::string OwnId();
 
 }  // namespace veloria

@@ -10,14 +10,14 @@ namespace {
 
 constexpr const char* recordKey = "savedata";
 
-// The record as it is kept in memory, and its text when that was last read or made.
+// The player's record in memory, together with its text as it was last read or made.
 struct Kept {
   Json record = Json::Record();
   std::string text = "{}";
 };
 Kept kept;
 
-// Its readers want these line ends escaped.
+// Makes the record's text. The programs that read it need these line ends escaped.
 std::string MakeText() {
   std::string text = kept.record.WriteIndented();
   for (const auto& [raw, escaped] :
@@ -29,17 +29,17 @@ std::string MakeText() {
   return kept.text = text;
 }
 
-// A damaged one is empty: what it held stands in the other preferences too.
+// A damaged record counts as empty. Everything in it is also stored in other preferences.
 Json ReadRecord(const std::string& text) {
   Json record;
   log::Guard("The player's record", [&] { record = Json::Parse(text); });
   return record.IsRecord() ? record : Json(Json::Record());
 }
 
-// Changes the record; its text is made when it is needed, once for many changes.
+// Changes the record. Its text is made only when it is needed, once for many changes.
 void Change(const std::function<void(Json& record)>& change) {
   if (!Preferences::IsYetToBeMade(recordKey)) {
-    // Somebody else may have written it: a restored player, another device folder.
+    // Other code may have written the preference, for example to restore a player.
     std::string text = Preferences::GetString(recordKey, "{}");
     if (text != kept.text) {
       kept.record = ReadRecord(text);

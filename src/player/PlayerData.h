@@ -6,9 +6,9 @@
 
 namespace veloria {
 
-// Writes what the player owns and did into the preferences, and mirrors every value as text into one record, the
-// preference "savedata", which the profile upload sends to the server. Restoring that record moves a player to a new
-// device. Credentials never pass through here.
+// Stores what the player owns and has done. Each value is written into the preferences, and also as a text into one
+// record, the preference "savedata". That record is sent to the server with the profile. It can be restored on a new
+// device. It never contains secrets.
 class PlayerData {
  public:
   static void Save(std::string_view key, std::string_view value);
@@ -18,11 +18,11 @@ class PlayerData {
   static void Save(std::string_view key, double value) { Save(key, static_cast<float>(value)); }
   static void Save(std::string_view key, bool value);
 
-  // Puts every member of such a record back. Texts stay as they are, so that a player called "007" keeps the name;
-  // reads of the preferences make numbers of them where numbers are wanted.
+  // Restores all members of such a record. They stay texts, so that a player who is called "007" keeps that name. The
+  // preferences convert them where a number is needed.
   static void InitialPrefsFromJson(std::string_view json, const std::vector<std::string>& excludedKeys = {});
 
-  // Forgets a key in the preferences and in the record.
+  // Removes a value from the preferences and from the record.
   static void Remove(std::string_view key);
 };
 

@@ -6,14 +6,14 @@
 
 namespace veloria {
 
-// Where the present game is played, or the last one was.
+// Tells where the present game is played. Between games, it tells about the last one.
 class PresentGame {
  public:
   enum class GameMode { Offline, Online };
   static inline GameMode gameMode = GameMode::Offline;
   static inline models::MapType map = models::MapType::None;
   static inline bool hasOldRules = false;  // see OnlineGameModeInfo
-  static inline std::string roomId;        // of a table of people
+  static inline std::string roomId;        // only for an online table
   static bool IsOnline() { return gameMode == GameMode::Online; }
 };
 

@@ -5,19 +5,19 @@
 
 namespace veloria {
 
-// What the link says with which the game was opened: eight characters, then "name=value" pairs.
+// Reads the link by which the game was opened. It has eight characters, followed by "name=value" pairs.
 class IntentUtil {
  public:
-  // Empty when the link has no such value.
+  // Gives an empty text if the link doesn't contain this value.
   static std::string ValueOf(const std::string& link, const std::string& name);
-  // Calls back only with a code.
+  // Calls the function only if the link contains a gift code.
   static void CheckGiftCode(const std::string& link, const std::function<void(const std::string&)>& onCheckGiftCode);
 };
 
-// Who invited this player, and what came of it.
+// Remembers who has invited this player, and whether the gift for it was taken.
 class ReferralUtil {
  public:
-  // Takes the inviter from a link; the first invitation wins, and only below this level.
+  // Reads the inviting player from a link. Only the first invitation counts, and only below this level.
   static void CheckReferral(const std::string& link, int maxLevel);
   static std::string GetReferralId();
   static bool IsReferralInvited();

@@ -6,8 +6,8 @@
 
 namespace veloria {
 
-// The phone number by which the back end knows the account, or the e-mail address of an older one; empty until it has
-// told.
+// The phone number under which the back end knows the account. For an older account it is an e-mail address. It is
+// empty until the back end has told it.
 class RegisteredNumber {
  public:
   static inline Event<const std::string&> changed;

@@ -6,15 +6,15 @@
 
 namespace veloria {
 
-// The result of a game, at home or online, that was paid, but has yet to be shown. Whoever was interrupted in
-// between finds it at the next start, and the experience it brought is added after that.
+// Keeps the result of a game whose prizes were paid, but not shown yet. If the player was interrupted, they see the
+// result at the next start. The experience from the game is added after that.
 class UnseenResult {
  public:
   static void Keep(const models::GameResultData& result);
   static bool Exists();
-  // None either when it can't be read.
+  // Gives nothing if there is no result, or if it can't be read.
   static std::optional<models::GameResultData> Get();
-  // For good, however soon the program ends.
+  // Removes the result at once, so that it doesn't come back even if the program ends in the next moment.
   static void Forget();
 };
 

@@ -14,7 +14,7 @@ namespace veloria {
 
 namespace {
 
-// Counters that belong to no map.
+// The preferences that hold the counters of achievements without a map.
 const std::map<std::string, const char*, std::less<>>& Counters() {
   static const std::map<std::string, const char*, std::less<>> keys = {
       {"challenge", "challenge_complete"}, {"BuyGift", "buy_gift_count"},      {"H_Kot", "hakem_kot"},
@@ -23,7 +23,7 @@ const std::map<std::string, const char*, std::less<>>& Counters() {
   return keys;
 }
 
-// What is won on a map shows its place.
+// Reads an achievement's picture. An achievement for a map shows the map's place.
 Picture ReadBadge(const Json& entry) {
   if (!entry.Has("place")) return Picture::Named(entry["picture"].As<std::string>());
   constexpr Rect window{15, 15, 70, 70};
@@ -48,7 +48,7 @@ std::vector<Achievement> ReadAchievements() {
   return all;
 }
 
-// Two maps have other names today.
+// Two maps have new names. Their old counters are taken over.
 Json WithNewNames(Json games) {
   for (const auto& [old, present] : {std::pair("GlobalDuel", "GlobalDuelV2"), std::pair("Duel", "HokmDuel")}) {
     if (games.Has(old) && !games.Has(present)) games.Set(present, Json(games[old]));
@@ -88,7 +88,7 @@ void AchievementManager::Init(bool checkNewAchievement) {
       const int level = static_cast<int>(
           std::ranges::count_if(achievement.achievementCondition, [&](int threshold) { return count >= threshold; }));
       const bool isNew = checkNewAchievement && level > achievement.level;
-      // It never falls while somebody plays; another player at this device begins with his own.
+      // A level never falls during the game. But another player on this device begins with their own levels.
       achievement.level = checkNewAchievement ? std::max(level, achievement.level) : level;
       if (isNew) reached.Invoke(achievement);
     }

@@ -9,15 +9,16 @@
 
 namespace veloria {
 
-// Something that is counted, with a level for each of its thresholds.
+// An achievement. Something is counted for it, and each threshold brings a level.
 struct Achievement {
-  std::string type;  // the id of a map, or what else is counted
+  std::string type;  // the id of a map, or the name of what is counted
   Picture sprite;
   std::vector<int> achievementCondition;
-  int level = 0;  // thresholds reached
+  int level = 0;  // the number of thresholds that were reached
   Words description;
 
-  // How far the next level is, counted from the last threshold on. Nothing is needed at the last level.
+  // How far the player is on the way to the next level, counted from the last threshold. At the last level `needed` is
+  // 0.
   struct Progress {
     int done = 0;
     int needed = 0;
@@ -25,19 +26,20 @@ struct Achievement {
   Progress ProgressOf(int count) const;
 };
 
-// Turns what the player has done into levels, and keeps them for others to see.
+// Calculates the levels of the player's achievements, and stores them so that others can see them.
 class AchievementManager {
  public:
-  // In the order in which players' records name them, from assets/achievements.json.
+  // All achievements, from assets/achievements.json. Players' records refer to them by their places in this list.
   static std::vector<Achievement>& achievements();
-  // A new level was reached.
+  // Told when a new level was reached.
   static inline Event<const Achievement&> reached;
 
-  // Counts all levels anew, and if wanted tells of new ones.
+  // Calculates all levels again. With `checkNewAchievement` new levels are announced.
   static void Init(bool checkNewAchievement);
-  // Something was done that has a counter of its own: "H_Kot", "Purchase", "challenge".
+  // Counts something that has a counter of its own, such as "H_Kot", "Purchase" or "challenge".
   static void CheckAchievement(const std::string& achievement);
-  // A game that was won, by the name of its map. It may have been counted as lost when it began, which is taken back.
+  // Counts a game that was won on this map. If the game was counted as lost when it began, `decreaseFromLoses` takes
+  // that back.
   static void CheckMapAchievement(const std::string& map, bool isOnline, bool decreaseFromLoses);
   static int GetWinCount(const std::string& type);
 

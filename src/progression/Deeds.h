@@ -6,8 +6,9 @@
 
 namespace veloria {
 
-// What the player does, by the names that challenges ask for: "kot", "play_14", the id of a map that was won. Whoever
-// knows the rules tells each deed once, and whoever counts listens. Moves that are only shown again are no deeds.
+// Counts what the player does in games, under the names that challenges use, such as "kot", "play_14", or the id of a
+// map that was won. The class that knows a game's rules reports each deed once, and others listen. When a table shows
+// earlier moves again, these don't count.
 class Deeds {
  public:
   static inline Event<const std::string&, int> counted;

@@ -28,7 +28,7 @@ namespace {
 constexpr const char* earnedKey = "earned_exp";
 constexpr int steps = 20;
 
-// What is left after all steps. One variant of the game is a little more generous than it says.
+// The part that remains after all equal steps. One variant of the game gives a little more than it says.
 int LastStep(int value) {
   const bool isExact = GameSettings::Setting("coin_off", std::string("b")) == "b";
   return value % steps + (isExact ? 0 : value / steps);
@@ -58,11 +58,11 @@ bool ExpManager::AtLevel(int level, std::function<void()> begin) {
 
 void ExpManager::Start() {
   XpManagerInit();
-  // What a game has brought comes after its result.
+  // Experience from a game is added after the game's result was shown.
   if (Earned() > 0 && !UnseenResult::Exists()) StartRoutine(AddInTurn());
 }
 
-// What was earned in an earlier run.
+// Adds experience that was earned in an earlier run, when its turn comes.
 Routine ExpManager::AddInTurn() {
   const WindowTurn turn(WindowTurn::Rank::Result);
   co_await turn.Comes();
@@ -119,7 +119,7 @@ Routine ExpManager::AddEarned() {
     co_await NextFrame();
   }
   if (!IsComplete()) co_await Add(LastStep(value), value % steps);
-  if (IsComplete()) Earn(-Earned());  // there is nothing left to reach
+  if (IsComplete()) Earn(-Earned());  // at the highest level, further experience is lost
   ProfileUpload::SaveOnline();
 }
 
@@ -153,10 +153,11 @@ Routine ExpManager::CheckForLevelUp() {
   }
 }
 
-// Stored together with all that it brings, or the request for its gift would store the level alone.
+// Everything that a level brings is stored together with it. Otherwise the request for its gift could store the level
+// alone.
 void ExpManager::Reach(int level) {
   const Preferences::Hold hold;
-  currentExp_ = 0;  // what was too much for the old level is lost
+  currentExp_ = 0;  // experience that was too much for the old level is lost
   PlayerData::Save("currentexp", 0);
   Economy::SetLevel(level);
   AppMetricaManager::CheckLevelReport(level);
@@ -185,7 +186,7 @@ Routine ExpManager::PlayAnimation(const char* clip) {
   if (!animation->IsActiveAndEnabled()) co_return;
   animation->Play(clip);
   co_await While([this] { return animation->IsPlaying(); });
-  // A page that opened meanwhile has stopped it halfway.
+  // Another page may have stopped the clip in its middle, so its end is shown.
   animation->PlayFrom(clip, 1);
   animation->Stop();
 }

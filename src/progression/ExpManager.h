@@ -12,49 +12,53 @@ class Animation;
 class Bar;
 class Text;
 
-// The player's level and the experience gathered within it. GameRewards::IncreaseExp is the way to more of it.
+// The player's level, and the experience that they have collected within it. Other code adds experience by
+// GameRewards::IncreaseExp.
 class ExpManager : public Component {
  public:
   static inline Ref<ExpManager> instance;
 
   Ref<Bar> progressBar;
   Ref<Text> progressText;
-  Ref<Animation> animation;  // of the player's picture
+  Ref<Animation> animation;  // on the player's picture
 
   static const Experience& CurrentLvl();
   int CurrentExp() const { return currentExp_; }
 
-  // Experience that is the player's from now on, and is added when somebody runs IncreaseExp. It is kept: whoever
-  // leaves the game before that finds it added at the next start.
+  // `Earn` notes experience that belongs to the player from now on. `IncreaseExp` adds it later. If the player leaves
+  // the game before that, it is added at the next start.
   static void Earn(int value);
   static int Earned();
-  // Whether that leads to another level, with all that it brings.
+  // Whether the experience that was earned leads to another level.
   bool ReachesLevel() const;
-  // The last level is full: more experience brings nothing.
+  // Whether the last level is full, so that more experience has no effect.
   bool IsComplete() const { return CurrentLvl().lastLvl && currentExp_ >= CurrentLvl().maxValue; }
-  // The level at which so much more experience will leave the player.
+  // The level that the player will have after gaining this much more experience.
   int LevelAfter(int gained) const;
-  // Adds in small steps all that was earned, with every level that this leads to. Awards wait for each other.
+  // Adds everything that was earned, in small steps, and goes through each level that this reaches. If it is called
+  // again meanwhile, that call waits.
   Routine IncreaseExp(std::function<void()> onDone);
 
-  // What a new level brings beside itself, in this order: one is closed before the next is shown.
+  // The kinds of news that a new level can bring, in the order in which they are shown. Each is closed before the next
+  // one opens.
   enum class News { Gift, Maps, Membership, Hints };
-  // Told when the level is reached, and shown after its animation. Awards wait for it. Either may be missing.
+  // `reached` is called when the level is reached, and `show` after the level's animation. The next addition of
+  // experience waits for `show`. Either may be missing.
   struct Follower {
     News news;
     std::function<void(int level)> reached;
     std::function<Routine()> show;
   };
   static void Follow(Follower follower);
-  // Something begins at this level. True, so that a constant can say it before the game starts.
+  // Registers something that begins at this level. Gives true, so that a constant can call this before the game starts.
   static bool AtLevel(int level, std::function<void()> begin);
 
-  static constexpr int prestigeExp = 10;  // what the prestige of a level brings, without what VIP adds
-  // Buys the prestige of the present level, once, for coins. False when it didn't.
+  static constexpr int prestigeExp = 10;  // the experience that a prestige brings, without the VIP bonus
+  // Buys the prestige of the present level for coins, which is possible once. Gives false if it wasn't bought.
   bool PrestigeSubmit();
   bool IsPrestigeOffered() const;
 
-  // Reads what is stored and shows it.
+  // Reads the stored experience and shows it.
   void XpManagerInit();
 
   void Awake() override { instance = this; }
@@ -72,7 +76,7 @@ class ExpManager : public Component {
   void ShowProgress();
 
   int currentExp_ = 0;
-  int lastPrestige_ = 0;  // the level at which it was bought
+  int lastPrestige_ = 0;  // the level at which a prestige was bought last
   bool isAdding_ = false;
 };
 

@@ -76,7 +76,8 @@ void GameRewards::GetUiCup(OnlineReward reward, Done onDone) {
 
 void GameRewards::GetClanExp(bool win, int cups, int onlineXp, Done onDone) {
   if (Clans::IsUsed(DonateGoal::DoubleScore)) cups *= 2;
-  if (ClanSeason::IsKnown() && ClanSeason::Status() != SeasonStatus::active) cups = 0;  // it has ended meanwhile
+  // The season has ended meanwhile.
+  if (ClanSeason::IsKnown() && ClanSeason::Status() != SeasonStatus::active) cups = 0;
   StartRoutine([this, win, cups, onlineXp, onDone = BeginShow(std::move(onDone))]() -> Routine {
     if (cups > 0) {
       co_await Show(clanCupRewardPanel, clanCupRewardTextPanel, (win ? "+" : "-") + std::to_string(cups));

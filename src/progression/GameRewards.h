@@ -10,7 +10,7 @@ namespace veloria {
 class Animation;
 class Text;
 
-// What a game has brought, played out over the menu one after the other: cups, then money, then experience.
+// Shows in the menu what a game has brought, one after another: cups, then money, then experience.
 class GameRewards : public Component {
  public:
   using Done = std::function<void()>;
@@ -21,12 +21,12 @@ class GameRewards : public Component {
   Ref<Animation> clanCupRewardPanel;
   Ref<Text> clanCupRewardTextPanel;
 
-  // The one way to more experience: with the VIP bonus.
+  // Adds experience with the VIP bonus. All code that gives experience calls this function or the next one.
   void IncreaseExp(int value, Done onDone = {});
-  // The same experience, noted as the player's own but not yet added; the next IncreaseExp does that.
+  // Notes the same experience as earned, without adding it. The next `IncreaseExp` adds it.
   static void EarnExp(int value);
 
-  // After a game against computer players, whose rewards were settled when it ended.
+  // The rewards of an offline game. They were decided when the game ended.
   struct OfflineReward {
     std::string tableName;
     int coins = 0;
@@ -37,22 +37,22 @@ class GameRewards : public Component {
   struct OnlineReward {
     std::string tableName;
     int cups = 0;
-    int ticketReward = 0;  // tickets, already added; coins for a draw that was played for coins
+    int ticketReward = 0;  // in tickets, which were already added; in coins after a draw that was played for coins
     int onlineXp = 0;
     bool isDraw = false;
     bool isTicketFee = true;
-    bool wasPaid = false;  // the coins of a draw were given back before
+    bool wasPaid = false;  // whether the coins for a draw were returned before
   };
-  // After an online game.
+  // Shows the rewards of an online game.
   void GetUiCup(OnlineReward reward, Done onDone = {});
-  // The cups that a game has brought the player's clan, or taken from it.
+  // Shows the cups that a game has brought the player's clan, or has cost it.
   void GetClanExp(bool win, int cups, int onlineXp, Done onDone = {});
 
   void Awake() override { instance = this; }
   static void Describe(Type& type);
 
  private:
-  // Until all of it has been shown, nothing opens by itself over the menu.
+  // Keeps windows from opening by themselves over the menu until all rewards were shown.
   static Done BeginShow(Done onDone);
   Routine ShowCups(int cups);
   static Routine Show(Ref<Animation> panel, Ref<Text> label, std::string cups);

@@ -4,7 +4,7 @@
 
 namespace veloria {
 
-// The lock on a way that a level opens.
+// A lock on a button that opens at a certain level.
 class LevelLock : public Component {
  public:
   int level = 1;

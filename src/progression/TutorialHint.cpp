@@ -15,9 +15,9 @@ VELORIA_COMPONENT(TutorialHint)
 
 namespace {
 
-// A level was reached, or a hint followed.
+// Told when a level was reached, or when the player has done what a hint asks for.
 Event<> advanced;
-int firstLevel = 0;  // of this run
+int firstLevel = 0;  // the player's level at the beginning of this run
 
 const bool isFollowing = [] {
   ExpManager::Follow({.news = ExpManager::News::Hints, .show = []() -> Routine {
@@ -27,7 +27,7 @@ const bool isFollowing = [] {
   return true;
 }();
 
-// A player who comes from another device may be past a step without having seen it here.
+// If the player comes from another device, some steps may be behind them although they weren't seen here.
 const bool isPlugged = StartSteps::Plug("TutorialHelper.CheckTutorialsStepIsPass", [] {
   constexpr std::pair<int, const char*> steps[] = {
       {1, "Tutorial_Step_1"}, {2, "Tutorial_Step_4"}, {4, "Tutorial_Step_5"}, {20, "Tutorial_Step_8"}};
@@ -45,18 +45,18 @@ void TutorialHint::Describe(Type& type) {
 }
 
 void TutorialHint::Awake() {
-  // The last one is seen as long as the player stays.
+  // The last hint stays visible until the player leaves.
   advanced.Add(*this, [this] {
     if (!isLast && IsActiveAndEnabled()) OnEnable();
   });
 }
 
 bool TutorialHint::IsDue() const {
-  // Only a player with an account can change his name.
+  // Only a player with an account can change their name.
   const bool isGuest = Preferences::GetString("name").starts_with("Guest") && !OwnId().empty();
   if (Preferences::GetInt(key) != 0 || (isForGuests && !isGuest)) return false;
   const int present = Economy::Level();
-  // One game may bring two levels, and a name is wanted after the second, too.
+  // A single game may bring two levels. The hint about the name stays after the second one, too.
   return level == 0 || present == level || (isForGuests && firstLevel <= level && level < present);
 }
 

@@ -8,21 +8,22 @@
 
 namespace veloria {
 
-// A word of guidance on a screen, mostly for players of one level, until they have done what it leads to.
+// A hint on a screen, usually for players of one level. It is shown until they have done what it asks for.
 class TutorialHint : public Component {
  public:
   Ref<Object> hint;
-  int level = 1;                   // 0: of every level
-  std::string key;                 // remembers that it was followed
-  bool isLast = false;             // being here is what it leads to
-  bool isForGuests = false;        // only for players who haven't given themselves a name
-  std::vector<std::string> event;  // what is reported when it is shown
+  int level = 1;                   // 0 stands for all levels
+  std::string key;                 // the preference that remembers that the player has done it
+  bool isLast = false;             // whether coming to this screen is all that the hint asks for
+  bool isForGuests = false;        // only for players who haven't chosen a name
+  std::vector<std::string> event;  // reported to analytics when the hint is shown
 
-  // Told with its key when a player does for the first time what a hint leads to.
+  // Told, with the hint's key, when a player does for the first time what a hint asks for.
   static inline Event<const std::string&> followed;
-  // The player has done what the hints with this key lead to; the first time that is reported, if it has a name.
+  // Must be called when the player has done what the hints with this key ask for. If `event` isn't empty, the first
+  // time is reported to analytics.
   static void Follow(const std::string& key, const std::string& event = {});
-  // Whether it is seen as soon as its screen is.
+  // Whether the hint is visible when its screen is.
   bool IsDue() const;
 
   void Awake() override;

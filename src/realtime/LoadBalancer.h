@@ -14,8 +14,8 @@ struct ServerEndpoint {
 
 class LoadBalancerUtil {
  public:
-  // Asks the load balancer for the server of a service: "realtime", "chat" or "voice". Exactly one of the two functions
-  // is called, on the main thread. If `onResponse` throws, `onError` is called, too.
+  // Asks the load balancer for the server of a service: "realtime", "chat" or "voice". One of the two functions is
+  // called, on the main thread. If `onResponse` throws, `onError` is called, too.
   static void GetAddress(const RealTimeSettings& settings, const std::string& service, bool isTest,
                          std::function<void(const ServerEndpoint&)> onResponse,
                          std::function<void(const std::string&)> onError);

@@ -29,7 +29,7 @@ std::string Text(const Challenge::Step& reminder, const std::string& item) {
   return text;
 }
 
-// One of the texts "English_Persian" of such a step, in the player's language.
+// Reads one of the step's texts, which have the form "English_Persian", in the player's language.
 std::string Pick(const Challenge::Step& texts, std::size_t index) {
   const Words both = Words::Split(texts.win_conditions->at(index).item_count.value());
   return LanguageManager::IsFarsi() ? both.fa : both.en;
@@ -40,7 +40,7 @@ struct Message {
   std::string text;
 };
 
-// Any of the reminder's messages, or the one that it carries itself when there are none.
+// Chooses one of the reminder's messages at random. If there are none, uses the message in the reminder itself.
 Message GetRandomMessage(const Challenge::Step& reminder) {
   if (const Challenge* messages = Challenge::Find(Configuration::GameData(), "scheduled_notifications_messages")) {
     const Challenge::Step* titles = messages->FindStep(reminder.name + "_titles");
@@ -58,7 +58,7 @@ Message GetRandomMessage(const Challenge::Step& reminder) {
   return {Text(reminder, std::string("title_") + language), Text(reminder, std::string("text_") + language)};
 }
 
-// Today at the reminder's time of day, or when that is over, its next day.
+// The next time at which the reminder is due: today at its time of day or, if that is over, after `days` days.
 DateTime FireTime(const Challenge::Step& reminder, int days) {
   const std::string time = Text(reminder, "fire_time");
   const auto clock = DateTime::Parse(time, "H:m");

@@ -4,13 +4,13 @@
 
 namespace veloria {
 
-// Invitations to come back and play, which the device shows by itself at their time of day. The configuration lists
-// them with their texts, so that they change without a new build.
+// Invitations to come back and play. The device shows them at a fixed time of day. The configuration lists them with
+// their texts, so they can be changed without a new version of the game.
 class ScheduledNotificationManager {
  public:
-  // Forgets those that the configuration no longer wants, and schedules the others unless they wait already.
+  // Schedules all reminders in the configuration that don't wait yet, and cancels those that it no longer contains.
   static void Init();
-  // The number by which the device knows a reminder; the same at every start.
+  // The number by which the device knows a reminder. It is the same at every start.
   static int GetNotificationId(std::string_view id);
 };
 

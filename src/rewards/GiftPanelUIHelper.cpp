@@ -21,8 +21,8 @@ namespace {
 constexpr float rowHeight = 216;
 constexpr float columnWidth = 188;
 constexpr int columns = 3;
-constexpr int mostRows = 3;   // more are scrolled
-constexpr float margin = 16;  // a tile is larger for a moment when it pops up
+constexpr int mostRows = 3;   // further rows can be scrolled
+constexpr float margin = 16;  // room for a tile that becomes larger for a moment when it appears
 
 Routine ShowGift(std::vector<GiftPanelReward> rewards, Words title) {
   GiftPanelUIHelper::Open(rewards, title);
@@ -74,7 +74,7 @@ void GiftPanelUIHelper::Show(const std::vector<GiftPanelReward>& rewards, const 
   int count = 0;
   for (Object* tile : tiles->Children()) {
     if (tile->IsDying()) continue;
-    // One after the other, once the box has landed.
+    // The tiles appear one after another, once the box has landed.
     TweenScale& pop = tile->Get<TweenScale>();
     pop.delay = 0.4f + 0.09f * static_cast<float>(count++);
     pop.Restart();
@@ -87,13 +87,14 @@ void GiftPanelUIHelper::Show(const std::vector<GiftPanelReward>& rewards, const 
   const float around = panel->Size().y - giftPanelScroller->GetObject().Size().y;
   const float height = around + margin + static_cast<float>(rows) * rowHeight;
   panel->SetSize({panel->Size().x, height});
-  // More rows go downwards, so that coins still burst out of the box on top. It rises only where they reach the edge.
+  // With more rows the window grows downwards, so that the coins still fly out of the box at its top. It moves up only
+  // when it would reach the screen's edge.
   constexpr float top = 241, lowest = -610;
   panel->SetAnchoredPosition({0, std::max(top, lowest + height)});
   if (count > mostRows * columns) StartRoutine(IEScrollToTop());
 }
 
-// From the next frame on, when it is surely open.
+// Waits until the window is closed, beginning with the next frame, when the window is certainly open.
 void GiftPanelUIHelper::WaitForSkip(std::function<void()> onSkip) {
   if (!onSkip) return;
   UIManager::instance->StartRoutine([onSkip = std::move(onSkip)]() -> Routine {
@@ -102,7 +103,7 @@ void GiftPanelUIHelper::WaitForSkip(std::function<void()> onSkip) {
   });
 }
 
-// All that lies below is seen once.
+// Scrolls once from the end to the beginning, so that the player sees all gifts.
 Routine GiftPanelUIHelper::IEScrollToTop() {
   constexpr float duration = 1;
   giftPanelScroller->SetVerticalNormalizedPosition(0);

@@ -11,7 +11,7 @@ namespace veloria {
 class ScrollRect;
 class Translation;
 
-// The one popup that shows what a player was given. It grants nothing: whoever calls it has done so.
+// The window that shows what the player was given. It doesn't give anything itself; the caller has done so before.
 //
 //   GiftPanelUIHelper::Init({{GiftRewardType::coin, "500"}}, congratulations);
 class GiftPanelUIHelper : public Component {
@@ -23,16 +23,17 @@ class GiftPanelUIHelper : public Component {
   Ref<Object> tiles;
   Ref<ScrollRect> giftPanelScroller;
 
-  // What he has just asked or paid for is shown at once, or behind what he is reading or about to win. What comes late,
-  // or finds him at a table, waits for its turn in the menu; if need be after the next start. `onSkip` is called once
-  // it is closed.
+  // Shows gifts that the player has just asked or paid for. The window opens at once, or after a window that the player
+  // is reading. If the gifts come late, or if the player sits at a table, the window waits for its turn in the menu, if
+  // necessary until after the next start. `onSkip` is called when the window was closed.
   static void Init(const std::vector<GiftPanelReward>& rewards, const Words& title, std::function<void()> onSkip = {});
-  // What comes by itself always waits for its turn.
+  // Shows gifts that come by themselves. They always wait for their turn.
   static void InitInTurn(const std::vector<GiftPanelReward>& rewards, const Words& title,
                          std::function<void()> onSkip = {});
-  // What a level brings belongs to what the game has brought, and is shown with it while he stays in the menu.
+  // Shows the gifts of a new level. They belong to the prizes of a game, and are shown together with these if the
+  // player stays in the menu.
   static void InitWithGain(const std::vector<GiftPanelReward>& rewards, const Words& title);
-  // For whoever has waited for his turn himself.
+  // Opens the window at once. For callers that have waited for their turn themselves.
   static void Open(const std::vector<GiftPanelReward>& rewards, const Words& title);
   static bool IsOpen();
 

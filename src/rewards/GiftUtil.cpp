@@ -24,7 +24,7 @@ std::vector<Thing> Things(const Items& catalogue, Id id, Owned owned) {
   return things;
 }
 
-// All that there is of a kind of things; nothing for amounts.
+// All things of a kind. Amounts have no such list, and give nothing.
 std::vector<Thing> CatalogueOf(GiftRewardType type) {
   Catalogues& all = Catalogues::Get();
   switch (type) {
@@ -90,7 +90,8 @@ void GiftUtil::UpdateDailyGiftAmountValue(DailyRewardItem& item, int firstAmount
   }
 }
 
-// One draw for each thing of the catalogue, until one is not that thing owned already.
+// Draws a thing. It draws again when it meets a thing that the player owns, but it compares each draw with only one
+// thing of the catalogue. So things that the player owns are less likely, but still possible.
 int GiftUtil::DrawThing(GiftRewardType type, int firstId, int lastId) {
   for (const Thing& thing : CatalogueOf(type)) {
     const int id = Draw(firstId, lastId);

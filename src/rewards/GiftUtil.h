@@ -4,24 +4,25 @@
 
 namespace veloria {
 
-// What one day of the daily gift brings.
+// The gift for one day of the daily series.
 struct DailyRewardItem {
   GiftRewardType giftRewardType = GiftRewardType::none;
   int dailyValue = 0;
-  int dailyId = 0;  // the first day is 1
+  int dailyId = 0;  // counted from 1
   bool wasClaim = false;
-  bool isLock = false;  // its day is yet to come
+  bool isLock = false;  // whether the day is still to come
 };
 
 class GiftUtil {
  public:
-  // Draws the amount or the thing of a day from `firstAmount` to below `lastAmount`. Things that the player owns are
-  // mostly avoided. Other kinds stay as they are. A range that runs backwards counts as its first number.
+  // Draws the amount or the thing for a day, from `firstAmount` to below `lastAmount`. Things that the player owns are
+  // less likely, but still possible. Other kinds of gifts aren't changed. If the range runs backwards, its first number
+  // is used.
   static void UpdateDailyGiftAmountValue(DailyRewardItem& item, int firstAmount, int lastAmount,
                                          int roundingMultiplier);
-  // A thing of this kind, from `firstId` to below `lastId`.
+  // Draws a thing of this kind, from `firstId` to below `lastId`.
   static int DrawThing(GiftRewardType type, int firstId, int lastId);
-  // Whether the player has this thing; amounts are never owned.
+  // Whether the player owns this thing. Amounts are never owned.
   static bool IsOwned(GiftRewardType type, int id);
 };
 

@@ -23,7 +23,7 @@ const bool isPlugged = StartSteps::Plug("HonorChamberManager.Init", &HonorChambe
 
 std::vector<Cup>& Catalogue() { return Catalogues::Get().cupData; }
 
-// Packs that were merged before have the last word.
+// Adds the game's own cups. Cups from packs that were loaded before take precedence.
 void AddOwnCups() {
   const Json file = ReadAsset("cups.json");
   std::vector<Cup> cups;

@@ -7,23 +7,23 @@
 
 namespace veloria {
 
-// The honour cups: which there are, and which the player has won.
+// The honour cups: those that exist, and those that the player has won.
 class HonorChamberManager {
  public:
   using Cup = AssetBundlePack::Cup;
 
-  // Adds the game's own cups to the catalogue, and what the configuration tells of all.
+  // Adds the game's own cups to the catalogue, and then reads what the configuration tells about all cups.
   static void Init();
   static void LoadCupInfos();
 
-  // The numbers of the cups won, in that order.
+  // The numbers of the cups that the player has won, in the order in which they were won.
   static std::vector<int> ClientCups();
   static void SetClientCups(const std::vector<int>& cups);
   static void AddNewCup(int cupId);
-  // The same as records, without those that this device doesn't know.
+  // The records of these cups, without those that this device doesn't know.
   static std::vector<Cup> GetCurrentClientCups();
   static std::string GetCurrentClientCupsAsString();
-  // An unknown one has the number alone.
+  // The record of a cup. For an unknown cup it contains only the number.
   static Cup CupOf(int cupId);
   static bool HaveCupData(int cupId);
   static std::vector<Cup> GetAllClientCups() { return CupsOf(AssetBundlePack::CupType::Client); }

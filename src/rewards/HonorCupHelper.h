@@ -8,7 +8,7 @@ namespace veloria {
 
 class Image;
 
-// One honour cup, wherever cups are listed. A tap tells what it was won for.
+// An honour cup in a list. A tap tells what the cup was won for.
 class HonorCupHelper : public Component {
  public:
   int id = 0;

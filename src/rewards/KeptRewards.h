@@ -6,18 +6,19 @@
 
 namespace veloria {
 
-// What a player is given for parts of the game that only their own subjects can give. Each registers as the taker of
-// its kind; until then what was given stays with all that the player owns.
+// Rewards that only a certain part of the game can give to the player. Each such part registers as the taker for its
+// kind. Until then, the reward is stored with everything else that the player owns.
 //
 //   KeptRewards::TakeOver("profile_visitor", [](const std::string& days) { ... });
 class KeptRewards {
  public:
   using Taker = std::function<void(const std::string& value)>;
 
-  // Hands it to the taker of its kind, or keeps it for one.
+  // Passes a reward to the taker for its kind, or stores it until there is one.
   static void Keep(std::string_view kind, const std::string& value);
-  // `taker` gets at once whatever was kept, in the order in which it came, and from now on all that comes. An empty one
-  // ends this. What it stores is stored together with the reward's leaving.
+  // Registers a taker. It gets all stored rewards at once, in the order in which they came, and later ones as they
+  // come. What the taker stores is written together with the removal of the reward. An empty function ends the
+  // registration.
   static void TakeOver(std::string_view kind, Taker taker);
 };
 

@@ -4,12 +4,12 @@
 
 namespace veloria {
 
-// What a loot box holds: how it is opened, and what may be in it. Ask for it with Social::GetLootBoxData.
+// The content of a loot box: how it is opened, and what it may contain. Social::GetLootBoxData loads it.
 struct LootBoxData {
   Challenge Configs;
   Challenge Rewards;
 
-  // Throws Error when the JSON is no such record.
+  // Throws Error if the JSON is no such record.
   static LootBoxData Read(const Json& json);
 };
 

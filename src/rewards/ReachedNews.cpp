@@ -11,9 +11,9 @@ namespace veloria {
 namespace {
 
 Routine TellInTurn(std::string page, Words what, std::function<void(Object&)> onShow) {
-  co_await NextFrame();  // the purchase that reached it may be about to show what it brought
+  co_await NextFrame();  // the purchase that led to this may be about to show its own window
   co_await Until([] { return WindowTurn::IsNext(WindowTurn::Rank::Rules) && UpperEdge::IsFree(); });
-  const WindowTurn turn(WindowTurn::Rank::Result);  // no gift may open over it
+  const WindowTurn turn(WindowTurn::Rank::Result);  // prevents a gift from opening above the news
   const Ref<Animation> news = Panels::Page<Animation>(page, "gifts");
   news->GetObject().Get("what").Get<Translation>().Set(what);
   news->PlayFrom("", 0);

@@ -31,7 +31,7 @@ Picture StickerOf(int id) {
   return isHere ? pack->stickerItems.front().sprite : Picture::Named("missing/sticker");
 }
 
-// The sign of music stands in for a cover that isn't here yet.
+// The picture of a song. If it hasn't loaded yet, the music sign is used.
 Picture CoverOf(int id) {
   const Music* song = MusicUtil::GetMusicByID(id);
   const Picture cover = song ? MusicCover::Find(song->imageUrl) : Picture();
@@ -62,7 +62,7 @@ struct Amount {
   GiftRewardType type;
   const char* picture;
   const char* sign = "+";
-  bool isGrouped = false;  // 12,000
+  bool isGrouped = false;  // whether the number is written with commas, as in 12,000
 };
 constexpr std::array amounts = {
     Amount{coin, "icons/coin", "+", true},
@@ -80,7 +80,7 @@ constexpr std::array amounts = {
 }  // namespace
 
 std::optional<CardSet> CardSetOf(GiftRewardType type) {
-  // In the order of CardSet.
+  // The list has the same order as CardSet.
   constexpr std::array cards = {back_card, front_card, uno_front_card, fourstones_front_card, shelem_front_card};
   const auto place = std::ranges::find(cards, type);
   return place == cards.end() ? std::nullopt : std::optional(static_cast<CardSet>(place - cards.begin()));
@@ -93,7 +93,7 @@ RewardLook RewardLook::Of(const GiftPanelReward& reward) {
   }
   if (type == music) return {CoverOf(IntegerOrNone(value))};
   if (type == NormalSpin) return {Picture::Named("icons/wheel")};
-  // "24-1.5": hours and factor
+  // The value has the form "24-1.5", with hours and factor.
   if (type == tournament_booster) return {Picture::Named("icons/booster"), {}, value.substr(value.find('-') + 1) + "x"};
   if (type == double_avatar) {
     const std::size_t dash = std::min(value.find('-'), value.size());
@@ -115,7 +115,7 @@ void RewardLook::ShowIn(Image& image) const {
   if (face) face->SetActive(static_cast<bool>(wearer));
   if (!wearer) return;
   if (!face) face = &Object::Create("wearer", &ring);
-  constexpr float opening = 144.0f / 240;  // of a border, whose picture is 240 wide
+  constexpr float opening = 144.0f / 240;  // the opening in a border; the picture of a border is 240 units wide
   face->SetSize(Vec2{1, 1} * (std::min(ring.Size().x, ring.Size().y) * opening));
   Image* drawn = face->Find<Image>();
   (drawn ? *drawn : face->Add<Image>()).picture = wearer;

@@ -12,27 +12,29 @@ class Image;
 
 using models::GiftRewardType;
 
-// Something that a player is given: an amount, or the number of a thing; two numbers joined by "-" for two avatars.
+// Something that a player is given. `value` holds an amount, or the number of a thing. For two avatars, it holds two
+// numbers with "-" between them.
 struct GiftPanelReward {
   GiftRewardType giftRewardType = GiftRewardType::none;
   std::string value;
-  int vipShare = 0;  // what VIP has added to the coins
+  int vipShare = 0;  // the part of the coins that was added by VIP
 };
 
-// Whose cards these are; none for all else.
+// The kind of cards to which a reward belongs. Gives nothing if it is no card.
 std::optional<CardSet> CardSetOf(GiftRewardType type);
 
-// How a reward is shown everywhere.
+// How a reward is shown everywhere in the game.
 struct RewardLook {
-  Picture picture;  // empty: this kind is never shown
-  Picture second;   // of two avatars
+  Picture picture;  // if empty, this kind of reward is never shown
+  Picture second;   // the second of two avatars
   std::string text;
-  Picture wearer;     // of a border: the player's own face
-  int stickers = -1;  // the pack of which some are shown as soon as they are here
+  Picture wearer;     // for a border, the player's own avatar
+  int stickers = -1;  // the number of a sticker pack; some of its stickers are shown once they have loaded
 
-  // What is not on this device is shown by its stand-in.
+  // If a thing isn't on this device, a replacement is shown.
   static RewardLook Of(const GiftPanelReward& reward);
-  // A border is worn there, not an empty ring, and stickers that aren't on this device are fetched.
+  // Shows the reward in an image. A border appears around the player's avatar. Stickers that aren't on this device are
+  // downloaded.
   void ShowIn(Image& image) const;
 };
 

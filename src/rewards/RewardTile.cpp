@@ -18,7 +18,7 @@ void RewardTile::Describe(Type& type) {
 }
 
 void RewardTile::Awake() {
-  // A song's cover may come later.
+  // The picture of a song may load later.
   VelorCacheManager::Instance->OnDownloadDone.Add(*this, [this](const std::string&) {
     if (shown_.giftRewardType == GiftRewardType::music) Show(GiftPanelReward(shown_));
   });

@@ -9,18 +9,18 @@ class Image;
 class StickerPreview;
 class Text;
 
-// One reward on a tile: an amount below its sign, or a thing alone.
+// A tile with a reward: an amount below its sign, or a single thing.
 class RewardTile : public Component {
  public:
   Ref<Image> icon;
   Ref<Text> label;
-  Ref<Text> vip;  // what VIP has added; may be missing
+  Ref<Text> vip;  // the part that was added by VIP; may be missing
   Ref<Image> thing;
   Ref<Image> first;
   Ref<Image> second;
-  Ref<StickerPreview> stickers;  // a few of a pack; without it they are shown by one
+  Ref<StickerPreview> stickers;  // shows a few stickers of a pack; without it, a pack is shown by a single sticker
 
-  bool hasSign = true;  // "+500", not "500"
+  bool hasSign = true;  // whether amounts are written with a sign, as in "+500"
 
   void Show(const GiftPanelReward& reward);
   void Awake() override;
@@ -30,7 +30,8 @@ class RewardTile : public Component {
   GiftPanelReward shown_;
 };
 
-// Fills a row or grid with a tile for each reward that can be shown. Several of one kind share one: the last counts.
+// Fills a row or a grid with tiles for all rewards that can be shown. Several rewards of one kind share a tile, which
+// shows the last one.
 void ShowRewards(Object& parent, const std::vector<GiftPanelReward>& rewards, const std::string& tileTemplate);
 
 }  // namespace veloria

@@ -30,7 +30,7 @@ const bool isTrade = Trades::Know("souvenir", {.ask = [](const Json& souvenir, c
                                                           std::chrono::seconds(60), key);
                                   }});
 
-// Plain VIP adds nothing for a player who holds VIP+: he is told, and keeps what else there is.
+// Gives VIP days. Plain VIP adds nothing for a player who has VIP+. They are told so, and keep the other rewards.
 bool GiveVip(int days, VipType type) {
   const bool isRefused = type == VipType::Normal && VipManager::VIP();
   VipManager::ActivateVip(days, type, true, type == VipType::Plus);

@@ -9,30 +9,31 @@
 
 namespace veloria {
 
-// Gives what configurations name as rewards, whatever it is. Everything is the player's when the call returns; what
-// counters show follows.
+// Gives the player any reward that a configuration can name. When a call returns, everything belongs to the player. The
+// counters on the screen follow a little later.
 class Rewards {
  public:
-  // Where it comes from, as analytics and the player's own record have it.
+  // Where a reward comes from, in the words of analytics and of the player's record.
   struct Source {
     const char* type;
     const char* id;
     const char* resource = "Reward";
   };
 
-  // False when nothing was given: an unknown kind, an unreadable value, plain VIP for a holder of VIP+. What only
-  // another part of the game can give goes to KeptRewards.
+  // Gives a reward. The result is false if nothing was given, because the kind is unknown, the value can't be read, or
+  // the player already has VIP+ and gets plain VIP. Rewards that only another part of the game can give are passed to
+  // KeptRewards.
   static bool Give(const GiftPanelReward& reward, const Source& source);
-  // All of them, each by itself; returns what was given, to be shown.
+  // Gives several rewards, independently of each other. The result lists what was given, to be shown.
   static std::vector<GiftPanelReward> Give(const std::vector<GiftPanelReward>& rewards, const Source& source);
-  // Those of a step.
+  // Gives the rewards of a step.
   static std::vector<GiftPanelReward> Give(const std::optional<std::vector<Challenge::Item>>& rewards,
                                            const Source& source);
-  // As it is shown once it was given: with what VIP adds to coins.
+  // The reward as it is shown once it was given, with the coins that VIP adds.
   static GiftPanelReward WithVip(GiftPanelReward reward);
-  // `giver` is a player, or what it comes from.
+  // `giver` is a player, or the thing from which the souvenir comes.
   static void GiveSouvenir(const std::string& giver, int id, bool isAnonymous);
-  // The rewards of a step as far as they are known.
+  // Reads the rewards of a step. Unknown ones are left out.
   static std::vector<GiftPanelReward> Read(const std::optional<std::vector<Challenge::Item>>& rewards);
 };
 

@@ -24,7 +24,8 @@ Routine ShowInTurn(UnseenRewards::Way way, Json unseen, Post::Callback onSeen) {
   std::optional<WindowTurn> turn(std::in_place, way.rank);
   if (way.rank == WindowTurn::Rank::Asked) {
     co_await turn->ComesBeforeGame();
-    if (!turn->HasCome()) turn.emplace(WindowTurn::Rank::Gift);  // after a game he no longer thinks of it
+    // After a game, the player no longer expects this window, so it waits in line as a gift.
+    if (!turn->HasCome()) turn.emplace(WindowTurn::Rank::Gift);
   }
   co_await Until([&] { return way.isReadable(*turn); });
   onSeen({});
@@ -33,12 +34,13 @@ Routine ShowInTurn(UnseenRewards::Way way, Json unseen, Post::Callback onSeen) {
 
 }  // namespace
 
-// A trade with the player himself, which his look closes.
+// Unseen rewards are stored as a trade. Seeing them closes the trade.
 UnseenRewards::UnseenRewards(std::string kind, Way way) : kind_(std::move(kind)) {
   const auto ask = [way = std::move(way)](const Json& unseen, const std::string& key, const Post::Callback& onSeen,
                                           const Post::Callback&) {
-    static std::map<std::string, RoutineHandle> waiting;  // open trades are asked for again and again
-    if (!UIManager::instance) return;                     // the main scene asks again when it begins
+    // An open trade is asked for again and again, but waits for its turn only once.
+    static std::map<std::string, RoutineHandle> waiting;
+    if (!UIManager::instance) return;  // the main scene asks again when it begins
     RoutineHandle& own = waiting[key];
     if (own.IsRunning()) return;
     Way present = way;
@@ -55,7 +57,7 @@ void UnseenRewards::Keep(const List& rewards, const Words& title, std::function<
     written.Set(models::NameOf(reward.giftRewardType), reward.value);
     vipShare += reward.vipShare;
   }
-  // It has its place from now on, though it is asked for only when it is saved.
+  // The window gets its place in the line now, although it is shown only once everything is saved.
   Trades::Make(kind_, Json::Record{{"rewards", written}, {"vip_share", vipShare}, {"fa", title.fa}, {"en", title.en}},
                [place = std::make_shared<WindowTurn>(WindowTurn::Rank::Gift), onShow = std::move(onShow)](
                    Trades::State, const std::string&) {

@@ -11,8 +11,8 @@
 
 namespace veloria {
 
-// What the player was given, but has yet to see: it stands in the line of all that opens by itself, if need be until
-// after the next start.
+// Rewards that the player was given, but hasn't seen yet. Their window waits in the line of all windows that open by
+// themselves, if necessary until after the next start.
 //
 //   const UnseenRewards steps("unseen step", {.show = [](UnseenRewards::List given, Words title) { return ...; }});
 //   steps.Keep(Rewards::Give(...), title);
@@ -21,14 +21,14 @@ class UnseenRewards {
   using List = std::vector<GiftPanelReward>;
 
   struct Way {
-    // Until he has closed it.
+    // Shows the rewards. The routine ends when the player has closed the window.
     std::function<Routine(List rewards, Words title)> show;
-    WindowTurn::Rank rank = WindowTurn::Rank::Gift;  // in the run in which he gets it
+    WindowTurn::Rank rank = WindowTurn::Rank::Gift;  // the place in the line, as long as the game isn't restarted
     std::function<bool(const WindowTurn& turn)> isReadable = &WindowTurn::HasCome;
   };
 
   UnseenRewards(std::string kind, Way way);
-  // `onShow` isn't called any more after another start.
+  // After a restart of the game `onShow` isn't called.
   void Keep(const List& rewards, const Words& title, std::function<void()> onShow = {}) const;
 
  private:

@@ -13,7 +13,8 @@ VELORIA_COMPONENT(AroundTable)
 
 namespace {
 
-// One market's edition shows all opponents as computer players; `place` counts from the player's own.
+// Whether this opponent is shown as a computer player, as one market's edition does with all opponents. `place` counts
+// from the player's own.
 bool IsMasked(std::size_t place, std::size_t places, const OnlineGameModeInfo& map) {
   const bool isPartner = place == 2 && places > 2;
   return VelorServices::Setting().purchaseType == VelorServicesSetting::PurchaseType::cafebazaar &&
@@ -44,7 +45,7 @@ void AroundTable::Show(const RoomView& room, const OnlineGameModeInfo& map) {
 void AroundTable::Update() {
   keys->SetActive(!TableSeats::IsCovered());
   talk->SetEmojiUI(isMember_ && !TableSeats::IsSilent());
-  // The people sit down a little later than the room tells of them.
+  // The people sit down a little later than the room tells of them, so some marks still have no seat.
   std::erase_if(marks_, [](const Mark& mark) {
     BasePlayer* const player = TableSeats::Find(mark.playerId);
     if (!player) return false;

@@ -7,14 +7,14 @@
 
 namespace veloria {
 
-// What lies over the table while people play there: their marks, the link, and what they say.
+// What lies over the table of an online game: the players' marks, the link, and what people say.
 class AroundTable : public Component {
  public:
   Ref<TableTalk> talk;
   Ref<GameVoice> voice;
   Ref<Object> keys;  // hidden while the result of a round lies over the table
   Ref<Object> ping;
-  Ref<Object> pingBelow;  // in its place where a player sits there
+  Ref<Object> pingBelow;  // shown instead of the ping above where a player sits there
 
   void Show(const RoomView& room, const OnlineGameModeInfo& map);
   void ShowLowConnection(const std::string& playerId, bool isLow);
@@ -26,13 +26,13 @@ class AroundTable : public Component {
   struct Mark {
     std::string playerId;
     bool isBot;
-    bool looksLikeBot;  // has its mark, and no profile to be seen
+    bool looksLikeBot;  // the player has the mark of a computer player, and no profile to be seen
     bool isSyncing;
-    bool canReport;  // that his link is bad; where players talk, only spectators can
+    bool canReport;  // whether a bad link can be reported; where players talk, only spectators can do so
   };
-  std::vector<Mark> marks_;  // that the table has yet to show
+  std::vector<Mark> marks_;  // marks that the table has yet to show
   std::string mapId_;
-  bool isMember_ = false;  // spectators have other words
+  bool isMember_ = false;  // whether the local player plays; spectators have other words
 };
 
 }  // namespace veloria

@@ -8,12 +8,12 @@ namespace veloria {
 class Image;
 class Translation;
 
-// A button that says something at the table: a phrase, or an emoji.
+// A button that says something at the table: a phrase or an emoji.
 class ChatMsgBtn : public Component {
  public:
   Ref<Image> emojiImage;
   Ref<Translation> textMsg;
-  int index = 0;  // the number that travels
+  int index = 0;  // the number by which the other players' games know the phrase or emoji
 
   void ChatInit(const ChatMessageModel& phrase);
   void EmojiInit(int emoji);

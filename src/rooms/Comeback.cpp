@@ -24,13 +24,14 @@ void Comeback::Ask(const OnlineGameModeInfo& map, std::function<void()> onNo) {
   onNo_ = std::move(onNo);
   picture->picture = map.image;
   mapName->Set(map.name);
-  // Guests of a room to talk in have paid nothing.
+  // Guests of a talk room have paid nothing.
   const int paid = RejoinRecord::IsPaid(RejoinRecord::roomId.Get()) ? RejoinRecord::fee.Get() : 0;
   const std::string number = FormatInteger(paid);
   fee->GetObject().SetActive(paid > 0);
   fee->Set({.fa = "ورودی شما: " + number + (map.coinFee ? " سکه" : " بلیت"),
             .en = "Your entry fee: " + number + (map.coinFee ? " coins" : " tickets")});
-  // Whoever is on his way to another table may come from any window; else this waits below gifts and notices.
+  // A player who is on their way to another table is asked over any window; else the question waits below gifts and
+  // notices.
   const OnlineUIHelper& online = *OnlineUIHelper::instance;
   GetObject().SetParent((onNo_ ? online.onlineCovers : online.onlineRooms).Get(), false);
   GetObject().MoveLast();
@@ -43,13 +44,13 @@ void Comeback::RejoinToOldRoom(bool rejoin) {
   UIManager::instance->ClosePopup(GetObject());
   if (rejoin) return OnlineUIHelper::instance->LongRejoin(map_);
   if (map_.mapType == MapType::ZoruZada) return GiveUp();  // the list of rooms leads there, too
-  // It lies above popups, so it has closed first.
+  // The next question would lie below this one, so this one closes first.
   const Words question{.fa = "دیگر نمی‌توانید برگردید.\n" + areYouSure.fa,
                        .en = "You won't be able to go back.\n" + areYouSure.en};
   PopupManager::instance->CreatePopup(question, PopupManager::type::Danger, [this](bool isSure) {
     PopupManager::instance->ClosePopup();
     if (isSure) return GiveUp();
-    // Meanwhile that game may have ended, or another one begun.
+    // Meanwhile that game may have ended, or another one may have begun.
     if (!RejoinRecord::roomId.Get().empty() && !UIManager::instance->IsSitting()) Open();
   });
 }

@@ -8,25 +8,25 @@ namespace veloria {
 class Image;
 class Translation;
 
-// Offers to go back to an online game that was interrupted. Lies on the question.
+// Asks whether the player wants to go back to an online game that was interrupted. Lies on the question's window.
 class Comeback : public Component, public BackListener {
  public:
   Ref<Image> picture;
   Ref<Translation> mapName;
-  Ref<Translation> fee;  // what he has paid and would lose
+  Ref<Translation> fee;  // what the player has paid and would lose
 
-  // `onNo` leads to where he goes instead.
+  // Asks about the game on this map. `onNo` leads to where the player goes instead.
   void Ask(const OnlineGameModeInfo& map, std::function<void()> onNo = {});
-  // The player's answer; no gives the game up.
+  // The player has answered; no gives the game up.
   void RejoinToOldRoom(bool rejoin);
-  // Closes it for now: the question comes again when the game is over, and at the next start.
+  // Closes the question for now: it comes again when the game is over, and at the next start.
   void OnBack() override;
 
   static void Describe(Type& type);
 
  private:
   void Open();
-  // Forgets the seat, and goes where he wanted to.
+  // Forgets the seat, and goes where the player wanted to.
   void GiveUp();
 
   OnlineGameModeInfo map_;

@@ -9,7 +9,7 @@ namespace veloria {
 
 namespace {
 
-// Seconds for which a lost link is awaited.
+// How many seconds a lost link is awaited.
 constexpr float patience = 20;
 constexpr float patienceInGame = 60;
 const Words reconnecting{.fa = "ارتباط قطع شد\nدر حال برقراری مجدد ارتباط",
@@ -19,7 +19,7 @@ const Words connected{.fa = "ارتباط با سرور برقرار شد", .en 
 }  // namespace
 
 void LostLink::Await() {
-  // A player who looks at a result needs no link. And the word may come late, when the link is back or given up.
+  // Players who look at a result need no link. Also, the news may come late, when the link is back or given up.
   const RevavIzodaroRealTime& service = ui_.GetOnline().core.service;
   const RoomEngine& engine = ui_.GetOnline().engines.Present();
   const bool isLost = service.Connection() && !service.IsConnected();
@@ -30,7 +30,7 @@ void LostLink::Await() {
   watch_ = ui_.StartRoutine(Watch(engine.IsGameStarted()));
 }
 
-// The seat in a game is kept much longer: the way back to it stays open.
+// Waits for the link. A seat in a game is kept much longer than that, so the way back to it stays open.
 Routine LostLink::Watch(bool isInGame) {
   Online& online = ui_.GetOnline();
   co_await Seconds(isInGame ? patienceInGame : patience);

@@ -6,7 +6,8 @@ namespace veloria {
 
 class OnlineUIHelper;
 
-// A link that is lost while the player needs it: he waits for it under the cover, and is taken out if it stays away.
+// A link that is lost while the player needs it: the player waits under a cover, and is taken out of the room if the
+// link stays away.
 class LostLink {
  public:
   explicit LostLink(OnlineUIHelper& ui) : ui_(ui) {}
@@ -14,7 +15,7 @@ class LostLink {
   bool IsAwaited() const { return watch_.IsRunning(); }
   void Await();
   void OnConnected();
-  // Whatever he needed it for is over.
+  // Stops waiting, since the player no longer needs the link.
   void Forget() { watch_.Stop(); }
 
  private:

@@ -41,8 +41,7 @@ VELORIA_COMPONENT(OnlineUIHelper)
 
 namespace {
 
-const Words sittingDown{.fa = "در حال رسیدن به بازی ...",
-                        .en = "Catching up with the game ..."};  // among the spectators
+const Words sittingDown{.fa = "در حال رسیدن به بازی ...", .en = "Catching up with the game ..."};  // for spectators
 
 }  // namespace
 
@@ -63,7 +62,7 @@ Online& OnlineUIHelper::GetOnline() {
   if (!online_) {
     online_ = std::make_unique<Online>(*this);
     OnlineGames::JoinAll(*online_);
-    online_->session.onRefused.Add(*this, [this] { isReturning_ = false; });  // he stays where he was
+    online_->session.onRefused.Add(*this, [this] { isReturning_ = false; });  // the player stays where they were
     online_->session.onOnlineData.Add(*ChatManager::instance,
                                       [](const OnlineData& data) { ChatManager::instance->FollowRights(data); });
     online_->session.onOnlineData.Add(*this, [](const OnlineData& data) {
@@ -133,7 +132,7 @@ void OnlineUIHelper::OpenCategory(const std::string& serverId, std::function<voi
 void OnlineUIHelper::ConnectToCategory(const std::string& serverId, std::function<void()> onReady) {
   isInside_ = true;
   onReady_ = std::move(onReady);
-  ConnectToMatches();  // whoever plays again may have been in the menu for a while
+  ConnectToMatches();  // a player who plays again may have been in the menu for a while
   if (GetOnline().core.ConnectToServer(serverId))
     ShowWaitPage({.fa = "در حال ارتباط با سرور", .en = "Connecting to server"});
 }
@@ -145,13 +144,13 @@ void OnlineUIHelper::ConnectToTable(std::function<void()> onAllowed, OnlineSessi
 }
 
 bool OnlineUIHelper::GiveUpWayIn() {
-  if (isReturning_) return false;  // at the table somebody may wait for him
+  if (isReturning_) return false;  // somebody may be waiting for the player at the table
   if (onReady_) {
     onReady_ = nullptr;
     online_->core.Disconnect();
   } else if (IsSearching()) {
     online_->engines.Present().KickPlayerOut({.goesToMainMenu = true});
-    EndLinks();  // a late answer would seat him
+    EndLinks();  // a late answer would seat the player
   } else if (!GetOnline().session.GiveUp()) {
     return false;
   }
@@ -195,7 +194,7 @@ void OnlineUIHelper::MakeRoom(const OnlineGameModeInfo& map, const std::string& 
 
 void OnlineUIHelper::PlayAgain(const OnlineGameModeInfo& map, const std::string& serverId,
                                const std::optional<OwnRoom>& made) {
-  // `map` has the settings of the last table.
+  // `map` has the settings of the last table; the catalogue has the map's own.
   const OnlineMapRecord listed = MapCatalogue::FindOnlineMap(map.id);
   OpenCategory(serverId, [this, map = listed ? *listed : map, made] { OpenMap(map, made); });
 }
@@ -227,13 +226,15 @@ void OnlineUIHelper::Update() {
     std::exchange(onReady_, nullptr)();
   }
   UIManager& ui = *UIManager::instance;
-  // In the menu, or at home; but a game at home may still lie below the cover while he is on his way.
+  // Whether the player is in the menu or in an offline game. While they are on their way to a table, an offline game
+  // may still lie below the cover.
   const bool isElsewhere = ui.IsMenuOpen() || (ui.IsSitting() && !PresentGame::IsOnline() && !ui.IsOnHisWay());
   if (!onReady_ && !online_->engines.Present().IsInRoom() && isElsewhere) isInside_ = false;
   EndLinksOutside();
 }
 
-// What he said last has to leave the machine, and whoever plays again needs the links at once.
+// Ends the links some seconds after the player has left: their last words have to leave the device, and players who
+// play again need the links at once.
 void OnlineUIHelper::EndLinksOutside() {
   constexpr float lingers = 5;  // seconds
   const float before = std::exchange(outside_, isInside_ ? 0 : outside_ + Time::DeltaTime());
@@ -248,7 +249,7 @@ void OnlineUIHelper::EndLinks() {
 // --- Messages ---
 
 void OnlineUIHelper::ShowPopup(const Words& words) {
-  UIManager::instance->errorPanel->Stop();  // what others do comes at any moment, and each of it is to be read
+  UIManager::instance->errorPanel->Stop();  // what others do may come at any moment, and all of it is to be read
   Tell(words);
 }
 
@@ -274,8 +275,9 @@ Routine OnlineUIHelper::EnterVip(std::function<void()> go) {
 }
 
 void OnlineUIHelper::OfferSeat(std::function<void()> go) {
-  const bool isCalled = std::exchange(isReturning_, false);  // he may stay
-  if (isCalled && IsChoosing()) {                            // but not in this list: he has come to another map
+  const bool isCalled = std::exchange(isReturning_, false);  // the player may stay where they are
+  // But not in this list: a friend's call has led them to another map.
+  if (isCalled && IsChoosing()) {
     UIManager::instance->Leave();
     OpenOnlinePanel();
   }
@@ -291,7 +293,7 @@ void OnlineUIHelper::RefuseVip(const Words& why) {
   PlaySound(AudioManager::instance->vipError);
 }
 
-// The cover says it first, but not for long.
+// Shows the words as a notice to be read, once the cover has gone: the cover may say the same, but not for long.
 void OnlineUIHelper::ShowNotice(const Words& words) {
   StartRoutine([=, this]() -> Routine {
     co_await While([this] { return Cover().GetObject().IsActive(); });
@@ -312,7 +314,8 @@ void OnlineUIHelper::ShowPlayerMessage(const models::PlayerMessageData& message)
     return ZoruZada().time->ShowTimeRemain(words);
   }
   if (message.type == models::MessageType::Panel) return CloseWaitPage(words, 2);
-  // This comes at nearly every early turn, and must not cover the bar of the table each time.
+  // Such a message comes at nearly every move that is tried too early, and must not cover the bar of the table each
+  // time.
   const bool isAboutMove = message.properties.contains("cant_move_audio");
   isAboutMove ? TableSeats::ShowNews(words) : Warn(words);
 }
@@ -320,12 +323,12 @@ void OnlineUIHelper::ShowPlayerMessage(const models::PlayerMessageData& message)
 // --- The connection ---
 
 void OnlineUIHelper::ShowConnecting() {
-  if (isInside_ && !onReady_) lostLink_.Await();  // whoever is on his way in knows that he waits
+  if (isInside_ && !onReady_) lostLink_.Await();  // a player who is on their way in knows already that they wait
 }
 
 void OnlineUIHelper::ShowConnected() {
   lostLink_.OnConnected();
-  if (IsChoosing()) online_->games.GetVipRooms();  // the answer may have been lost
+  if (IsChoosing()) online_->games.GetVipRooms();  // the answer may have been lost with the link
 }
 
 void OnlineUIHelper::ShowTimeOut() {
@@ -345,7 +348,7 @@ void OnlineUIHelper::OpenOnlinePanel() {
   if (isReturning_) return;
   CloseCover();
   PresentGame::gameMode = PresentGame::GameMode::Online;
-  ChatManager::instance->JoinChat(true);  // friends are heard while he looks for a game
+  ChatManager::instance->JoinChat(true);  // so that friends' messages reach the player while they look for a game
   OnlineDoor::needsUpdate = online_->core.settings.networkVersion > OnlineCoreManager::realTimeVersion;
   OnlineDoor::opened.Invoke();
 }
@@ -372,12 +375,12 @@ void OnlineUIHelper::ShowRoom(const RoomView& room) {
   if (!map) return;
   if (!lostLink_.IsAwaited() && !online_->room.queue.IsSyncing()) CloseCover();
   if (room.meta.roomState >= models::RoomState::Started) {
-    // The chat would take its part of the link.
+    // The chat would use a part of the link.
     if (!std::exchange(isAtTable_, true)) ChatManager::instance->LeftChat(true, true);
     Around().Show(room, *map);
     if (room.meta.haveVisitor) {
       Visitors().Show(room, *map);
-      // A player's sheet of phrases covers how many watch; a spectator's panels cover the link.
+      // A player's sheet of phrases covers the number of spectators; a spectator's panels cover the link's mark.
       Object& around = Around().GetObject();
       Object& visitors = Visitors().GetObject();
       Object& above = room.IsMember() ? around : visitors;
@@ -392,7 +395,7 @@ void OnlineUIHelper::ShowRoom(const RoomView& room) {
 void OnlineUIHelper::ShowZoruZada(const ZoruZadaView& room) {
   const auto& map = online_->games.Info();
   if (!map) return;
-  // Before it has begun he still sees the form, and would make a second one.
+  // Until the talk has begun the player still sees the form, and would make a second room.
   if (!lostLink_.IsAwaited() && room.setup.roomState >= models::RoomState::Started) CloseCover();
   ZoruZada().Show(room, *map);
 }
@@ -415,8 +418,9 @@ void OnlineUIHelper::SetFastForward() { online_->room.queue.SetFastForward(); }
 
 void OnlineUIHelper::OnLeft(const Leaving& leaving) {
   isAtTable_ = false;
-  if (!isInside_) return;  // an old link has ended, and he does something else
-  // He was in no room yet, and chooses another one; but not where somebody's call has led him to another map.
+  if (!isInside_) return;  // an old link has ended, while the player does something else
+  // The player was in no room yet, and can choose another one. That isn't so where a friend's call has led them to
+  // another map.
   if (IsChoosing() && !isReturning_ && !leaving.goesToMainMenu) return CloseCover();
   lostLink_.Forget();
   UIManager& ui = *UIManager::instance;
@@ -424,7 +428,7 @@ void OnlineUIHelper::OnLeft(const Leaving& leaving) {
   if (leaving.needsCoolDown && map) {
     OnlineDoor::coolsUntil[map->id] = Time::SinceStart() + GameSettings::Setting("online_cooldown", 120);
   }
-  // A player who gives a duel up has lost it; at other tables the computer plays on.
+  // A player who gives up a duel has lost it; at other tables the computer plays on for them.
   const bool isDuel = map && (map->IsGlobalDuel() || map->IsClanDuel());
   if (isDuel && leaving.wasPlaying && leaving.needsCoolDown) LastGames::SaveLastGame(map->id, "l");
   if (around_) {

@@ -21,8 +21,9 @@ class RoomList;
 class WaitPage;
 class ZoruZadaUI;
 
-// Online play as the player sees it, but for the tables themselves: it holds the one Online, says what is awaited and
-// what went wrong, and brings him from the lobby to a table and back. The lobby reaches it through OnlineDoor.
+// Online play as the player sees it, except for the tables themselves: this component holds the one Online, says what
+// is awaited and what went wrong, and brings the player from the lobby to a table and back. The lobby reaches it
+// through OnlineDoor.
 class OnlineUIHelper : public Component, public OnlineScreens, public OnlinePlay {
  public:
   static inline Ref<OnlineUIHelper> instance;
@@ -33,7 +34,7 @@ class OnlineUIHelper : public Component, public OnlineScreens, public OnlinePlay
   OnlineUIHelper();
   ~OnlineUIHelper() override;
 
-  // Made when they are first needed.
+  // The parts of online play, which are made when they are first needed.
   Online& GetOnline();
   WaitPage& Cover();
 
@@ -45,27 +46,27 @@ class OnlineUIHelper : public Component, public OnlineScreens, public OnlinePlay
   void MakeRoom(const OnlineGameModeInfo& map, const std::string& serverId, const OwnRoom& room) override;
   void PlayAgain(const OnlineGameModeInfo& map, const std::string& serverId,
                  const std::optional<OwnRoom>& made) override;
-  // For whoever has been let in already.
+  // Connects a player who has been let in already to a category of the lobby.
   void ConnectToCategory(const std::string& serverId, std::function<void()> onReady);
-  // To one table and past the lobby: `onAllowed` is called when the back end lets the player in.
+  // Leads to one table without the lobby: `onAllowed` is called when the back end lets the player in.
   void ConnectToTable(std::function<void()> onAllowed, OnlineSession::Way way = OnlineSession::Way::In);
-  // The player waits no longer for the lobby, one of its categories or a game there. False when he isn't on his way.
+  // Stops waiting for the lobby, one of its categories or a game there. False when the player isn't on their way in.
   bool GiveUpWayIn();
 
-  // Takes him out of a room for another one. False once his game begins: then he stays.
+  // Takes the player out of their room, since they go to another one. False when their game has begun: then they stay.
   bool GoesOver();
 
-  // A player who watches this table goes on with `back` when he leaves it, instead of in the lobby.
+  // When the player leaves this table, which they watch, they go on with `back` instead of in the lobby.
   void ReturnAfter(const std::string& roomId, std::function<void()> back) {
     wayBack_.ReturnAfter(roomId, std::move(back));
   }
-  // Back to the interrupted game on this map.
+  // Leads back to the interrupted game on this map.
   void LongRejoin(const OnlineGameModeInfo& map) { wayBack_.LongRejoin(map); }
 
-  // Whether the player sits in the waiting room.
+  // Whether the player sits in a waiting room.
   bool IsWaitingForGame() const;
 
-  // --- From online play ---
+  // --- Called by online play ---
   void ShowPopup(const Words& words) override;
   void Warn(const Words& words) override;
   void ShowWaitPage(const Words& words) override;
@@ -92,7 +93,7 @@ class OnlineUIHelper : public Component, public OnlineScreens, public OnlinePlay
   void ShowLowConnection(const std::string& playerId, bool isLow) override;
   void OnLeft(const Leaving& leaving) override;
 
-  // The button of the replay.
+  // The button that hurries the replay was tapped.
   void SetFastForward();
 
   void Awake() override;
@@ -105,9 +106,9 @@ class OnlineUIHelper : public Component, public OnlineScreens, public OnlinePlay
  private:
   // Whether online play is open; tells the player if it isn't.
   bool MayEnter();
-  // A player who plays again may have `made` the table.
+  // Opens a map of the lobby. `made` is the table that the player had made there, if they want to play again.
   void OpenMap(const OnlineGameModeInfo& map, std::optional<OwnRoom> made);
-  // The match server, if maps of the lobby belong to it.
+  // Connects to the match server, if maps of the lobby belong to it.
   void ConnectToMatches();
   void Close();
   OnlineWaitUIHelper& WaitingRoom();
@@ -115,10 +116,10 @@ class OnlineUIHelper : public Component, public OnlineScreens, public OnlinePlay
   OnlineVisitorUIHelper& Visitors();
   ZoruZadaUI& ZoruZada();
   void CloseCover();
-  // The links to the servers of rooms and matches end soon after he has gone.
+  // Ends the links to the servers of rooms and matches soon after the player has left online play.
   void EndLinksOutside();
   void EndLinks();
-  // Whether a game is sought for him, or the link that this takes, and no seat is kept that he could lose.
+  // Whether a game, or the link for it, is being sought for the player, while no seat is kept that they could lose.
   bool IsSearching() const;
   // Whether the player looks for a table in a map's list.
   bool IsChoosing() const;
@@ -132,12 +133,12 @@ class OnlineUIHelper : public Component, public OnlineScreens, public OnlinePlay
   Ref<OnlineVisitorUIHelper> visitors_;
   Ref<ZoruZadaUI> zoruZada_;
   Ref<RoomList> rooms_;
-  std::optional<OwnRoom> made_;    // to be offered once more
-  std::function<void()> onReady_;  // for whoever waits for the connection
-  bool isInside_ = false;          // between the menu's button and the menu
-  float outside_ = 0;              // seconds since then
+  std::optional<OwnRoom> made_;    // the player's own table, to be offered once more
+  std::function<void()> onReady_;  // called when the connection is there
+  bool isInside_ = false;          // whether the player is between the menu's button for online play and the menu
+  float outside_ = 0;              // seconds since the player has left online play
   bool isAtTable_ = false;
-  bool isReturning_ = false;  // past the lobby
+  bool isReturning_ = false;  // whether the player goes straight to a table, past the lobby
   LostLink lostLink_{*this};
   WayBack wayBack_{*this};
   RoutineHandle entering_;

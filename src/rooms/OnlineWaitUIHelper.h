@@ -10,19 +10,21 @@ class WaitingPlayer;
 class Text;
 class Translation;
 
-// The waiting room: who has come to the table, and how many are still missing. Lies on its panel. It decides nothing;
-// its buttons only ask the server.
+// The waiting room: who has come to the table, and how many are still missing. Lies on its panel. The server decides
+// everything here; the buttons only ask it.
 class OnlineWaitUIHelper : public Component, public BackListener {
  public:
-  std::vector<Ref<WaitingPlayer>> onlinePlayers;             // from the player's own place on, to the right
-  std::vector<Ref<WaitingPlayer>> sevenDevilsOnlinePlayers;  // the same at a table of six
+  // The places of a table for up to four, from the player's own on, to the right.
+  std::vector<Ref<WaitingPlayer>> onlinePlayers;
+  std::vector<Ref<WaitingPlayer>> sevenDevilsOnlinePlayers;  // the places of a table for six, in the same order
   Ref<Object> waitBackButton;
-  Ref<Object> startRoomBtn;   // for the creator of a full table
-  Ref<Object> friendListBtn;  // while there are free places, or he may give friends those of computer players
+  Ref<Object> startRoomBtn;  // shown to the creator of a full table
+  // Shown while there are free places, or while the player may give friends those of computer players.
+  Ref<Object> friendListBtn;
   Ref<Translation> waitingRoomName;
   Ref<Translation> waitingRoomCondition;
   Ref<Text> winNumber;
-  Ref<Translation> remainingCount;  // or what else is awaited
+  Ref<Translation> remainingCount;  // how many players are missing, or what else is awaited
 
   void Show(const RoomView& room, const OnlineGameModeInfo& map);
 

@@ -7,12 +7,12 @@ namespace veloria {
 class Image;
 class Text;
 
-// How good the link to the room's server is. Shows it wherever it lies.
+// Shows how good the link to the room's server is, wherever the label lies.
 class PingLabel : public Component {
  public:
   Ref<Text> number;
   Ref<Image> bars;
-  std::string unlinked = "DC";  // in the place of the number
+  std::string unlinked = "DC";  // shown instead of the number when there is no link
 
   void SetPing(int milliseconds);
 

@@ -7,15 +7,16 @@
 
 namespace veloria {
 
-// The list from which people choose their table, as online play sees it. Its screen lies above this folder.
+// The list from which people choose their table, as online play sees it. The screen of the list derives from this
+// class.
 class RoomList : public Component {
  public:
-  // Shows the list of a map that has just been chosen, empty as yet.
+  // Shows the list of a map that has just been chosen; it is still empty then.
   virtual void Open(const OnlineGameModeInfo& map) = 0;
-  // The player has just played at a table that he had made on this map: he may make it anew.
+  // Offers to make a table anew that the player had made on this map, and at which they have just played.
   virtual void OfferAgain(const OwnRoom& room) = 0;
   virtual void Show(const std::vector<RealTimeRoomInfo>& rooms) = 0;
-  // The chosen table didn't let the player in: he may choose again.
+  // Tells why the chosen table didn't let the player in; they may choose again.
   virtual void ShowRefusal(const Words& why) = 0;
 };
 

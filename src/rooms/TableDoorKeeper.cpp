@@ -9,7 +9,9 @@
 #include "player/PresentGame.h"
 #include "player/UnseenResult.h"
 #include "rooms/OnlineUIHelper.h"
+#include "rooms/WaitPage.h"
 #include "social/push/NotifData.h"
+#include "ui/UIManager.h"
 #include "ui/doors/TableDoor.h"
 #include "ui/popups/Tell.h"
 
@@ -19,7 +21,8 @@ namespace {
 
 using Invitation = OnlineGameManager::Invitation;
 
-// Whoever is below the map's level may still watch, where that was offered. False when he can't come in.
+// Leads to the table. Players below the map's level may still watch, where that was offered. False when the player
+// can't come in.
 bool JoinTable(std::string_view mapName, Invitation invitation, bool canWatch) {
   const OnlineMapRecord map = MapCatalogue::FindOnlineMap(mapName);
   if (!map) return false;
@@ -32,7 +35,7 @@ bool JoinTable(std::string_view mapName, Invitation invitation, bool canWatch) {
   if (category == MapCatalogue::onlineCategories.end()) return false;
   if (PresentRoom::id == invitation.roomId) return true;
   OnlineUIHelper& online = *OnlineUIHelper::instance;
-  // He may wait at a table meanwhile, which he only leaves when he can go over.
+  // The player may be waiting at a table meanwhile; they only leave it if they can go to the other one.
   if (!online.GetOnline().games.MayAccept(*map, invitation)) return false;
   online.ConnectToTable([&online, map, invitation, serverId = category->serverId] {
     if (online.GoesOver())
@@ -42,7 +45,7 @@ bool JoinTable(std::string_view mapName, Invitation invitation, bool canWatch) {
   return true;
 }
 
-// Notifications carry texts only; anything that isn't a number counts as none.
+// The number in a text, since notifications carry only texts; anything that isn't a number counts as none.
 int NumberIn(const std::string& text) { return std::max(IntegerOrNone(text), 0); }
 
 Online& Rooms() { return OnlineUIHelper::instance->GetOnline(); }
@@ -78,15 +81,18 @@ class TableDoorKeeper final : public TableDoor {
               true);
   }
   bool Join(const NotifData& data) override {
-    return JoinTable(data.map,
-                     {.roomId = data.room_id,
-                      .password = data.pass,
-                      .winCondition = NumberIn(data.win_condition),
-                      .fee = NumberIn(data.room_fee),
-                      .playersCount = NumberIn(data.players_count)},
-                     false);
+    const bool comes = JoinTable(data.map,
+                                 {.roomId = data.room_id,
+                                  .password = data.pass,
+                                  .winCondition = NumberIn(data.win_condition),
+                                  .fee = NumberIn(data.room_fee),
+                                  .playersCount = NumberIn(data.players_count)},
+                                 false);
+    // A player who has left a result for this call is on the way already.
+    if (!comes && UIManager::instance->IsOnHisWay()) OnlineUIHelper::instance->Cover().Finish();
+    return comes;
   }
-  // Whoever comes to a running table without a seat watches it.
+  // Leads to a running table, which a player without a seat there watches.
   bool Watch(const std::string& roomId, const std::string& gameMode) override {
     const OnlineMapRecord map = MapCatalogue::FindOnlineMap(gameMode);
     if (map) {

@@ -9,21 +9,21 @@ namespace veloria {
 
 class BasePlayer;
 
-// The table that is open, whatever its game, and the people there.
+// The open table, whatever its game, and the people who sit there.
 class TableSeats {
  public:
-  // Null for anyone without a seat there.
+  // The seat of this player; null when they have none there.
   static BasePlayer* Find(const std::string& playerId);
-  // Those who sit there.
+  // The seats of all players at the table.
   static std::vector<BasePlayer*> All();
-  // Three sit side by side, with no room between them.
+  // Whether three players sit side by side, with no room between them.
   static bool AreClose();
-  // A few words on the table itself, which cover nothing there.
+  // Shows a few words on the table itself, where they cover nothing.
   static void ShowNews(const Words& news);
   static void DisableHokmUI();
-  // It has yet to open, or the result of a round lies over it.
+  // Whether the table has yet to open, or the result of a round lies over it.
   static bool IsCovered();
-  // Nobody talks there now.
+  // Whether talking is off at the table.
   static bool IsSilent();
 };
 

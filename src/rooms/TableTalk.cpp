@@ -87,7 +87,7 @@ void TableTalk::ShowTextReaction(int phrase, const std::string& playerId) {
   Object* const bubble = PutAtSeat(isOwn ? "rooms/phrase-own" : "rooms/phrase-other", playerId);
   if (!bubble) return;
   bubble->FindBelow<Translation>()->Set(model->words);
-  // As wide as its words, from the seat inwards.
+  // The bubble is as wide as its words, from the seat inwards.
   constexpr float margins = 44;
   bubble->SetSize({bubble->FindBelow<Text>()->PreferredWidth() + margins, bubble->Size().y});
 }
@@ -104,8 +104,8 @@ Object* TableTalk::PutAtSeat(const std::string& templateName, const std::string&
   if (last) last->Destroy();
   Object& said = Instantiate(templateName, bubbles.Get());
   last = said;
-  // Beside those who sit in the middle, or before them where a neighbour sits there; above those at the edge, and
-  // always within the screen.
+  // The bubble stands beside players in the middle, or before them where a neighbour sits there; above players at the
+  // edge, and always within the screen.
   constexpr float edge = 338;
   const Vec2 seat = player->GetObject().Position().Xy();
   const bool isLeft = seat.x < -100;

@@ -8,22 +8,22 @@
 
 namespace veloria {
 
-// What people say at the table: the sheet with emojis and ready phrases, and how they appear at the seats.
+// What people say at the table: the sheet with emojis and ready phrases, and how these appear at the seats.
 class TableTalk : public Component {
  public:
   Ref<Object> emojiBtn;
   Ref<Object> emojiPanel;
   Ref<Object> chatListParent;
   Ref<Object> emojiListParent;
-  Ref<Object> chatVipObj;  // phrases are for VIP holders
+  Ref<Object> chatVipObj;  // says that phrases are for VIP holders
   Ref<Object> bubbles;
 
-  // The phrases that make sense in this game.
+  // Lists the phrases that make sense in this game.
   void CreateChatList(const OnlineGameModeInfo& map);
   void SetEmojiUI(bool canTalk);
   void OnClickEmoji();
 
-  // The player says it.
+  // The player says this phrase.
   void ShowTextEmoji(int phrase);
   void ShowEmoji(int emoji);
 
@@ -33,13 +33,14 @@ class TableTalk : public Component {
   static void Describe(Type& type);
 
  private:
-  // Somebody has said it. What nobody knows, or comes from elsewhere, isn't shown.
+  // Shows that somebody has said this phrase. Phrases that this game doesn't know, or that come from players without a
+  // seat, aren't shown.
   void ShowTextReaction(int phrase, const std::string& playerId);
   void ShowEmojiReaction(int emoji, const std::string& playerId);
-  // A copy of a template at somebody's seat, which leaves by itself; null when he has none.
+  // A copy of a template at a player's seat, which leaves by itself; null when the player has no seat.
   Object* PutAtSeat(const std::string& templateName, const std::string& playerId);
 
-  std::map<std::string, Ref<Object>> lastWords_;  // by player
+  std::map<std::string, Ref<Object>> lastWords_;  // the last words of each player
 };
 
 }  // namespace veloria

@@ -18,7 +18,7 @@ namespace {
 constexpr double roundTime = 2;  // seconds in which the ring fills
 constexpr Color lit = Color::Hex(0xF8CB52), unlit = Color::Hex(0x2F4A7A);
 
-// The first line, and the rest.
+// Splits a text into its first line and the rest.
 std::pair<std::string, std::string> Split(std::string_view text) {
   const std::size_t line = std::min(text.find('\n'), text.size());
   return {std::string(Trim(text.substr(0, line))), std::string(Trim(text.substr(line)))};
@@ -54,17 +54,17 @@ void WaitPage::Finish() {
 }
 
 bool WaitPage::StepBack() {
-  if (closing_.IsRunning()) return false;  // last words hold nobody up
+  if (closing_.IsRunning()) return false;  // the page closes by itself in a moment
   OnlineUIHelper& online = *OnlineUIHelper::instance;
   if (online.GiveUpWayIn()) return true;
-  // Whoever waits for a game or watches one leaves at once, though the link is awaited. Others would be asked below
-  // this page whether they go.
+  // Players who wait for a game, or watch one, leave at once, though the link is awaited. Other players would be asked
+  // below this page whether they want to leave.
   return !online.IsWaitingForGame() && !online.GetOnline().room.IsVisitor();
 }
 
 void WaitPage::Update() {
   ring->fillAmount = static_cast<float>(std::fmod(Time::SinceStart() / roundTime, 1.0));
-  constexpr std::array from = {0, 3, 7};  // the speeds of a replay
+  constexpr std::array from = {0, 3, 7};  // the speeds of a replay from which on each arrow is lit
   for (std::size_t i = 0; i < arrows.size(); ++i) {
     arrows[i]->color = Time::Scale() >= static_cast<float>(from.at(i)) ? lit : unlit;
   }

@@ -22,16 +22,16 @@ class WaitPage : public Component, public BackStep {
   Ref<Image> sign;
   Ref<BeadRing> ring;
   Ref<Object> speed;               // the button that hurries a replay
-  std::vector<Ref<Image>> arrows;  // on it; the more are lit, the faster it goes
+  std::vector<Ref<Image>> arrows;  // the arrows on that button; the more of them are lit, the faster the replay runs
 
-  // Only the first line of the words is large.
+  // Covers the screen and shows these words, of which only the first line is large.
   void Show(const Words& words, Sign sign = Sign::Online, bool canHurry = false);
-  // Keeps these words for a moment, then goes.
+  // Keeps these words for a moment, then closes the page.
   void CloseAfter(const Words& words, float seconds);
   void Close() { GetObject().SetActive(false); }
-  // The same, but last words are left their time.
+  // Closes the page; last words that it still shows are left their time.
   void Finish();
-  // The back key gives up the way into the lobby; for all else it waits, too.
+  // The back key gives up the way into the lobby; in all other cases it does nothing here.
   bool StepBack() override;
 
   void Update() override;

@@ -9,16 +9,16 @@ namespace veloria {
 
 class BasePlayer;
 
-// A place in the waiting room: somebody who has come, or nobody yet.
+// A place in the waiting room, with the player who has taken it, if any.
 class WaitingPlayer : public Component {
  public:
   Ref<Object> avatarPlace;
   Ref<BasePlayer> basePlayer;
 
   void Seat(const RoomView::WaitingSeat& seat);
-  // Keeps the place for whoever comes.
+  // Shows that the place is free.
   void Free();
-  // No more than the creator of the room may do.
+  // The key that sends the player away was tapped; only the creator of the room may do that.
   void OnClickRemove();
 
   static void Describe(Type& type);

@@ -36,23 +36,25 @@ std::shared_ptr<SeatAnswer> AskForSeat() {
         },
         [giveUp](const Post::Respond&) { giveUp(); });
   };
-  Arrival::Complete(ask, giveUp);  // the link may have come back only now
+  Arrival::Complete(ask, giveUp);  // the device may have come back online only now
   return answer;
 }
 
-// The map of his seat. Of one that was closed meanwhile only the id is left: nobody comes back to it, but what he has
-// paid there may.
+// The map of the player's seat. If the map was closed meanwhile, only its id is left: nobody comes back to that game,
+// but what the player has paid there may come back.
 OnlineGameModeInfo MapOfSeat() {
   const std::string name = RejoinRecord::mapName.Get();
   if (const OnlineMapRecord map = MapCatalogue::FindOnlineMap(name)) return *map;
   OnlineGameModeInfo closed;
   closed.id = name;
   closed.isEnable = false;
-  closed.coinFee = true;  // former versions didn't note in what he has paid, and tickets are worth more
+  // Former versions didn't note in which currency the player has paid, and tickets are worth more.
+  closed.coinFee = true;
   return closed;
 }
 
-// For a talk to which there is no way back: nobody will tell any more whether it has got the time.
+// Returns what was paid for more time in a talk to which there is no way back: nobody will tell any more whether the
+// talk got that time.
 void ReturnLostExtraTime() {
   if (RejoinRecord::gameMode.Get() != RejoinGameModeEnum::ZoruZadaRoom || RejoinRecord::roomId.Get().empty()) {
     PaidWish::extraTime.Return();
@@ -62,7 +64,7 @@ void ReturnLostExtraTime() {
 }  // namespace
 
 void WayBack::CheckRejoin() {
-  if (MapCatalogue::onlineGameModeInfo.empty()) return;  // it has yet to be read
+  if (MapCatalogue::onlineGameModeInfo.empty()) return;  // the catalogue has yet to be read
   isOpen_ = false;
   asking_.Stop();
   PaidWish::prediction.Return();
@@ -92,7 +94,8 @@ Routine WayBack::AskBefore(OnlineGameModeInfo map, std::function<void()> go) {
   UIManager::instance->ShowLoading(false);
   if (map.isEnable && (!seat->data.roomId || *seat->data.roomId == RejoinRecord::roomId.Get())) {
     const Ref<Comeback> question = QuestionOf(map, seat->data.isGameOver);
-    isOpen_ = !UIManager::instance->IsMenuOpen();  // if he leaves it unanswered, the menu asks again, but not at once
+    // If the player leaves the question unanswered, the menu asks again, but not at once.
+    isOpen_ = !UIManager::instance->IsMenuOpen();
     question->Ask(map, std::move(go));
     if (!isOpen_) asking_ = ui_.StartRoutine(AskWhileKept(map, question));
     co_return;
@@ -110,7 +113,7 @@ Routine WayBack::AskWhileKept(OnlineGameModeInfo map, Ref<Comeback> question) {
         [&] { return Application::IsReachable() && (turn_.HasCome() || (question && question->IsShown())); });
     const auto seat = AskForSeat();
     co_await seat;
-    if (RejoinRecord::roomId.Get() != room) co_return;  // he has given it up, or plays somewhere else
+    if (RejoinRecord::roomId.Get() != room) co_return;  // the player has given the seat up, or plays somewhere else
     servicesBegan = seat->data.runningSince;
     if (seat->data.roomId && (seat->data.roomId != room || !map.isEnable)) break;
     if (const Ref<Comeback> due = seat->data.roomId ? QuestionOf(map, seat->data.isGameOver) : question;
@@ -125,7 +128,7 @@ Routine WayBack::AskWhileKept(OnlineGameModeInfo map, Ref<Comeback> question) {
   }
   if (question) question->OnBack();
   GiveUp(map, room, servicesBegan);
-  CheckRejoin();  // for what he has paid there in vain
+  CheckRejoin();  // asks about what the player has paid there for nothing
 }
 
 Routine WayBack::AskInLobby(OnlineGameModeInfo map) {
@@ -144,7 +147,7 @@ Routine WayBack::AskForTalk() {
 }
 
 void WayBack::GiveUp(const OnlineGameModeInfo& map, const std::string& roomId, std::int64_t servicesBegan) {
-  const Preferences::Hold hold;  // what has come back isn't told to be lost at the next start
+  const Preferences::Hold hold;  // so the next start doesn't report as lost what has come back here
   const bool isUndone = EntryFee::TakeBackCut(map, roomId, servicesBegan, ui_);
   if (!isUndone && map.isEnable && map.mapType != MapType::ZoruZada) {
     ui_.ShowNotice(EntryFee::LossOf(RejoinRecord::IsPaid(roomId) ? RejoinRecord::fee.Get() : 0));
@@ -167,7 +170,7 @@ Ref<Comeback> WayBack::QuestionOf(const OnlineGameModeInfo& map, bool isGameOver
 }
 
 void WayBack::LongRejoin(const OnlineGameModeInfo& map) {
-  isOpen_ = true;  // if this fails
+  isOpen_ = true;  // stays open if this fails
   asking_.Stop();
   const auto rejoin = [&ui = ui_, map] {
     ui.ConnectToCategory(RejoinRecord::serverId.Get(), [&ui, map] { ui.GetOnline().games.RejoinRoom(map); });
@@ -177,7 +180,7 @@ void WayBack::LongRejoin(const OnlineGameModeInfo& map) {
 
 std::function<void()> WayBack::OnLeft(const std::string& roomId, bool isSeatKept) {
   ReturnLostExtraTime();
-  isOpen_ = isSeatKept || (isOpen_ && !RejoinRecord::roomId.Get().empty());  // he may have a seat elsewhere
+  isOpen_ = isSeatKept || (isOpen_ && !RejoinRecord::roomId.Get().empty());  // the player may have a seat elsewhere
   const Watched watched = std::exchange(watched_, {});
   return watched.roomId == roomId && !isSeatKept ? watched.back : nullptr;
 }

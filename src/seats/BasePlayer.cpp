@@ -111,7 +111,7 @@ void BasePlayer::SetLegendaryBorder(int borderIndex, bool canShow, bool canEnabl
   for (std::size_t i = 0; i < legendaryBorders.size(); ++i) {
     Show(legendaryBorders[i], isShown && static_cast<int>(i) == borderIndex);
   }
-  Show(border, !isShown && !(isKing && kingBorder));  // a king wears his own alone
+  Show(border, !isShown && !(isKing && kingBorder));  // the border of a king is shown alone
   canEnableParticle_ = canEnableParticle;
   SetParticles();
 }
@@ -217,7 +217,7 @@ void BasePlayer::SetKickTime(int seconds) {
 }
 
 void BasePlayer::OnClickDontPlay() {
-  // One has but one vote, which is kept if it couldn't be sent.
+  // Each player has one vote, which they keep if it couldn't be sent.
   if (!playerKickTimer->IsActive()) playerKickTimer->SetActive(TableDoor::instance->VoteOut(playerId));
 }
 
@@ -274,7 +274,7 @@ void BasePlayer::OnEnable() {
 }
 
 void BasePlayer::OnDisable() {
-  // What goes by itself after a while would stay: its routine ends here.
+  // Both marks would stay for good, since whatever takes them away ends with this table.
   Show(reactionImage, false);
   Show(playerDC, false);
 }

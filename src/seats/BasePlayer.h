@@ -16,11 +16,12 @@ class Particles;
 class Text;
 class Translation;
 
-// One player as the game shows people everywhere: face, name, border, badges and marks. It owns no game state; tables
-// drive most marks by themselves. A template holds only those parts that its screens need; all may be missing.
+// One player as the game shows people everywhere: face, name, border, badges and marks. This component knows nothing of
+// a game's state; tables decide about most marks. A template holds only those parts that its screens need; any of them
+// may be missing.
 class BasePlayer : public Component {
  public:
-  int playerIndex = -1;  // the seat
+  int playerIndex = -1;  // the number of the player's seat
   std::string playerId;
   int level = 0;
   int diceId = 0;
@@ -33,25 +34,25 @@ class BasePlayer : public Component {
   bool isLegendaryBorder = false;
   int legendaryBorderIndex = 1;
   bool dontShowProfile = false;
-  bool isOwn = false;     // shows the player at this device, whoever that is
-  float longestName = 0;  // above 0: the name takes what it needs, up to this width
+  bool isOwn = false;     // whether the player at this device is shown, whoever that is
+  float longestName = 0;  // above 0: the name takes the width that it needs, up to this one
 
-  // --- Who it is ---
+  // --- The player's look ---
   Ref<Image> avatarImage;
   Ref<Text> nickName;
   Ref<Object> nickNameParent;
   Ref<Text> id;
-  Ref<Image> border;  // that of the level
+  Ref<Image> border;  // the border of the player's level
   Ref<Object> kingBorder;
   std::vector<Ref<Object>> legendaryBorders;
-  std::vector<Ref<Object>> particles;  // see SparksOf
+  std::vector<Ref<Object>> particles;  // sparks around the border, see SparksOf
 
   // --- The table's marks ---
-  Ref<BeadRing> myTurnImage;  // its fill is the time that is left
+  Ref<BeadRing> myTurnImage;  // its fill shows how much time is left
   Ref<Particles> myTurnParticle;
   Ref<Object> syncingBanner;
   Ref<Object> playerDC;
-  Ref<Object> playerKick;  // the vote against somebody who keeps the table waiting
+  Ref<Object> playerKick;  // the vote against a player who keeps the table waiting
   Ref<Object> playerKickTimer;
   Ref<Text> playerKickTimerText;
   Ref<Object> turnCounter;
@@ -74,56 +75,59 @@ class BasePlayer : public Component {
   Ref<Object> tournamentBoosterObj;
   Ref<Text> tournamentBoosterMultiplierText;
 
-  // What a screen wants to see of a player.
+  // The parts of a player's look that a screen sets.
   struct Shown {
     bool particles = false;
     bool remove = false;
     bool name = true;
     bool creator = false;
-    bool vip = false;   // VIP+
-    bool vipm = false;  // VIP
+    bool vip = false;   // whether the player has VIP+
+    bool vipm = false;  // whether the player has VIP
     bool level = false;
     bool turnCounter = false;
     float tournamentBooster = 0;  // by how much the player's points are multiplied
   };
   void PlayerSetup(const models::RoomOnlinePlayer& player, const Shown& shown);
-  // The player at this device: his face in the border that he wears.
+  // Shows the player at this device: their face in the border that they wear.
   void ShowOwn();
-  // The same person as there, with face, name, border and badges.
+  // Shows the same person as `other`, with face, name, border and badges.
   void ShowLike(const BasePlayer& other);
   void ShowName(const std::string& name);
-  // As players carry it: a level, -1 for the king's, and from -2 downwards the legendary ones.
+  // Sets the border by the number that players carry: a level, -1 for the king's border, and from -2 downwards the
+  // legendary ones.
   void SetBorder(int value);
-  // The level's border stands in when there is no legendary one of this index, or it isn't wanted.
+  // Sets a legendary border. The level's border stands in when there is no legendary one of this index, or it isn't
+  // wanted.
   void SetLegendaryBorder(int borderIndex, bool canShow, bool canEnableParticle);
   void SetVerifyImage(models::VerificationType type);
   void DisableParticles(bool canEnable);
-  // The higher the level, the finer the sparks around its border; -1: none.
+  // Which sparks a level has around its border: the higher the level, the finer the sparks; -1 means none.
   static int SparksOf(int level);
   void SetVip(bool vip, bool vipm);
   void SetLevel(bool canShowLevel);
-  // Only while a tournament runs; 0 shows nothing.
+  // Shows by how much the player's points are multiplied, while a tournament runs; 0 shows nothing.
   void SetTournamentBooster(float multiplier);
   void ShowRemoveButton(bool canRemove);
   void ShowReaction(const Picture& reaction);
-  // Whether the computer plays here. A masked player only looks so: he can still be voted out.
+  // Marks whether the computer plays at this seat. A masked player only looks like that: they can still be voted out.
   void ShowBot(bool state, bool isMasked = false);
   void ShowOtherPlayerSyncingUI(bool state);
-  // The mark leaves by itself after three seconds.
+  // Marks a slow link; the mark leaves by itself after three seconds.
   void ShowLowConnectionUI(bool state);
   void SetLights(int lightCount);
   void ResetPlayer();
 
   // --- What the player may do about somebody else at the table ---
-  // Report that his link is bad, once.
+  // Offers to report, once, that this player's link is bad.
   void ShowReportBtn(bool isShown);
   void ReportUser();
-  // Vote him out while he keeps all waiting. After that it shows how many seconds he still has.
+  // Offers a vote against this player while they keep everybody waiting. After the vote the seat shows how many seconds
+  // they still have.
   void ShowKick(bool isShown);
   void SetKickTime(int seconds);
   void OnClickDontPlay();
 
-  // The bubble with a bid.
+  // The kinds of bids that the bubble shows.
   enum class ObligateType { None, Obligate, Pass, Shelem };
   void ChooseObligate(ObligateType type, int obligationAmount, Color color, bool playAudio);
   void ShowObligate(bool canShow, const Sound& audioClip = {});
@@ -131,7 +135,7 @@ class BasePlayer : public Component {
   // Opens the player's profile.
   void OnClickAvatar(bool goToAvatarSection);
   void ShowProfile() { OnClickAvatar(false); }
-  // A tap at the table does the same, but for the player himself.
+  // Opens the player's profile after a tap at the table, except for the local player's own.
   void OpenPlayerPanel();
   void CopyID();
 
@@ -146,7 +150,7 @@ class BasePlayer : public Component {
   std::string reportedId_;
   bool canEnableParticle_ = false;
   bool showsObligate_ = false;
-  int border_ = 0;  // see SetBorder
+  int border_ = 0;  // the number of the border, see SetBorder
 };
 
 }  // namespace veloria

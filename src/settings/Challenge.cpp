@@ -55,7 +55,7 @@ const std::optional<std::string>* FindItem(const Challenge::Step* step, Items it
   return nullptr;
 }
 
-// The common walk of all readers. `label` begins the log line of a failure.
+// The common part of all functions that read a value. `label` begins the log line of a failure.
 template <typename Value, typename Read>
 bool TryGet(const Challenge::Step* step, Items items, std::string_view key, const std::string& label, Value& value,
             Value fallback, Read read) {

@@ -11,10 +11,11 @@ namespace veloria {
 
 class Json;
 
-// One record format serves two purposes: the timed challenges, and the keyed store of tunable data, in which a record
-// is a group of settings, a step one named entry of it, and each condition or reward a key with its value.
+// A record format that serves two purposes. It describes the timed challenges. And it holds all settings and
+// catalogues: there, a record is a group of settings, each step is an entry with a name, and each condition or reward
+// is a key with a value.
 struct Challenge {
-  // An absent text is not the same as an empty one.
+  // An absent text has another meaning than an empty one.
   struct Item {
     std::string item;
     std::optional<std::string> item_count;
@@ -28,9 +29,9 @@ struct Challenge {
   };
 
   std::vector<Step> steps;
-  int start_date = 0;  // Unix seconds
+  int start_date = 0;  // in Unix seconds
   int end_date = 0;
-  std::string name;  // of a challenge: English title, "_", Persian title
+  std::string name;  // for a challenge, the English title, "_", and the Persian title
   std::string price;
   std::string new_price;
   std::string uid;
@@ -39,17 +40,17 @@ struct Challenge {
   std::string type;
   bool active = false;
 
-  // Throws Error when the JSON is no list of records.
+  // Throws Error if the JSON is no list of such records.
   static std::vector<Challenge> ReadList(const Json& json);
 
-  // The first step of this name, or null.
+  // The first step with this name, or null.
   const Step* FindStep(std::string_view stepName) const;
-  // The first record of this name, or null.
+  // The first record with this name, or null.
   static const Challenge* Find(const std::vector<Challenge>& records, std::string_view recordName);
 };
 
-// Takes typed values out of a step. What is missing gives false and -1 or an empty text; what can't be read is logged
-// too.
+// Reads values from a step. If a value is missing, the functions return false and set it to -1 or to an empty text. The
+// same happens if a value can't be read, which is also logged.
 class ChallengeStepUtil {
  public:
   using Step = Challenge::Step;
@@ -59,7 +60,8 @@ class ChallengeStepUtil {
   static bool TryGetRewardItemValue(const Step* step, std::string_view itemKey, std::string& itemValue);
   static bool TryGetRewardItemIntValue(const Step* step, std::string_view itemKey, int& itemValue);
   static bool IsTicketPayType(const Step* step);
-  // The conditions "name_fa" and "name_en", for example. Where one is missing, the other one stands in.
+  // Reads a text in both languages from two conditions, such as "name_fa" and "name_en". If one is missing, the other
+  // one is used for both.
   static Words WordsIn(const Step& step, const std::string& key);
 };
 

@@ -10,7 +10,8 @@ namespace veloria {
 
 namespace {
 
-// What the start-up stored; a device that never reached a server plays with what ships with the game.
+// The configuration that the last start has stored. A device that has never reached a server uses the one that is
+// shipped with the game.
 Json StoredConfiguration() {
   if (Preferences::Has("appConfig")) return Json::Parse(Preferences::GetString("appConfig"));
   return configuration::Configuration().Application(static_cast<std::int64_t>(DateTime::Now().UnixSeconds()));
@@ -35,7 +36,8 @@ void Configuration::Read() {
     eventData_ = Challenge::ReadList(Json::Parse(events));
     Preferences::SetString("challenge", events);
   });
-  // The same answer, read once more, would put the clock back to the moment when it came.
+  // The time in a stored answer may be read only once. Reading it again would set the clock back to the moment at which
+  // the answer came.
   if (time.empty() || std::exchange(timeRead_, time) != time) {
     SetServerTime(DateTime::ParseUtc(time, storedDatePattern).value_or(DateTime::Now()));
   }

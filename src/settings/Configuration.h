@@ -10,29 +10,29 @@
 
 namespace veloria {
 
-// The app configuration that the start-up stored, or the one that ships with the game, as the whole game reads it.
-// Every reader has its own fall-back for what is missing.
+// The app configuration that the whole game reads. It is the one that the start has stored, or the one that is shipped
+// with the game. For missing settings, each reader has a default of its own.
 class Configuration {
  public:
-  // Server-tunable settings by key; a record without members when there are none.
+  // The settings that the server can change, by key. Without any, this is an empty record.
   static const Json& AppData() { return appData_; }
-  // The keyed store of tunable records, and the event challenges; empty when there are none.
+  // `GameData` holds the records with settings and catalogues, and `EventData` the challenges. Both may be empty.
   static const std::vector<Challenge>& GameData() { return gameData_; }
   static const std::vector<Challenge>& EventData() { return eventData_; }
-  // The server's time, counted on since it was told last, also while the computer sleeps; this device's own when it
-  // never was.
+  // The server's time. It runs on from the moment at which the server has told it, even while the computer sleeps. If
+  // the server has never told it, this is the device's own time.
   static DateTime ServerTime();
   static void SetServerTime(DateTime now);
-  // Non-zero when the online lobby is open.
+  // Not 0 if the online lobby is open.
   static int OnlineActive() { return Setting("online_active", 0); }
 
-  // One setting in the kind of its fall-back, which also stands in for what can't be read.
+  // Reads a setting in the type of `fallback`, which is used if the setting is missing or can't be read.
   template <typename T>
   static T Setting(std::string_view key, T fallback) {
     return appData_.GetOr(key, std::move(fallback));
   }
 
-  // Takes over what is stored now. What is wrong in it is logged and left out.
+  // Reads the stored configuration. Mistakes in it are logged and left out.
   static void Read();
 
  private:

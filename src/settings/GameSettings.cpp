@@ -15,7 +15,7 @@ constexpr std::array stores = {"googlePlay", "appStore", "velorPay", "cafebazaar
 constexpr std::array visibilities = {"None", "Public", "Private"};
 constexpr std::array permissions = {"None", "All", "FriendsOnly"};
 
-// A stored name as its enumeration value; the first one when the name is unknown.
+// Converts a stored name to its enumeration value. An unknown name gives the first value.
 template <typename Enum, std::size_t count>
 Enum StoredName(const char* key, const std::array<const char*, count>& names) {
   const auto found = std::find(names.begin(), names.end(), Preferences::GetString(key));
@@ -86,7 +86,7 @@ void GameSettings::SetPrivateChatPermissibility(PrivateChatPermissibilityType ty
 }
 
 DateTime GameSettings::RegisterDate() {
-  // The server's dates are in UTC.
+  // The server writes its dates in UTC.
   return DateTime::ParseUtc(Preferences::GetString("register_date"), storedDatePattern).value_or(DateTime());
 }
 

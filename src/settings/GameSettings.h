@@ -11,17 +11,16 @@ namespace veloria {
 enum class ProfileFriendsVisibilityType { None, Public, Private };
 enum class PrivateChatPermissibilityType { None, All, FriendsOnly };
 
-// Every setting that the server tunes, with the value that stands in for a missing one, and the player's own flags.
+// All settings that the server can change, with their defaults, and the player's own switches.
 class GameSettings : public Configuration {
  public:
-  // --- From the app configuration ---
-  // Moderators play online while it is closed to others.
+  // --- Settings from the app configuration ---
   static bool IsOnlineOpen() { return OnlineActive() != 0 || IsChatAdmin(); }
-  static bool Is_King();  // this player is the season's king
+  static bool Is_King();  // whether this player is the season's king
   static bool CheckKing(const std::string& idToCheck);
   static std::string KingID() { return Setting("king_id", std::string()); }
   static std::string AvatarAuctionID() { return Setting("avatar_auction_id", std::string()); }
-  // Whether computer players take seats at online tables.
+  // Whether computer players may take seats at online tables.
   static bool HasOnlineAi(bool isTournament) {
     return Setting("online_ai_active", 1) == 1 || (isTournament && Setting("online_tournament_ai_active", 0) == 1);
   }
@@ -50,7 +49,7 @@ class GameSettings : public Configuration {
   static int ReferralCoinReward() { return Setting("referral_coin_reward", 500); }
   static bool IsChatAdmin();
 
-  // --- This device and player ---
+  // --- Settings of this device and player ---
   static bool IsFirstOfflineHokmStartGASend() { return Flag("First_Offline_Hokm_Started"); }
   static void SetFirstOfflineHokmStartGASend() { SaveFlag("First_Offline_Hokm_Started"); }
   static bool IsFirstOfflineHokmEndGASend() { return Flag("First_Offline_Hokm_Ended"); }
@@ -70,7 +69,7 @@ class GameSettings : public Configuration {
   static PrivateChatPermissibilityType PrivateChatPermissibility();
   static void SetPrivateChatPermissibility(PrivateChatPermissibilityType type);
   static bool IsShowTransferAccountBefore() { return Flag("transfer_account_warning"); }
-  // The earliest date there is when the player isn't registered yet.
+  // If the player isn't registered yet, this is the earliest possible date.
   static DateTime RegisterDate();
   static bool VibrateOn();
   static void SetVibrateOn(bool isOn);
@@ -78,15 +77,15 @@ class GameSettings : public Configuration {
   static void SetAudienceVisitor(int count);
   static int AdsLimitCount();
   static void SetAdsLimitCount(int count);
-  static int ForceVideo();  // games between forced advertisements
+  static int ForceVideo();  // the number of games between adverts that can't be refused
   static void SetForceVideo(int games);
 
  private:
   static bool Flag(const char* key);
   static void SaveFlag(const char* key);
-  // A list such as "cafebazaar-myket"; names of no known store are left out.
+  // Reads a list of stores, such as "cafebazaar-myket". Unknown names are left out.
   static std::vector<std::string> Markets(const char* key);
-  // Whether the store of this build is among them.
+  // Whether the list contains the store for which this game was built.
   static bool IsMarketOf(const char* key);
 };
 

@@ -2,7 +2,7 @@
 
 namespace veloria {
 
-// Features that one edition of the game may have to do without. This edition shows them all.
+// Features that one edition of the game may have to hide. This edition shows all of them.
 class IOSFeatureManager {
  public:
   static inline bool isGlobalChatDisableForIOS = false;
@@ -11,7 +11,8 @@ class IOSFeatureManager {
   static inline bool isMapTutorialDisableForIOS = false;
   static inline bool isCinemaGridDisableForIOS = false;
 
-  // Reads them from the configuration, up to the first one that it lacks. For the edition that needs it.
+  // Reads these settings from the configuration, up to the first missing one. Only the edition that needs them calls
+  // this.
   static void LoadIOSFeatureData();
 };
 

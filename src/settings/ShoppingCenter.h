@@ -9,31 +9,32 @@ namespace veloria {
 
 class Json;
 
-// What the app configuration has for sale. All values are texts. The first shop is the main one; every other belongs to
-// a subject, which finds it by its name: "stickers", "piggy_bank", "tournament_booster", "newbie_packages".
+// Everything that the app configuration offers for sale. All values are texts. The first shop is the main one. Each of
+// the others belongs to a subject, which finds its shop by name: "stickers", "piggy_bank", "tournament_booster" or
+// "newbie_packages".
 //
 //   if (const auto shop = ShoppingCenter::FindShop("piggy_bank")) {
 //     for (const ShoppingCenter::Step& step : shop->steps) Take(step.id, step.Price(), step.Count("ticket"));
 //   }
 struct ShoppingCenter {
-  // One line of what a pack holds: a kind and its value.
+  // One part of a pack's content: its kind and its value.
   struct Reward {
     std::string item;
     std::string item_count;
   };
-  // One pack.
+  // A pack that is for sale.
   struct Step {
     std::string discount;
     std::string id;
     std::string item_type;
-    std::string name;  // Persian, "_", English
+    std::string name;  // the Persian name, "_", and the English name
     std::string price;
-    std::string currency;  // "coin" or "ticket"; empty where the pack's kind tells
+    std::string currency;  // "coin" or "ticket"; empty if the kind of the pack decides on it
     std::vector<Reward> rewards;
 
-    // The first line of this kind, or null.
+    // The first reward of this kind, or null.
     const Reward* Find(std::string_view item) const;
-    // As numbers; what is missing gives the fallback. They throw Error for anything that isn't a number.
+    // These functions read numbers. A missing one gives `fallback`. They throw Error if a text is no number.
     int Price() const;
     int Discount(int fallback = 0) const;
     int Count(std::string_view item, int fallback = 0) const;
@@ -50,15 +51,15 @@ struct ShoppingCenter {
   };
   std::vector<Shop> shops;
 
-  // Reads the present configuration; nothing when it has no shops or they can't be read.
+  // Reads the present configuration. Gives nothing if it has no shops, or if they can't be read.
   static std::optional<ShoppingCenter> Read();
-  // Throws Error when the JSON is no such record.
+  // Throws Error if the JSON is no such record.
   static ShoppingCenter Read(const Json& json);
-  // The first shop of this name in the present configuration.
+  // The first shop with this name in the present configuration.
   static std::optional<Shop> FindShop(std::string_view name);
 };
 
-// A text in two languages as the catalogue has it, joined by "_". Throws Error where one is missing.
+// A text of the catalogue in two languages, joined by "_". Throws Error if one of them is missing.
 struct TwoNames {
   std::string first;
   std::string second;

@@ -5,16 +5,16 @@
 
 namespace veloria {
 
-// Where the match server is, and which versions this game speaks with others.
+// The address of the match server, and the versions of this game that it is told.
 struct VelorNetConfig {
   std::string hostAddress;
   std::uint16_t port = 0;
   std::string bundleId;
   float appVersion = 0;
   float duelVersion = 0;
-  float unoVersion = 0;  // of Zeviz Izevad, too
+  float unoVersion = 0;  // for Zeviz Izevad, too
 
-  // The versions, as they ship with the game.
+  // The versions that are shipped with the game.
   static const VelorNetConfig& Shipped();
 };
 

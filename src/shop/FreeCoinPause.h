@@ -6,16 +6,16 @@
 
 namespace veloria {
 
-// The shop's memory of the coins for films: after some films it knows when there are coins again, and tells the player
-// then. What is left of the pause stands on the row that offers them.
+// The shop's memory of the coins for adverts: after a number of adverts the offer pauses, and the player is reminded
+// when it is over. The row that makes the offer shows how much of the pause is left.
 class FreeCoinPause {
  public:
-  // Films since the last pause.
+  // The number of adverts since the last pause.
   static int FreeCoinCounter();
   static DateTime FreeCoinStartTimer();
   static DateTime FreeCoinEndTimer();
 
-  // One more film was watched.
+  // Counts one more advert.
   static void SetFreeCoinCount();
   // Begins the pause.
   static void SetFreeCoinTime();

@@ -67,7 +67,7 @@ void ShopManager::Awake() {
   GameAds::shopOpened.Add(*this, [](bool isForAvatars) { ShopScreen::OpenShelf(isForAvatars ? "avatars" : "backs"); });
 }
 
-// Each step stands alone: what the player owns is loaded whatever is wrong with the prices.
+// Loads the shop. Each step stands alone, so that the player's own things are loaded whatever is wrong with the prices.
 void ShopManager::Init() {
   log::Guard("LoadBorderInfos Err", [&] { LoadBorderInfos(); });
   log::Guard("ShopManager Init Error", [&] { GetShopData(); });

@@ -8,7 +8,7 @@
 
 namespace veloria {
 
-// The shop without its screen: what is for sale today, and how the boxes' surprises are chosen. Packs are sold by the
+// The shop without its screen: what is for sale today, and how the surprises in boxes are chosen. Packs are sold by the
 // Checkout, see packs/PackCrediting.cpp.
 class ShopManager : public Component, public ShopPacks {
  public:
@@ -17,12 +17,12 @@ class ShopManager : public Component, public ShopPacks {
   CosmeticShelves shelves;
   CosmeticCounter counter{shelves};
 
-  // Prices or packs are others from now on.
+  // Prices or packs have changed.
   static inline Event<> changed;
 
   void Init();
 
-  // Opens the screen, at one of its tabs: "Cards", "Coin", "Specials", "Tickets", "Border".
+  // Opens the screen, or one of its tabs: "Cards", "Coin", "Specials", "Tickets", "Border".
   void Open() { OpenAt("Cards"); }
   void OpenAt(std::string tab);
   void OpenLucky();
@@ -30,9 +30,9 @@ class ShopManager : public Component, public ShopPacks {
   void OpenVip();
   void OpenGiftCard();
 
-  // Packs bring points while a tournament runs.
+  // Gives the points that a pack brings while a tournament runs.
   static void GivePoints(int points, const char* resource);
-  // Gives the avatar or the back that was chosen for a box, and tells its id.
+  // Gives the player the avatar or the card back that was chosen for a box, and returns its id.
   static int GiveChosenAvatar();
   static int GiveChosenBack();
 

@@ -25,7 +25,7 @@ VELORIA_COMPONENT(ShopScreen)
 
 namespace {
 
-// One tile for each pack; those of an earlier filling are used again.
+// Shows one tile for each pack; tiles that exist already are used again.
 template <typename Tile, typename Pack>
 void FillGrid(Object& grid, const std::vector<Pack>& packs, const char* tileName) {
   for (std::size_t i = 0; i < packs.size(); ++i) {
@@ -170,7 +170,8 @@ void ShopScreen::GlideTo(const std::string& page, Object& target) {
   });
 }
 
-// `position` is how far the page's content has gone up at the end; it is asked when a new page has taken its shape.
+// Scrolls a page. `position` is how far the page's content has moved up at the end; it is asked when a new page has
+// taken its shape.
 Routine ShopScreen::Glide(Ref<ScrollRect> page, std::function<float()> position) {
   co_await Seconds(0.3f);
   const float end = position();

@@ -19,10 +19,10 @@ class ShopScreen : public Component, public MovingKeys {
  public:
   static inline Ref<ShopScreen> instance;
 
-  std::vector<Ref<Object>> tabs;  // named as their pages, each with the object "on"
+  std::vector<Ref<Object>> tabs;  // named after their pages; each has an object "on"
   std::vector<Ref<ScrollRect>> shopPanels;
-  std::vector<Ref<Text>> counters;  // coins, tickets, lucky cards
-  Ref<Object> ticketBlocked;        // how many a bid holds
+  std::vector<Ref<Text>> counters;  // for coins, tickets and lucky cards
+  Ref<Object> ticketBlocked;        // the number of tickets that a bid holds back
   Ref<Object> ticketDonate;
   Ref<Object> coinPacks;
   Ref<Object> luckyPacks;
@@ -31,25 +31,25 @@ class ShopScreen : public Component, public MovingKeys {
   Ref<Object> offerPacks;
   Ref<Translation> vipBonus;
   Ref<Object> giftCard;
-  Ref<Object> noContent;  // told where nothing special is to be had
+  Ref<Object> noContent;  // shown where nothing special is for sale
   Ref<Object> avatars;
-  std::vector<Ref<Object>> hints;  // of the first tour, one for each stop
+  std::vector<Ref<Object>> hints;  // the hints of the first tour, one for each stop
 
   static ShopScreen& Open();
   // Shows a page from its top.
   void OpenShopTap(std::string page);
-  // From a link in the chat, which counts the tabs in its own way: glides to a place of the page.
+  // Opens the shop from a link in the chat, which counts the tabs in its own way, and scrolls to a place of the page.
   static void OpenFromChat(int tabIndex, int position);
-  // At one shelf of what there is to wear.
+  // Opens the shop at one of its shelves with things to wear.
   static void OpenShelf(const std::string& section);
   void OpenShopTapFromChat(int tabIndex, int position);
-  // Places within the pages.
+  // Places within the pages, to which buttons lead.
   void TicketTarget() { GlideTo("Tickets", *ticketPacks); }
   void DonateTicketTarget() { GlideTo("Tickets", *donatePacks->Parent()); }
   void AvatarTarget() { GlideTo("Cards", *avatars); }
   void CoinTarget() { GlideTo("Coin", *luckyPacks); }
 
-  // Shows one of the hints by its name, or none.
+  // Shows the hint with this name, or none.
   void ShowHint(std::string_view name);
 
   void Awake() override;

@@ -51,7 +51,7 @@ void ShopTour::Awake() {
   });
 }
 
-// A player who had a name before needs no hint to choose one.
+// Begins the tour when it is time. Players who had a name before need no hint to choose one.
 void ShopTour::CheckLevel() {
   constexpr int level = 4;
   const std::string name = Preferences::GetString("name");
@@ -61,7 +61,7 @@ void ShopTour::CheckLevel() {
   Begin();
 }
 
-// The shop's own component leads the tour, since the menu is covered by then.
+// Begins the tour as a routine of the shop, since the menu is covered by then.
 void ShopTour::Begin() {
   EventUtil::SendEvent("First_Time_Taken_to_Market");
   ShopManager::instance->StartRoutine(LeadThroughShop());

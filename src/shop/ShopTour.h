@@ -4,10 +4,10 @@
 
 namespace veloria {
 
-// Takes a player of the fourth level through the shop once, as soon as he has a name of his own.
+// Leads players of the fourth level through the shop once, as soon as they have a name of their own.
 class ShopTour : public Component {
  public:
-  // Whether it is time for it: at the start, and when a level is reached.
+  // Begins the tour if it is time for it; called at the start, and when a level is reached.
   static void CheckLevel();
 
   void Awake() override;

@@ -14,7 +14,7 @@ namespace veloria {
 
 VELORIA_COMPONENT(LogConsole)
 
-// Any thread may write.
+// Log lines may come from any thread.
 struct LogConsole::Heard {
   std::mutex mutex;
   std::deque<std::string> lines;

@@ -6,13 +6,13 @@ namespace veloria {
 
 class Text;
 
-// The end of the log on the screen, over everything and for the rest of this run: for somebody who looks for a fault on
-// a device where he can't read the log itself.
+// Shows the end of the log on the screen, above everything else, for the rest of this run. It helps to find faults on
+// devices whose log can't be read in another way.
 class LogConsole : public Component {
  public:
   Ref<Text> lines;
 
-  // When the preference "console" asks for it, which it does but once.
+  // Shows the log if the preference "console" asks for it. The preference is used up by this.
   static void ShowOnce();
 
   void Awake() override;

@@ -9,13 +9,13 @@
 
 namespace veloria {
 
-// The first thing that runs: opens the content pack whose splash picture an earlier run has chosen, if there is one,
-// and then the start-up scene. It stays, so that the start-up can take the picture.
+// The first component that runs. If an earlier run has chosen a content pack with a splash picture, this component
+// opens the pack, and then loads the start-up scene. It stays, so that this scene can use the picture.
 class PreStartManager : public Component {
  public:
   static inline Ref<PreStartManager> Instance;
 
-  std::vector<std::string> assetBundleVersions;  // packs that ship with the game and are never opened here
+  std::vector<std::string> assetBundleVersions;  // packs that are shipped with the game; they are never opened here
   Picture splashScreen;
 
   void Awake() override;

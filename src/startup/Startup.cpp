@@ -46,13 +46,14 @@ const Words newVersion{
     .fa = "نسخهٔ تازهٔ ولوریا آماده است. آن را دریافت می‌کنید؟",
     .en = "A new version of Veloria is here. Do you want to download it?"};
 
-// What the administrators wrote. The other language serves where one is missing, and our own words where both are.
+// The words that the administrators have written. If one language is missing, the other one is used for both. If both
+// are missing, `instead` is used.
 Words Written(const Words& text, const Words& instead) {
   if (text.fa.empty() && text.en.empty()) return instead;
   return {.fa = text.fa.empty() ? text.en : text.fa, .en = text.en.empty() ? text.fa : text.en};
 }
 
-// What the newest version brings, or why there is none.
+// Describes the newest version, or tells why there is none.
 Words WhatIsNew(const ConfigRules& rules) {
   return Written({.fa = rules.Config().changes, .en = rules.TextOf("admin_message_en")}, closed);
 }
@@ -249,7 +250,7 @@ Routine Startup::LoadMainScene() {
   const auto showProgress = [&] { AssetBundleHUD::DownloadProgress(Clamp01(scene->Progress() / 0.9f), 0, 1, {}, {}); };
   for (; scene->Progress() < 0.9f; co_await NextFrame()) showProgress();
   showProgress();
-  // All else here ends with the present frame; the picture gives way to the menu slowly.
+  // Everything else in this scene ends with the present frame. The picture fades slowly into the menu.
   World::Get().Keep(bg->GetObject());
   bg->GetObject().Get<Animation>().Play();
 }

@@ -16,18 +16,18 @@ class Translation;
 class UIPopup;
 struct RemoteConfig;
 
-// Leads from the splash to the main menu, one stage after the other: the start-up table, the app configuration with its
-// gates, the sign-in, the content packs, the main scene. Any stage may end the start with a notice instead; without a
-// network the game opens with what it last knew, and gets the rest later (Arrival).
+// Leads from the splash picture to the main menu, in several stages: the start-up table, the app configuration with its
+// checks, the sign-in, the content packs, and the main scene. Each stage can end the start with a notice instead.
+// Without a network the game opens with what it knew last, and loads the rest later (see `Arrival`).
 class Startup : public Component {
  public:
   static inline Ref<Startup> instance;
 
   Ref<UIPopup> popup;
-  Ref<Image> bg;  // takes the downloaded splash picture
+  Ref<Image> bg;  // shows the downloaded splash picture
   Ref<Text> versionLbl;
   Ref<Translation> tipsLbl;
-  std::vector<std::string> tipsFa;  // in pairs
+  std::vector<std::string> tipsFa;  // the tips in both lists belong together in pairs
   std::vector<std::string> tipsEn;
 
   void Awake() override;
@@ -41,7 +41,8 @@ class Startup : public Component {
   // --- The stages, in their order ---
   void OnRemoteConfigsReceived(const RemoteConfig& config);
   void FetchAppConfig();
-  // Nobody can be asked for an account: a ban that is known still holds.
+  // Goes on without asking for an account, because the services can't be reached. A ban that this device knows of still
+  // holds.
   void GoOnUnasked();
   void ValidateConfig(Result result);
   void SignIn();
@@ -52,7 +53,7 @@ class Startup : public Component {
   void ShowNewVersionMessage(Result result);
   void ShowBan(const Words& reason);
 
-  const ConfigRules* rules_ = nullptr;  // none without a configuration
+  const ConfigRules* rules_ = nullptr;  // null without a configuration
   bool isLoading_ = false;
 };
 

@@ -45,7 +45,7 @@ void UIPopup::Show(const Words& msg, type form, std::function<void(bool)> callBa
                    const Words& okButtonTitle, const Words& title) {
   Show();
   msgLbl->text = Present(msg);
-  constexpr float least = 520, most = 1160;  // as high as the screen
+  constexpr float least = 520, most = 1160;  // the highest window fills the screen
   const float around = panel->Size().y - msgLbl->GetObject().Size().y;
   panel->SetSize({panel->Size().x, std::clamp(around + msgLbl->PreferredHeight(), least, most)});
   titleLbl->text = Present(title);

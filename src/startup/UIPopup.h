@@ -13,10 +13,11 @@ class Button;
 class InputField;
 class Text;
 
-// The dialog of the start-up screen: notices of the server, updates and bans.
+// The dialog on the start-up screen. It shows notices of the server, updates and bans.
 class UIPopup : public Component {
  public:
-  enum class type { Balloon, Question, Inputbox };  // one button; two; two under an input field
+  // A notice has one button, a question has two, and an input box has two buttons below a field.
+  enum class type { Balloon, Question, Inputbox };
 
   Ref<Object> panel;  // grows with a long message
   Ref<Text> titleLbl;
@@ -25,13 +26,13 @@ class UIPopup : public Component {
   Ref<Button> cancelButton;
   Ref<Button> okButton;
   Ref<InputField> inputBox;
-  Ref<AudioSource> audioSource;  // without one it is silent
+  Ref<AudioSource> audioSource;  // without a source the dialog is silent
   Sound showSound;
   Sound closeSound;
 
   void Show();
-  // `callBack` hears true from the accept and OK buttons, false from the cancel button. A closeable dialog is hidden
-  // before; the accept button of a question leaves it open.
+  // `callBack` gets true from the accept and OK buttons, and false from the cancel button. If `closeable` is set, the
+  // dialog closes first. The accept button of a question always leaves it open.
   void Show(const Words& msg, type form, std::function<void(bool)> callBack, bool closeable,
             const Words& okButtonTitle = {.fa = "عالی", .en = "OK"},
             const Words& title = {.fa = "پیام مدیر", .en = "Admin Message"});

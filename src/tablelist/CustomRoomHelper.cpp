@@ -45,7 +45,8 @@ Values WinConditions(const TableOptions& options) {
   return Named(options.WinConditions(), UnitOf(options.Map().Game()));
 }
 
-// Whoever makes a room to talk in pays for all, and wouldn't be heard there, nor hear anybody. False when he was told.
+// Whether the player may make a talk room. A player whose voice is banned can't be heard there, nor hear others, but
+// would pay for everybody. So they are told, and this gives false.
 bool MayTalk(const OnlineGameModeInfo& map) {
   if (map.mapType != MapType::ZoruZada || !VoiceManager::IsVoiceBan()) return true;
   Tell(voiceIsClosed);
@@ -94,7 +95,7 @@ void CustomRoomHelper::Init(const OnlineGameModeInfo& map) {
   for (const Ref<InputField>& field : {customRoomNameToCreate, customFee, customPassword, customBio}) {
     field->SetSilently("");
   }
-  // A room to talk in is paid and made at once.
+  // A talk room is paid and made at once, without a preview.
   const bool isRoom = map.mapType == MapType::ZoruZada;
   bioPart->SetActive(isRoom);
   title->Set(TitleFor(map.mapType));
@@ -118,7 +119,7 @@ void CustomRoomHelper::ShowOptions() {
   }
   customLudoGameTypeItems->Show(types, static_cast<int>(chosen.ludoGameType));
   customPlayerCountItems->Show(Named(options.PlayerCounts(), {.fa = "بازیکن", .en = "Players"}), chosen.playersCount);
-  customWinConditionItems->Show(WinConditions(options), chosen.rounds, 1);  // also tells what is played for
+  customWinConditionItems->Show(WinConditions(options), chosen.rounds, 1);  // this also shows what is played for
   customShelemItems->Show(options.HasShelemRules()
                               ? Values{{0, {.fa = "هیچکدام", .en = "None"}},
                                        {1, {.fa = "اختلاف امتیاز", .en = "Score Difference"}},
@@ -199,7 +200,7 @@ void CustomRoomHelper::CreatePreviewCustomRoom() {
     return games.CreateRoom(customRoomNameToCreate->Text(), customPassword->Text(), customBio->Text());
   }
   CustomTable table = options_->Chosen();
-  table.fee = std::max(IntegerOrNone(Folded(customFee->Text())), 0);  // where nothing stands, nothing is asked
+  table.fee = std::max(IntegerOrNone(Folded(customFee->Text())), 0);  // an empty field stands for a free table
   if (!CheckName() || !CheckFee(table.fee) || !CheckPassword()) return;
   if (!HasPreview()) {
     games.SetCurrentRoomInfo(table);

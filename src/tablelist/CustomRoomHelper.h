@@ -12,8 +12,8 @@ class KeyPrice;
 class Text;
 class Translation;
 
-// The form for a table of one's own. On custom maps the owner also chooses how it is played and what it costs, and sees
-// all of it once more before the table is made.
+// The form for making a table. On custom maps the player also chooses the rules and the fee. They see all settings once
+// more before the table is made.
 class CustomRoomHelper : public Component {
  public:
   Ref<Translation> title;
@@ -22,7 +22,7 @@ class CustomRoomHelper : public Component {
   Ref<InputField> customFee;
   Ref<InputField> customPassword;
   Ref<Object> feePart;
-  Ref<Object> bioPart;  // of a room to talk in
+  Ref<Object> bioPart;  // only for talk rooms
   Ref<InputField> customBio;
   Ref<Text> minMaxFee;
   Ref<Translation> customErrorTxt;
@@ -34,7 +34,7 @@ class CustomRoomHelper : public Component {
   Ref<Translation> nextLabel;
   Ref<KeyPrice> price;
 
-  // What the form is called, and the way to it: one plays at a table, and talks in a room.
+  // The title of the form, also used on the button that opens it. People play at a table, and talk in a room.
   static Words TitleFor(models::MapType game);
 
   // Opens the empty form for a map.
@@ -45,17 +45,18 @@ class CustomRoomHelper : public Component {
   static void Describe(Type& type);
 
  private:
-  // Else the room is paid and made at once, so only the key does that: the return key leads to the next field.
+  // Whether a preview follows the form. Without one, the room is paid and made at once. So only the button may do that,
+  // and the return key leads to the next field.
   bool HasPreview() const;
   void ShowOptions();
-  // Says what is wrong, beside the field where it stands.
+  // Tells what is wrong, beside the field.
   void Refuse(InputField& field, const Words& why);
   bool CheckName();
   bool CheckFee(int fee);
   bool CheckPassword();
 
   std::optional<TableOptions> options_;
-  Ref<InputField> refused_;  // what the shown error is about
+  Ref<InputField> refused_;  // the field to which the visible error belongs
 };
 
 }  // namespace veloria

@@ -7,7 +7,7 @@ namespace veloria {
 
 class Translation;
 
-// One of the few values that a table's owner can choose from.
+// One of a few values from which the maker of a table can choose.
 class CustomWinConditionItem : public Component {
  public:
   Ref<Object> selected;
@@ -23,7 +23,7 @@ class CustomWinConditionItem : public Component {
   static void Describe(Type& type);
 };
 
-// All the values of one kind, side by side below their name.
+// All values of one kind, side by side below their title.
 class ConditionChoice : public Component {
  public:
   Ref<Translation> title;
@@ -35,7 +35,7 @@ class ConditionChoice : public Component {
     int condition;
     Words name;
   };
-  // Hidden when there are fewer than that.
+  // Shows the values. With fewer than `least` values, the whole choice is hidden.
   void Show(const std::vector<Value>& values, int selected, std::size_t least = 2);
 
   static void Describe(Type& type);

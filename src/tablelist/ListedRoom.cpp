@@ -15,7 +15,7 @@ using models::RoomState;
 
 namespace {
 
-// The game that a room plays; variants count as the game that they vary.
+// The game that is played in a room. A variant counts as the game from which it comes.
 MapType GameOf(const RoomRecords& records) {
   const auto game = static_cast<MapType>(records.NumberOf("category_type", 0));
   const auto variant = static_cast<MapType>(records.NumberOf("category_sub_type", 0));
@@ -29,7 +29,7 @@ std::optional<ListedRoom::Scores> ReadScores(const RoomRecords& records, MapType
   const auto* const data = records.Find<models::RoomRoundData>();
   if (!data) return std::nullopt;
   if (game != MapType::Shelem) return ListedRoom::Scores{data->round, data->teamARoundScore, data->teamBRoundScore};
-  // There the round scores are those of a single hand, and hands are counted from 0.
+  // At Shelem, the round scores belong to a single hand, and hands are counted from 0. So the total scores are used.
   const models::ShelemData totals = data->shelemData.value_or(models::ShelemData());
   return ListedRoom::Scores{data->round + 1, totals.teamATotalScore, totals.teamBTotalScore};
 }
@@ -40,7 +40,7 @@ int Count(const models::List<RoomOnlinePlayer>& people, OnlinePlayerType type) {
   }));
 }
 
-// Those that pass, ordered by a number, the highest first.
+// Selects the rooms that pass, and sorts them by `rank`, the highest first.
 std::vector<ListedRoom> Choose(std::vector<ListedRoom> rooms, const std::function<bool(const ListedRoom&)>& passes,
                                const std::function<int(const ListedRoom&)>& rank) {
   std::erase_if(rooms, [&](const ListedRoom& room) {
@@ -68,7 +68,7 @@ std::optional<ListedRoom> ReadTalk(const RealTimeRoomInfo& info, const RoomRecor
 }  // namespace
 
 bool ListedRoom::IsRunning() const {
-  if (talk) return false;  // one comes in at any time
+  if (talk) return false;  // people can enter a talk room at any time
   return meta.roomState == RoomState::Preparing || meta.roomState == RoomState::Started;
 }
 
@@ -91,14 +91,14 @@ std::optional<ListedRoom> ListedRoom::Read(const RealTimeRoomInfo& info, const s
   if (!meta || !players) return std::nullopt;
 
   ListedRoom room{.id = info.id, .game = GameOf(records), .meta = *meta, .people = players->onlinePlayers};
-  room.meta.shuffledCards = {};                      // long, and nothing for a list
-  if (!info.isPrivate) room.meta.roomPassword = {};  // the server lets him in without it
+  room.meta.shuffledCards = {};                      // these deals are long, and a list doesn't need them
+  if (!info.isPrivate) room.meta.roomPassword = {};  // the server lets the player in without it
   room.persons = info.playerCount - (info.id == info.masterClientId ? 1 : 0);
   room.freePlaces = info.maxPlayer - static_cast<int>(room.people.size());
   room.visitors = Count(room.people, OnlinePlayerType::Visitor);
   if (!room.IsRunning()) return room;
 
-  // Until he is back the computer may have taken his seat, or it stands empty.
+  // While the player is away, the computer may play for them, or their seat may be empty.
   room.isOwn = std::ranges::any_of(room.people, [&](const RoomOnlinePlayer& player) {
     return player.playerId == ownId && player.playerType != OnlinePlayerType::Visitor;
   });

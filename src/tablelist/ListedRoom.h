@@ -9,49 +9,51 @@
 
 namespace veloria {
 
-// A table of the list: what its row shows and what joining it needs, read once from the server's long records.
+// A table in the list. This record has what its row shows and what joining it needs, read once from the server's long
+// records.
 struct ListedRoom {
   std::string id;
   models::MapType game = models::MapType::None;
   models::RoomMetaData meta;
-  models::List<models::RoomOnlinePlayer> people;  // spectators too
-  int freePlaces = 0;                             // for players and spectators
-  int visitors = 0;                               // who watch now
-  int persons = 0;                                // without computer players, whom anybody may replace
-  // Of this device's player: whether he has a seat in this game or has made this room to talk in, and who he thinks
-  // will win.
+  models::List<models::RoomOnlinePlayer> people;  // includes spectators
+  int freePlaces = 0;                             // for players as well as for spectators
+  int visitors = 0;                               // how many people are watching now
+  int persons = 0;                                // players without the computer players, whose places anybody can take
+  // These fields are about the player of this device: whether they have a seat in this game or have made this talk
+  // room, and who they have predicted to win.
   bool isOwn = false;
   models::TeamType prediction = models::TeamType::None;
 
   struct Scores {
-    int round = 0;  // from 1 on
+    int round = 0;  // counted from 1
     int teamA = 0;
     int teamB = 0;
   };
-  std::optional<models::zoruzada::RoomDynamicData> talk;  // of a room that is made for talking
+  std::optional<models::zoruzada::RoomDynamicData> talk;  // only for talk rooms
 
-  std::optional<Scores> scores;  // none before the game, and where no rounds are played
+  std::optional<Scores> scores;  // missing before the game begins, and for games without rounds
 
   bool IsRunning() const;
-  // Whoever watches needs none, nor does whoever has a seat there or made the room.
+  // Whether the player needs the room's password. Spectators don't, and neither do players who have a seat there or
+  // have made the room.
   bool NeedsPassword() const { return !IsRunning() && !isOwn && !meta.roomPassword.empty(); }
-  int WaitingPlayers() const;  // 0 once the seats are taken
-  // What its owner added to the rules of Shelem; empty when there is nothing.
+  int WaitingPlayers() const;  // 0 if all seats are taken
+  // The rules that the maker has added at Shelem; may be empty.
   Words ShelemSettings() const;
 
-  // Nothing when the room lacks a record.
+  // Gives nothing if the room lacks a record.
   static std::optional<ListedRoom> Read(const RealTimeRoomInfo& room, const std::string& ownId);
 };
 
-// The player who looks for a table.
+// The player who is looking for a table.
 struct ListViewer {
   std::string id;
-  std::string heldRoom;     // where he may come back to his seat, unless he left for good
-  bool isBeginner = false;  // he meets only tables with computer players
+  std::string heldRoom;     // the room in which the player can return to their seat, unless they have left for good
+  bool isBeginner = false;  // beginners only see tables with computer players
 };
 
-// The rooms that he can join, his own interrupted game before the fullest ones; and those that can be watched, the most
-// watched first.
+// `RoomsToJoin` gives the rooms that the player can join. Their own interrupted game comes first, then the fullest
+// rooms. `RoomsToWatch` gives those that can be watched, beginning with the one that has most spectators.
 std::vector<ListedRoom> RoomsToJoin(std::vector<ListedRoom> rooms, const ListViewer& viewer);
 std::vector<ListedRoom> RoomsToWatch(std::vector<ListedRoom> rooms);
 

@@ -9,14 +9,15 @@ class BasePlayer;
 class Text;
 class Translation;
 
-// A game that goes on, in the list for spectators: who plays, how it stands, and who the player thinks will win.
+// A running game in the list for spectators. It shows the players, the score, and the winner whom the spectator has
+// predicted.
 class LiveRoomHelper : public Component {
  public:
   Ref<Object> currentRoundPanel;
   Ref<Translation> currentRound;
-  Ref<Object> roomFeeObj;  // where the owner of the table chose it
+  Ref<Object> roomFeeObj;  // shown if the maker of the table has chosen the fee
   Ref<Text> roomFee;
-  // At tables of up to four, where two sides may meet:
+  // The fields below are for tables with up to four players, where two teams can play.
   Ref<Object> teamA;
   Ref<Text> teamAscore;
   Ref<Object> teamB;
@@ -29,9 +30,9 @@ class LiveRoomHelper : public Component {
   Ref<Text> yourPredictTeam;
   std::vector<Ref<BasePlayer>> players;  // in the order of the table
 
-  // Called with the table when the cell is tapped.
+  // Called with the table when the row is tapped.
   std::function<void(const ListedRoom& room)> join;
-  // Calls the lobby's chat to this table; moderators alone have it.
+  // Announces this table in the lobby's chat. Only moderators can do this.
   std::function<void(const ListedRoom& room)> pin;
   Ref<Object> adminBtn;
 

@@ -31,7 +31,7 @@ VELORIA_COMPONENT(LiveRoomRows)
 
 namespace {
 
-constexpr double refreshRests = 5;  // seconds
+constexpr double refreshRests = 5;  // in seconds
 constexpr double emptyListStands = 3;
 
 OnlineGameManager& Games() { return OnlineUIHelper::instance->GetOnline().games; }
@@ -46,7 +46,7 @@ void LayEmptyTable(const ListController& list, models::MapType game) {
 void LiveRoomRows::LetPin(std::vector<RealTimeRoomInfo> list) {
   pin_ = nullptr;
   if (!ChatManager::instance->configs.IsModerator(OwnId())) return;
-  // Every row has it, but not a list of its own.
+  // All rows share one copy of the list.
   pin_ = [list = std::make_shared<const std::vector<RealTimeRoomInfo>>(std::move(list))](const ListedRoom& room) {
     const auto pinned = std::ranges::find(*list, room.id, &RealTimeRoomInfo::id);
     if (pinned != list->end()) AdminCommands::PinLiveGame(*pinned);
@@ -82,7 +82,7 @@ void OnlineVipUIHelper::Open(const OnlineGameModeInfo& map) {
   RestRefresh();
 }
 
-// The game, and what wins it where that is the same at all tables.
+// Shows the game, and what wins it, if that is the same at all tables.
 void OnlineVipUIHelper::ShowCondition(const CategoryModel& game) {
   if (map_.mapType == MapType::ZoruZada) {
     const std::string minutes = std::to_string(map_.lifeTime);
@@ -107,13 +107,13 @@ void OnlineVipUIHelper::ShowTab(bool visitor) {
   unread_.reset();
   rooms->SetEmpty();
   liveRooms->SetEmpty();
-  // That there are none is said by the server's answer.
+  // The server's answer decides whether the list is empty, so the texts that say so are hidden until then.
   for (const Ref<Object>& word : {rooms->noContentObj, liveRooms->noContentObj}) word->SetActive(false);
 }
 
 void OnlineVipUIHelper::OnClickVipRoomList(bool visitor) {
   if (visitor == isVisitor_) {
-    (visitor ? visitorListButton : roomListButton)->SetSilently(true);  // the tap has turned it off
+    (visitor ? visitorListButton : roomListButton)->SetSilently(true);  // the tap has switched this tab off
     return;
   }
   ShowTab(visitor);
@@ -151,7 +151,7 @@ void OnlineVipUIHelper::OnEnable() {
   if (unread_) reading_ = StartRoutine(Read(*unread_));
 }
 
-// Hundreds of rooms take longer than one frame.
+// Reads the rooms in several frames, because hundreds of them take longer than one.
 Routine OnlineVipUIHelper::Read(std::vector<RealTimeRoomInfo> list) {
   constexpr int roomsAFrame = 50;
   const int beginnersLevel = OnlineUIHelper::instance->GetOnline().core.settings.onlineMaxLevelAi;
@@ -217,7 +217,7 @@ void OnlineVipUIHelper::ShowRefusal(const Words& why) {
   if (auto* const password = top->Find<RoomPassword>()) return password->ShowRefusal(why);
   if (auto* const preview = top->Find<RoomPreview>()) return preview->ShowRefusal(why);
   Tell(why);
-  Games().GetVipRooms();  // what is shown is no longer true
+  Games().GetVipRooms();  // the list is outdated
 }
 
 }  // namespace veloria

@@ -14,13 +14,13 @@ class Translation;
 class VipRoomRows;
 struct CategoryModel;
 
-// The tables of one map: on one tab those that wait for players, on the other those that can be watched. Asked for on
-// entering, at a tap on a tab and by the button.
+// The tables of a map. One tab lists the tables that wait for players, and the other one those that can be watched. The
+// list is loaded when the page opens, when a tab is tapped, and by a button.
 class OnlineVipUIHelper : public RoomList {
  public:
   Ref<Translation> title;
   Ref<Translation> condition;
-  Ref<Object> tabs;  // away where there is nothing to watch
+  Ref<Object> tabs;  // hidden if nothing can be watched
   Ref<Toggle> roomListButton;
   Ref<Toggle> visitorListButton;
   Ref<Object> hasVisitorWarning;
@@ -28,7 +28,7 @@ class OnlineVipUIHelper : public RoomList {
   Ref<VipRoomRows> rooms;
   Ref<LiveRoomRows> liveRooms;
   Ref<Translation> createText;
-  Ref<Object> liveRoomsButton;  // to the cinema
+  Ref<Object> liveRoomsButton;  // leads to the cinema
 
   void Open(const OnlineGameModeInfo& map) override;
   void OfferAgain(const OwnRoom& room) override;
@@ -36,7 +36,7 @@ class OnlineVipUIHelper : public RoomList {
   void ShowRefusal(const Words& why) override;
 
   void OnClickVipRoomList(bool visitor);
-  // Asks again. The button rests for a while after it.
+  // Loads the list again. Afterwards the button rests for a while.
   void UpdateRoomList();
   void OpenCreateRoomPanel();
   void GoToCinemaFromVipLobby();
@@ -51,16 +51,16 @@ class OnlineVipUIHelper : public RoomList {
   void ShowTab(bool visitor);
   void RestRefresh();
   Routine Read(std::vector<RealTimeRoomInfo> list);
-  // From the tap on a row: a player who watches or comes back goes in at once, others see what the table costs and may
-  // have to know its password.
+  // Called when a row is tapped. Spectators and players who return enter at once. Others first see what the table
+  // costs, and may need its password.
   void JoinRoom(const ListedRoom& room);
   void Preview(const ListedRoom& room);
   void AskPassword(const ListedRoom& room);
 
-  OnlineGameModeInfo map_;  // as the catalogue has it
+  OnlineGameModeInfo map_;  // as it is in the catalogue
   Ref<CustomRoomHelper> form_;
   Ref<RoomPassword> password_;
-  bool isVisitor_ = false;  // the spectators' tab is open
+  bool isVisitor_ = false;  // whether the tab for spectators is open
   double refreshRestsUntil_ = 0;
   double asksAgainAt_ = 0;
   std::optional<std::vector<RealTimeRoomInfo>> unread_;  // an answer that came while the list was hidden

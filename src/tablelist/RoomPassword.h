@@ -9,7 +9,7 @@ class InputField;
 class Text;
 class Translation;
 
-// Asks for the password of a locked table or room, which only the server knows.
+// Asks for the password of a locked table or room. Only the server knows the right one.
 class RoomPassword : public Component {
  public:
   Ref<Translation> title;
@@ -17,7 +17,7 @@ class RoomPassword : public Component {
   Ref<InputField> password;
   Ref<Translation> passwordErrorTxt;
 
-  // `onEntered` gets what was typed, as often as the player tries.
+  // `onEntered` gets the text each time the player tries.
   void Open(const Words& asked, const std::string& roomName,
             std::function<void(const std::string& password)> onEntered);
   void CheckPassword();

@@ -14,7 +14,7 @@ class Text;
 class TournamentBadgeHelper;
 class Translation;
 
-// A table of somebody's own before it is made or joined: what it costs, how it is played, and what the winner gets.
+// Shows a player's table before it is made or joined: its fee, its rules, and the prizes.
 class RoomPreview : public Component, public BackListener {
  public:
   Ref<Translation> title;
@@ -25,19 +25,19 @@ class RoomPreview : public Component, public BackListener {
   Ref<Text> password;
   Ref<Text> reward;
   Ref<Text> xp;
-  Ref<Object> cups;  // for players whose cups count
+  Ref<Object> cups;  // only for players whose cups count
   Ref<Text> cup;
   Ref<TournamentBadgeHelper> tournamentBadge;
   Ref<Translation> error;
   Ref<Translation> confirmLabel;
 
-  // The one that makers and guests see.
+  // The single preview, which makers and guests of tables both use.
   static RoomPreview& Instance();
 
-  // `map` is the map as it is played at this table; `onConfirm` is called when the player can pay and agrees.
+  // `map` has the settings of this table. `onConfirm` is called if the player agrees and can pay.
   void Open(const OnlineGameModeInfo& map, const std::string& name, const std::string& shownPassword,
             const Words& confirm, std::function<void()> onConfirm);
-  // Before the player makes the table himself. `onBack` is called when he closes it instead.
+  // Shows the preview before the player makes the table. `onBack` is called if they close it instead.
   void OpenOwn(OnlineGameModeInfo map, const OwnRoom& room, std::function<void()> onBack = {});
   void Confirm();
   void ShowRefusal(const Words& why);

@@ -6,10 +6,10 @@
 
 namespace veloria {
 
-// While the list is empty it shows the laid table of this game.
+// Shows a picture of the game's laid table while the list is empty.
 void LayEmptyTable(const ListController& list, models::MapType game);
 
-// The tables of one tab, those of six in a template of their own.
+// The rows of one tab. Tables for six players have a template of their own.
 template <typename Row>
 class RoomRows : public PooledList<ListedRoom, Row, &ListedRoom::id> {
   using Base = PooledList<ListedRoom, Row, &ListedRoom::id>;
@@ -35,7 +35,7 @@ class RoomRows : public PooledList<ListedRoom, Row, &ListedRoom::id> {
 
 class VipRoomRows : public RoomRows<VIP_Room> {
  public:
-  Ref<VIP_Room> talk;  // a room that is made for talking
+  Ref<VIP_Room> talk;  // the template for talk rooms
   std::function<void(const ListedRoom& room)> joinUnseen;
 
   static void Describe(Type& type) {
@@ -54,7 +54,7 @@ class VipRoomRows : public RoomRows<VIP_Room> {
 };
 class LiveRoomRows : public RoomRows<LiveRoomHelper> {
  public:
-  // Moderators can call the lobby's chat to one of these tables.
+  // Allows moderators to announce one of these tables in the lobby's chat.
   void LetPin(std::vector<RealTimeRoomInfo> list);
 
  protected:
@@ -64,7 +64,7 @@ class LiveRoomRows : public RoomRows<LiveRoomHelper> {
   }
 
  private:
-  std::function<void(const ListedRoom& room)> pin_;  // empty for others
+  std::function<void(const ListedRoom& room)> pin_;  // empty for other players
 };
 
 }  // namespace veloria

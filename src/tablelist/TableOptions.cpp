@@ -4,9 +4,9 @@ namespace veloria {
 
 namespace {
 
-constexpr int usual = 4;  // players or rounds, where the map says nothing
+constexpr int usual = 4;  // the number of players or rounds if the map doesn't tell it
 
-// The different values of a member in the presets that pass, in their order.
+// The different values of a field in all presets that pass, in their order.
 template <typename Value, typename Passes>
 std::vector<Value> Distinct(const OnlineGameModeInfo& map, Value CustomOnlineGameModeInfo::* member, Passes passes) {
   std::vector<Value> values;

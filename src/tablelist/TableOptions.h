@@ -4,15 +4,15 @@
 
 namespace veloria {
 
-// What the owner of a table of his own can choose from. The map offers combinations, so a choice changes what is left
-// for those after it: kind of game, number of players, rounds.
+// The settings from which a player can choose for their own table. The map offers combinations. So each choice limits
+// the following ones, in this order: kind of game, number of players, rounds.
 class TableOptions {
  public:
   explicit TableOptions(OnlineGameModeInfo map);
 
   const OnlineGameModeInfo& Map() const { return map_; }
   const CustomTable& Chosen() const { return chosen_; }
-  // The bounds and rewards of what is chosen.
+  // The limits and rewards for the present choice.
   CustomOnlineGameModeInfo Preset() const { return PresetOf(map_, chosen_); }
 
   std::vector<LudoGameType> LudoTypes() const;
@@ -24,7 +24,7 @@ class TableOptions {
   void ChooseLudoType(LudoGameType type);
   void ChoosePlayersCount(int count);
   void ChooseWinCondition(int rounds) { chosen_.rounds = rounds; }
-  // 0 for none, 1 for the score difference, 2 for Yasa with it.
+  // 0 stands for none, 1 for the score difference, and 2 for the score difference together with Yasa.
   void ChooseShelemRules(int rules);
   void ChooseSarasNaras(bool isOn) { chosen_.haveSarasNaras = isOn; }
 

@@ -21,7 +21,7 @@ namespace {
 constexpr Color quiet{0.84f, 0.86f, 0.97f};
 constexpr Color gold{1, 0.91f, 0.66f};
 
-// What is played now there, from 1 on; 0 where nothing says it.
+// The number of the present round, from 1 on. 0 if the room doesn't tell it.
 int PresentRound(const ListedRoom& room) {
   if (!room.scores || room.game == MapType::Shelem) return 0;
   return room.game == MapType::FourBarg ? room.scores->round : room.scores->teamA + room.scores->teamB + 1;
@@ -45,7 +45,7 @@ void VIP_Room::SetData(const ListedRoom& room) {
   ShowRules();
 }
 
-// Who waits, with the places that are free; of a game that runs, the others.
+// Shows the people who wait, and the free places. In a running game, shows the other players.
 void VIP_Room::ShowPeople() {
   const bool isRunning = room_.IsRunning();
   std::vector<const models::RoomOnlinePlayer*> people;
@@ -65,7 +65,7 @@ void VIP_Room::ShowPeople() {
 
 void VIP_Room::ShowState() {
   const char* icon = "icons/person";
-  // The faces of computer players are there, too.
+  // The faces include those of computer players, so the text tells how many people there are.
   const std::string persons = std::to_string(room_.persons), seats = std::to_string(room_.meta.playersCount);
   Words state{.fa = persons + " از " + seats + " نفر", .en = persons + " of " + seats + " players"};
   if (room_.IsRunning()) {

@@ -10,12 +10,12 @@ class Image;
 class Text;
 class Translation;
 
-// A row of the list of tables: who waits there, or the player's own game that goes on without him.
+// A row in the list of tables. It shows who waits at the table, or the player's own game that continues without them.
 class VIP_Room : public Component {
  public:
   Ref<Text> roomNameTxt;
   Ref<Object> passwordLock;
-  Ref<Object> ownGame;  // the golden ground
+  Ref<Object> ownGame;  // a golden background
   Ref<Image> stateIcon;
   Ref<Translation> stateText;
   Ref<Translation> shelemSettings;
@@ -23,12 +23,12 @@ class VIP_Room : public Component {
   Ref<Object> sarasNarasIconObj;
   Ref<Object> predictPanel;
   Ref<Text> predictTeamName;
-  std::vector<Ref<Object>> places;       // an empty one shows that somebody is missing
-  std::vector<Ref<BasePlayer>> players;  // on the places
+  std::vector<Ref<Object>> places;       // an empty place shows that a player is missing
+  std::vector<Ref<BasePlayer>> players;  // the players on these places
 
   // Called with the table when the row is tapped.
   std::function<void(const ListedRoom& room)> join;
-  // A moderator's own way in; empty for others, and where there is none.
+  // Lets moderators enter without being seen. Empty for others, and for rooms where this isn't possible.
   std::function<void(const ListedRoom& room)> joinUnseen;
 
   virtual void SetData(const ListedRoom& room);

@@ -4,7 +4,7 @@
 
 namespace veloria {
 
-// The same of a room to talk in: who leads it, who speaks there, and how many others have come.
+// The row of a talk room. It shows who leads the room, who speaks there, and how many others have come.
 class ZoruZadaRoom : public VIP_Room {
  public:
   Ref<Text> zoruZadaInRoomPlayers;

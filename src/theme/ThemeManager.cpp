@@ -12,7 +12,8 @@ namespace {
 
 using Theme = AssetBundlePack::ThemeModel;
 
-// `item` names the setting that lists the keys to leave alone, with "-" between them.
+// Whether the configuration excludes a key from the theme. `item` names the setting that lists these keys, with "-"
+// between them.
 bool IsDisabled(std::string_view key, const char* item) {
   const Challenge* data = Challenge::Find(Configuration::GameData(), "theme_data");
   const Challenge::Step* step = data ? data->FindStep("first_config") : nullptr;

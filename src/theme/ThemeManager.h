@@ -5,12 +5,12 @@
 
 namespace veloria {
 
-// Content packs may dress the main scene for a season. The scene names what can change by keys (ThemeImage,
-// ThemePlace), the last pack that carries a theme says what it shows, and the configuration can leave single keys as
-// they are.
+// Content packs can change the look of the main scene for a season. The scene gives a key to everything that can change
+// (see `ThemeImage` and `ThemePlace`). The last pack with a theme tells what is shown for each key. The configuration
+// can exclude keys.
 class ThemeManager {
  public:
-  // Null: the scene keeps its own look.
+  // Both functions give null if the scene keeps its own look.
   static const Picture* FindSprite(std::string_view key);
   static const AssetBundlePack::ObjectTemplate* FindDecoration(std::string_view key);
 };
@@ -23,7 +23,7 @@ class ThemeImage : public Component {
   static void Describe(Type& type);
 };
 
-// A place that a theme can decorate with an object of its own.
+// A place at which a theme can add an object.
 class ThemePlace : public Component {
  public:
   std::string key;

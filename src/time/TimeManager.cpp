@@ -69,7 +69,7 @@ Routine TimeManager::Tick() {
 void TimeManager::TickOnce() {
   // The calls below may add and remove countdowns, so the loop runs over a copy.
   for (const auto& timer : std::vector(timers_)) {
-    // an earlier call of this loop has removed this countdown
+    // An earlier call of this loop may have removed this countdown.
     if (std::ranges::find(timers_, timer) == timers_.end()) continue;
     timer->timeRemain = static_cast<int>(std::lround(timer->endsAt - Time::SinceStart()));
     Show(*timer);

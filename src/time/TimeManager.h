@@ -16,7 +16,7 @@ class Text;
 struct VelorTimer {
   std::string timerName;
   int timerDuration = 0;
-  // gets the seconds that are left when the game pauses or quits, so that they can be saved
+  // Gets the seconds that are left when the game pauses or quits, so that they can be saved.
   std::function<void(int)> onGoing;
   std::function<void()> onComplete;
   bool timerFormat = true;  // whether the texts show a clock or plain seconds

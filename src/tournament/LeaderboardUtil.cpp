@@ -19,7 +19,7 @@ std::optional<Number> ReadNumber(const char* operation, const std::optional<std:
   return number;
 }
 
-// The kind with this name, in capital letters or not.
+// The kind of reward with this name, whether that is written in capital letters or not.
 GiftRewardType KindOf(const std::string& name) {
   constexpr int last = static_cast<int>(GiftRewardType::diamond);
   for (int number = 1; number <= last; ++number) {

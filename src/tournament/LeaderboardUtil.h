@@ -22,8 +22,8 @@ struct LeaderboardCustomReward {
   std::string rewardValue;
 };
 
-// Reads what a leaderboard's reply says beside its places. Missing and unreadable items give nothing; the latter are
-// logged.
+// Reads what a leaderboard's reply says beside its places. Items that are missing or can't be read give nothing; the
+// latter are logged.
 class LeaderboardUtil {
  public:
   using MetaData = std::vector<LeaderBoardMetaData>;
@@ -31,7 +31,8 @@ class LeaderboardUtil {
   static std::optional<int> TryGetMetaItemIntValue(const MetaData& metaData, std::string_view itemKey);
   static std::optional<double> TryGetMetaItemDoubleValue(const MetaData& metaData, std::string_view itemKey);
 
-  // Place by place; kinds that this game doesn't know stay empty. Throws Error when the reply has no such lists.
+  // Reads the rewards, place by place; kinds that this game doesn't know stay empty. Throws Error when the reply has no
+  // such lists.
   static std::vector<std::optional<LeaderboardCustomReward>> GetLeaderBoardCustomRewards(const Json& data);
 };
 

@@ -15,7 +15,7 @@ void TournamentBadgeHelper::Describe(Type& type) {
 }
 
 void TournamentBadgeHelper::Init(TournamentBadgeType type, int score) {
-  // Also while the badge is hidden, so it can't wait until it wakes.
+  // The badge listens also while it is hidden, so this can't wait until it wakes.
   if (!std::exchange(isListening_, true)) TournamentManager::changed.Add(*this, [this] { Show(); });
   type_ = type;
   score_ = score;
@@ -27,7 +27,7 @@ void TournamentBadgeHelper::Show() {
   tournamentIconObj->SetActive(isShown);
   if (!isShown) return;
   if (tournamentIconImg) tournamentIconImg->picture = TournamentManager::BadgeIcon();
-  // A player who makes a table of his own chooses its fee, and with it the points.
+  // Players who make a table of their own choose its fee, and with it the points.
   if (type_ == TournamentBadgeType::FreeTable) {
     return tournamentIconText->Set({.fa = "امتیاز دلخواه تورنومنت", .en = "Tournament points"});
   }

@@ -9,7 +9,7 @@ namespace veloria {
 class Image;
 class Translation;
 
-// What a badge lies on; the numbers are those of the scenes.
+// The things on which badges lie; scenes name them by these numbers.
 enum class TournamentBadgeType {
   None,
   ShopTicket,
@@ -23,14 +23,14 @@ enum class TournamentBadgeType {
   LegendaryBorder
 };
 
-// Tells how many tournament points a game or a purchase brings. It comes and goes with the tournament by itself: `Init`
-// is called once, when the points are known.
+// Tells how many tournament points a game or a purchase brings. The badge appears and disappears with the tournament by
+// itself; `Init` is called once, when the points are known.
 class TournamentBadgeHelper : public Component {
  public:
   Ref<Object> tournamentIconObj;
-  Ref<Image> tournamentIconImg;  // may be missing where there is no room
+  Ref<Image> tournamentIconImg;  // missing where there is no room for it
   Ref<Translation> tournamentIconText;
-  std::string accent;  // the number's own colour, in a text that has tags
+  std::string accent;  // the colour of the number, in a text with tags
 
   void Init(TournamentBadgeType type, int score);
 

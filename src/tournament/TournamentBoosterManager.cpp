@@ -15,12 +15,12 @@ namespace {
 constexpr const char* boosterTimer = "tournamentBoosterDuration";
 
 const StartQuestion booster("TournamentBoosterManager.Init", [] {
-  // What nobody counts down may be from before a new beginning, and another player's.
+  // An answer whose time nobody counts down may be from before the account was started anew, and another player's.
   if (TournamentBoosterManager::SecondsLeft() == 0) TournamentBoosterManager::response.reset();
   if (TournamentManager::isTournamentRunning) TournamentBoosterManager::CheckTournamentBoosterState();
 });
 
-// Others see the multiplier beside the player.
+// Lets other players see the multiplier beside this one.
 const bool isShown = [] {
   ProfileUpload::tournamentBoosterMultiplier = TournamentBoosterManager::GetBoosterMultiplier;
   return true;
@@ -56,7 +56,7 @@ void TournamentBoosterManager::CheckTournamentBoosterState() {
       [](const Post::Respond& reply) { log::Guard("CheckTournamentBoosterState", [&] { Take(reply.data); }); },
       [](const Post::Respond& error) {
         if (error.data != "not_found") return booster.GotNoAnswer();
-        response.emplace();  // he never had one
+        response.emplace();  // the player has never had a booster
         changed.Invoke();
       });
 }
@@ -74,7 +74,7 @@ void TournamentBoosterManager::Take(const std::string& reply) {
   changed.Invoke();
 }
 
-// Anew with every answer: another booster has another end.
+// Counts down the booster's time. The countdown begins anew with every answer, since another booster has another end.
 void TournamentBoosterManager::CountDownBoosterDuration() {
   constexpr float secondsOfAnHour = 3600;
   TimeManager& timers = *TimeManager::instance;

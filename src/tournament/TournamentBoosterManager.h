@@ -8,34 +8,34 @@
 
 namespace veloria {
 
-// The player's booster, which multiplies his points in a tournament for some hours. It knows no screen.
+// The player's booster, which multiplies their points in a tournament for some hours. This class knows no screen.
 class TournamentBoosterManager {
  public:
-  static constexpr const char* trade = "tournament_booster";  // by which boosters are credited
+  static constexpr const char* trade = "tournament_booster";  // the trade by which boosters are credited
 
-  // What the back end said last; nothing until it was asked, or for a player who never had one.
+  // The back end's last answer; nothing until it was asked, or for a player who has never had a booster.
   static inline std::optional<models::TournamentBoosterResponse> response;
 
-  // 0 when none is active.
+  // The factor of the active booster; 0 when none is active.
   static float GetBoosterMultiplier();
   static int SecondsLeft();
 
-  // It began, ended, or is known now.
+  // A booster has begun or ended, or is known now.
   static inline Event<> changed;
-  // The last one has just run out.
+  // The player's booster has just run out.
   static inline Event<> expired;
 
-  // Asks for what the player has, unless that is known. Called whenever a tournament is found running.
+  // Asks which booster the player has, unless that is known. Called whenever a tournament is running.
   static void CheckTournamentBoosterState();
-  // Credits a booster that was bought or given. The back end adds what is left of an old one.
-  // `onAnswer` follows as soon as it has answered, or when that takes longer.
+  // Credits a booster that was bought or given. The back end adds what is left of an old one. `onAnswer` is called as
+  // soon as it has answered, or when that takes longer.
   static void BuyBooster(float duration, float multiplier, std::function<void()> onAnswer = {});
 
  private:
   static void Take(const std::string& reply);
   static void CountDownBoosterDuration();
   static void End();
-  static const bool isTrade;  // for its rules, which may call these
+  static const bool isTrade;  // the trade's rules may call these functions
 };
 
 }  // namespace veloria

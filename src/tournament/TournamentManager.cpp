@@ -18,7 +18,7 @@ using State = TournamentState;
 constexpr const char* boardName = "tournament";
 constexpr const char* timerName = "tournament";
 constexpr std::chrono::seconds patience{60};
-constexpr int moment = 2;  // by which the services' clock may be behind
+constexpr int moment = 2;  // how many seconds the services' clock may be behind
 
 Picture& Badge() {
   static Picture badge;
@@ -49,7 +49,7 @@ const bool TournamentManager::isTrade = Trades::Know(
     "tournament_points",
     {.ask =
          [](const Json& gain, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
-           // Which tournament runs isn't known yet; it will be asked again.
+           // It isn't known yet which tournament runs; the services will be asked again.
            if (tournamentState == State::None || tournamentState == State::NoTournament) return onError({});
            if (gain["of"] != Json(startedAt_)) return onError({.data = "over", .response_type = "409"});
            Social::LeaderboardSubmitScore(boardName, gain["points"].As<int>(), onDone, onError, patience, key);
@@ -145,7 +145,7 @@ void TournamentManager::Decide(DateTime now, const Json& board) {
   const DateTime start = ReadTime(startedAt), end = ReadTime(board["ended_at"].As<std::string>());
   const int seconds = board["expire"].As<int>();
   auto rewards = LeaderboardUtil::GetLeaderBoardCustomRewards(board);
-  // All could be read; the first and the last second belong to no state.
+  // Everything could be read. The first and the last second belong to no state.
   if (now != start && now != end) {
     tournamentState = now < start ? State::PreStart : now < end ? State::Running : State::End;
     isTournamentRunning = tournamentState == State::Running;
@@ -153,7 +153,7 @@ void TournamentManager::Decide(DateTime now, const Json& board) {
   startedAt_ = startedAt;
   customRewards = std::move(rewards);
   if (tournamentState != State::End) CountDownTournamentTime(seconds);
-  // A game may stay open until the tournament starts, or the next one is announced.
+  // The game may stay open until the tournament starts, or the next one is announced.
   constexpr int announcements = 1800;
   if (now <= start) {
     AskIn(static_cast<int>(start.SecondsSince(now)) + moment);

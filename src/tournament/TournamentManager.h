@@ -13,8 +13,8 @@ namespace veloria {
 
 enum class TournamentState { None, PreStart, Running, End, NoTournament };
 
-// The week's tournament: whether one runs, and how its points are earned. It knows no screen; those that show it
-// listen.
+// The week's tournament: whether one runs, and how players earn its points. This class knows no screen; screens listen
+// to its events.
 class TournamentManager {
  public:
   static inline TournamentState tournamentState = TournamentState::None;
@@ -26,28 +26,30 @@ class TournamentManager {
   static inline Words endImageUrl;
   static inline Words endButtonText;
   static inline std::string endButtonLink;
-  static inline double inGameDonatePercent = 0;                                     // of what is given at a table
-  static inline double inGameLosePercent = 0;                                       // of the fee of a lost game
-  static inline std::vector<std::optional<LeaderboardCustomReward>> customRewards;  // by place
-  // The sign of its points.
+  // Per cent of what a player gives at a table.
+  static inline double inGameDonatePercent = 0;
+  // Per cent of the fee of a lost game.
+  static inline double inGameLosePercent = 0;
+  static inline std::vector<std::optional<LeaderboardCustomReward>> customRewards;  // rewards by place
+  // The sign of the tournament's points.
   static Picture BadgeIcon();
 
-  // The state, the sign or the rewards are others from now on.
+  // The state, the sign or the rewards have changed.
   static inline Event<> changed;
-  // The time is up.
+  // The tournament's time is over.
   static inline Event<> finished;
-  // Points have arrived; if wanted they are seen flying.
+  // Points were added; `true` if they are to be seen flying.
   static inline Event<int, bool> counted;
 
-  // Finds out whether there is a tournament. Whatever goes wrong, there is none.
+  // Finds out whether there is a tournament. If anything goes wrong, there is none.
   static void Init();
-  // The same with a fresh board for whoever wants to look at it.
+  // Finds out the same, and fetches a fresh board for a player who wants to look at it.
   static void GetTournamentData(std::function<void(const std::string& board)> onDone, std::function<void()> onError);
   static int SecondsLeft();
 
   static int Points(int score, double percent);
-  // Sends points, multiplied by the player's booster. They get there once, however bad the connection is, unless the
-  // tournament ends before. `resourceName` tells statistics where they come from.
+  // Sends points, multiplied by the player's booster. They are counted once, however bad the connection is, unless the
+  // tournament ends before. `resourceName` tells statistics where the points come from.
   static void SetScoreWithPercent(int score, double percent, const std::string& resourceName, bool show3dObjects);
   static void SetScoreWithoutPercent(int score, const std::string& resourceName, bool show3dObjects);
 
@@ -58,7 +60,7 @@ class TournamentManager {
   static void TournamentFinished();
   static void SetNoTournament();
   static void FetchBadge(const std::string& url);
-  static const bool isTrade;  // for its rules, which may call these
+  static const bool isTrade;  // the trade's rules may call these functions
 
   static inline std::string startedAt_;  // tells the present tournament from others
 };

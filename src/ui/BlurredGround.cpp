@@ -16,7 +16,7 @@ namespace {
 constexpr float canvasWidth = 720;
 constexpr float canvasHeight = 1280;
 
-// A whole frame, each pixel the mean of a square with this `side`.
+// The picture of a whole frame, in which each pixel is the mean of a square with this `side`.
 struct Pixels {
   int width;
   int height;
@@ -50,7 +50,7 @@ Pixels Shrink(const Picture& frame, float side) {
   return small;
 }
 
-// Mixes each pixel with its neighbours on both sides along a row or a column.
+// Mixes each pixel with its neighbours on both sides, along a row or a column.
 void Soften(Pixels& pixels, int stepX, int stepY) {
   const std::vector<std::uint8_t> from = pixels.bytes;
   const auto at = [&](int x, int y) {
@@ -79,7 +79,7 @@ void BlurredGround::OnEnable() {
 }
 
 void BlurredGround::LateUpdate() {
-  constexpr float start = 0.5f;  // what closes, and the splash, has faded away by then
+  constexpr float start = 0.5f;  // seconds after which closing windows and the splash have faded away
   constexpr float end = 0.7f;
   if (age_ >= end || VFXManager::CurrentVFXMode() == VFXMode::None || !Window::Find()) return;
   const float before = std::exchange(age_, age_ + Time::UnscaledDeltaTime());
@@ -101,7 +101,7 @@ void BlurredGround::TakePicture() {
     Soften(pixels, 0, 1);
   }
   ground->picture = Picture::FromPixels(pixels.width, pixels.height, pixels.bytes);
-  // Also what the window shows beside the canvas.
+  // This includes what the window shows beside the canvas.
   ground->GetObject().SetSize(Vec2{static_cast<float>(pixels.width), static_cast<float>(pixels.height)} * coarse);
 }
 

@@ -6,8 +6,8 @@ namespace veloria {
 
 class Image;
 
-// Behind a panel: the screen below it, out of focus. The more effects the player wants, the softer it is; without any
-// it stays away.
+// The ground behind a panel: the screen below it, out of focus. The more effects the player wants, the softer the
+// picture; without effects there is none.
 class BlurredGround : public Component {
  public:
   Ref<Image> ground;

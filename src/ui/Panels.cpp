@@ -58,7 +58,7 @@ void Panels::Sit(Ref<Object> place) {
 
 void Panels::Leave() {
   place_ = {};
-  Input::Get().ForgetWindow();  // what the player still taps is meant for this place
+  Input::Get().ForgetWindow();  // what the player still taps is meant for the place that they leave
   GoToMainMenu();
 }
 
@@ -72,7 +72,7 @@ void Panels::LookBack() {
 
 void Panels::OpenPanel(Ref<Object> panel) {
   if (panel != place_ && IsHeld()) {
-    // Nobody asks for the menu from here: that is what an earlier page does when it is done.
+    // A player can't ask for the menu from here: that call comes from an earlier page that is done.
     if (panel != mainMenu) TellOfClosedSection();
     return;
   }
@@ -115,7 +115,7 @@ void Panels::ClosePopup(Ref<Object> popup) {
 void Panels::ShowOver(Ref<Object> panel) {
   Input::Get().ExpectNewTap();
   std::erase_if(opened_, [&](const Opened& other) { return other.panel == panel; });
-  // Pages lie in the order in which they were built.
+  // Pages would else lie in the order in which they were built.
   if (std::ranges::any_of(pages_, [&](const auto& page) { return page.second == panel; })) panel->MoveLast();
   panel->SetActive(true);
   if (BesideFinger* keys = panel->FindBelow<BesideFinger>()) keys->Place();
@@ -123,17 +123,18 @@ void Panels::ShowOver(Ref<Object> panel) {
   ShowParticles();
 }
 
-// Below a popup everything is there as it was; below a screen it has to be shown again, down to the next screen.
+// Closes a panel. Below a popup everything is there as it was; below a screen everything has to be shown again, down to
+// the next screen.
 void Panels::Close(const Ref<Object>& panel) {
-  const bool wasOnTop = Topmost() == panel;  // this forgets what has closed by itself
-  // Popups may lie over the screen that is seen; they stay.
+  const bool wasOnTop = Topmost() == panel;  // the call also forgets panels that have closed by themselves
+  // Popups that lie over the screen which is seen stay there.
   const auto screen = std::ranges::find(opened_.rbegin(), opened_.rend(), false, &Opened::isPopup);
   const auto popups = screen - opened_.rbegin();
   const bool wasSeen = screen != opened_.rend() && screen->panel == panel;
   std::erase_if(opened_, [&](const Opened& other) { return other.panel == panel; });
   panel->SetActive(false);
   if (wasSeen) {
-    // Whatever closed by itself may have taken the menu along.
+    // A panel that has closed by itself may have taken the menu along.
     if (std::ranges::all_of(opened_, &Opened::isPopup)) opened_.insert(opened_.begin(), {mainMenu});
     isGoingBack_ = true;
     for (auto below = opened_.rbegin() + popups; below != opened_.rend(); ++below) {
@@ -152,7 +153,7 @@ void Panels::ShowParticles() {
 }
 
 Ref<Object> Panels::Topmost() {
-  // Some close by themselves.
+  // Some panels close by themselves.
   while (!opened_.empty() && !(opened_.back().panel && opened_.back().panel->IsActive())) opened_.pop_back();
   return opened_.empty() ? Ref<Object>() : opened_.back().panel;
 }
@@ -189,25 +190,25 @@ void Panels::GoHome() {
 }
 
 void Panels::StepBack() {
-  // It covers all that could close, but for an advert's film.
+  // The wait page covers all that could close, except for a video advert.
   if (!cover && IsOnHisWay() && waitPage->Get<BackStep>().StepBack()) return;
   const Ref<Object> top = cover ? cover : Topmost();
   const std::vector<BackStep*> steps = top ? top->AllBelow<BackStep>() : std::vector<BackStep*>();
-  // What lies above comes last.
+  // What lies above comes last in the list.
   if (std::none_of(steps.rbegin(), steps.rend(), [](BackStep* step) { return step->StepBack(); })) GoBack();
-  // As with buttons: what closes or opens may have its own sound, which then came first.
+  // As with buttons, the panel that closes or opens may have its own sound, which then came first.
   AudioManager::instance->PlayBackAudioEffect(AudioManager::instance->back);
 }
 
 void Panels::SetMapBackground(Picture mapSprite, Color mapColor) {
   hasMapGround_ = static_cast<bool>(mapSprite);
   ShowGround();
-  if (!mapSprite) return;  // it fades as it was
+  if (!mapSprite) return;  // the old ground fades as it was
   bgPattern->picture = std::move(mapSprite);
   bgLight->color = mapColor;
 }
 
-// It would cover whatever else he looks at, such as his city.
+// Shows the ground of the map at a table only: it would cover other places, such as the player's city.
 void Panels::ShowGround() { bg->SetActive(hasMapGround_ && IsAtTable()); }
 
 void Panels::ChangePage() {

@@ -16,8 +16,8 @@ class Image;
 class Translation;
 
 // Marks a full-screen panel or a popup that is in the main scene from its start, so that it closes when another panel
-// opens; a page that Panels::Page builds does so without it. Some have a place of their own, by which the rest of the
-// game reaches them.
+// opens. Pages that Panels::Page builds need no such mark. Some panels have a place of their own, by which the rest of
+// the game reaches them.
 class Panel : public Component {
  public:
   enum Place {
@@ -30,38 +30,38 @@ class Panel : public Component {
     AvatarAuction = 19,
     Persistent = 24
   };
-  int place = -1;  // any free one
+  int place = -1;  // one of these places; -1 takes any free one
 
   static void Describe(Type& type);
 };
 
-// A component of a panel or popup that has its own answer to the back key: a question says no, a table asks whether to
-// leave. Without one the panel simply closes.
+// A component of a panel or popup that has its own answer to the back key: a question answers no, a table asks whether
+// to leave. Panels without such a component simply close.
 class BackListener {
  public:
   virtual ~BackListener() = default;
   virtual void OnBack() = 0;
 };
 
-// A component within a panel that may have something open of its own, which the back key closes before the panel.
+// A component within a panel that may have opened something of its own, which the back key closes before the panel.
 class BackStep {
  public:
   virtual ~BackStep() = default;
-  // Closes one thing; false when nothing is open.
+  // Closes one such thing; false when nothing is open.
   virtual bool StepBack() = 0;
 };
 
-// What lies over what, as part of UIManager: full-screen panels, each in the place of the one before it, and popups
-// over them. Closing the topmost shows again what lay below.
+// Which panels lie over which others, as part of UIManager: full-screen panels, each in the place of the one before it,
+// and popups over them. When the topmost closes, what lay below is shown again.
 class Panels {
  public:
-  // By place. A place that no panel of the scene has taken is empty.
+  // The panels, by place. A place that no panel of the scene has taken is empty.
   std::vector<Ref<Object>> panels;
 
-  // The screens.
+  // The screens of the main scene.
   Ref<Object> mainMenu;
   Ref<Object> table;
-  Ref<Object> gameMode;  // the offline maps
+  Ref<Object> gameMode;  // the maps of offline games
   Ref<Object> shop;
   Ref<Object> setting;
   Ref<Object> inGameSetting;
@@ -69,21 +69,21 @@ class Panels {
   Ref<Object> clanPanel;
   Ref<Object> mainMenuParticle;  // hidden while a popup is open
 
-  // The ground of a map, over that of the menus.
+  // The ground of a map, which lies over that of the menus.
   Ref<Object> bg;
   Ref<Box> bgLight;
   Ref<Image> bgPattern;
 
-  // Covers everything while a server is asked. Its texts may be written by whoever shows it.
+  // Covers everything while a server is asked. Whoever shows it may write its texts.
   Ref<Object> loadingPanel;
   Ref<Translation> loadingPanelText;
 
   Ref<Animation> swapPanel;  // covers everything while one page takes the place of another
-  Ref<Object> cover;         // lies over everything for a while, with the back key for itself
+  Ref<Object> cover;         // lies over everything for a while, and takes the back key for itself
   Ref<Object> waitPage;      // built when it is first shown
 
-  // A page that is a template of its own, built when it is first asked for. The group says what it lies above: all
-  // pages share one, notices lie over them, and gifts over popups and the ends of games too.
+  // A page that is a template of its own, built when it is first asked for. The group decides what the page lies above:
+  // all pages share one group; notices lie over pages, and gifts also over popups and the ends of games.
   static Object& Page(const std::string& templateName, const std::string& group = "pages");
   template <typename T>
   static T& Page(const std::string& templateName, const std::string& group = "pages") {
@@ -97,44 +97,46 @@ class Panels {
   // What the button "Home" does: whoever came here from their table goes back to it.
   void GoHome();
 
-  // Shows where the player sits down: a table, a waiting room, a room to talk in. A table that is hidden loses its
-  // moves, so OpenPanel opens no other page until he leaves. Windows may lie over it.
+  // Shows the place where the player sits down: a table, a waiting room or a talk room. A hidden table would lose its
+  // moves, so OpenPanel opens no other page until the player leaves. Windows may lie over the table.
   void Sit(Ref<Object> place);
-  // The way out, to the main menu.
+  // Leads out, to the main menu.
   void Leave();
   bool IsSitting() const;
-  // Whether a game lies before him, his own or one that he watches.
+  // Whether the player has a game before them, their own or one that they watch.
   bool IsAtTable() const { return table && table->IsShown(); }
-  // Whether OpenPanel refuses pages now.
+  // Whether OpenPanel refuses to open pages now.
   bool IsHeld() const { return IsSitting() && !looksAway_; }
-  // What is asked for now may hide the place for a while. Closing it leads back.
+  // Lets the page that is opened next hide the place for a while. When that page closes, the place is shown again.
   void LookAway() { looksAway_ = true; }
 
-  // For buttons: opens a closed popup and closes an open one.
+  // Opens a closed popup and closes an open one; for buttons.
   void OpenPopup(Ref<Object> popup);
   void ClosePopup(Ref<Object> popup);
-  // Lays a panel over the present one and its popups, without a sound. Taps that were meant for those don't reach it.
+  // Lays a panel over the present one and its popups, without a sound. Taps that were meant for those don't reach the
+  // new panel.
   void ShowOver(Ref<Object> panel);
-  // What a panel's own back button does: the topmost panel answers or closes.
+  // Does what a panel's own back button does: the topmost panel answers or closes.
   void GoBack();
-  // What the back key does: one thing closes at a time.
+  // Does what the back key does: closes one thing at a time.
   void StepBack();
-  // Whether what is shown just now was left for another screen, and is to be as it was.
+  // Whether the screen that is being shown was left for another one, and now has to look as it did before.
   bool IsGoingBack() const { return isGoingBack_; }
-  // What was opened last and is still open.
+  // The panel that was opened last and is still open.
   Ref<Object> Topmost();
-  // The main menu is open, and nothing lies over it or is on its way. What opens by itself asks ui/WindowTurn.h.
+  // Whether the main menu is open, and nothing lies over it or is on its way. Windows that open by themselves ask
+  // ui/WindowTurn.h instead.
   bool IsMenuOpen();
-  // Whether a table is on its way, which covers everything.
+  // Whether the player is on their way to a table; the wait page covers everything then.
   bool IsOnHisWay() const { return waitPage && waitPage->IsShown(); }
   void ShowLoading(bool isShown) { loadingPanel->SetActive(isShown); }
   bool IsLoading() const { return loadingPanel && loadingPanel->IsActive(); }
 
-  // What lies below the table while that is shown: the pattern of its map, in the light of the map's colour. Without a
-  // pattern it is the ground of the menus, which comes back with the main menu by itself.
+  // Sets the ground below the table for as long as the table is shown: the pattern of the map, in the light of the
+  // map's colour. Without a pattern it is the ground of the menus, which also comes back with the main menu.
   void SetMapBackground(Picture mapSprite = {}, Color mapColor = {});
 
-  // Begins to change the page, with its sound; the screen is covered half a second later.
+  // Begins to change the page, with a sound; the screen is covered half a second later.
   void ChangePage();
   bool IsChangingPage() const;
 
@@ -142,7 +144,7 @@ class Panels {
 
  protected:
   void CollectPanels(Object& scene);
-  // Once a frame: whoever has only seen a window, or nothing at all, is held again.
+  // Called once a frame: ends the effect of LookAway when the player has only seen a window, or nothing at all.
   void LookBack();
 
  private:
@@ -154,7 +156,7 @@ class Panels {
   void ShowParticles();
   void ShowGround();
 
-  std::vector<Opened> opened_;  // the topmost last
+  std::vector<Opened> opened_;  // the open panels, the topmost last
   Ref<Object> place_;           // where the player sits
   bool looksAway_ = false;
   bool isGoingBack_ = false;

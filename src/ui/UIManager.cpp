@@ -12,7 +12,7 @@ VELORIA_COMPONENT(UIManager)
 
 namespace {
 
-// People and servers write numbers in many ways: " 1,234.50 ", "-5", "5-", "(5)", "1e3".
+// Reads a number. People and servers write numbers in many ways: " 1,234.50 ", "-5", "5-", "(5)", "1e3".
 std::optional<double> ReadNumber(std::string_view text) {
   text = Trim(text);
   bool isNegative = false;
@@ -53,7 +53,7 @@ void UIManager::Awake() {
 
 void UIManager::Update() {
   LookBack();
-  // Whoever waits for an answer stays until it has come.
+  // The back key does nothing while an answer is awaited.
   if (Input::Get().WasBackPressed() && !IsChangingPage() && !IsLoading()) StepBack();
 }
 

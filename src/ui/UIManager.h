@@ -8,7 +8,8 @@
 
 namespace veloria {
 
-// The hub of the main scene's interface: which panel is open, and short news. All else has components of its own.
+// The hub of the main scene's interface: which panel is open, and short news. Everything else there has components of
+// its own.
 class UIManager final : public Component, public Panels, public Toast {
  public:
   static inline Ref<UIManager> instance;
@@ -18,10 +19,11 @@ class UIManager final : public Component, public Panels, public Toast {
   void ExitApp() { World::Get().Quit(); }
   static void Describe(Type& type);
 
-  // For whoever is called when the wait is over.
+  // Ends the wait for a server; can be given as a callback.
   static void HideLoading() { instance->ShowLoading(false); }
 
-  // How numbers are shown: "1234567" becomes "1,234,567", "2.345" becomes "2.35"; anything that isn't a number stays.
+  // Writes a number as the game shows it: "1234567" becomes "1,234,567", "2.345" becomes "2.35"; a text that isn't a
+  // number stays as it is.
   static std::string SetNut(const std::string& number);
   static std::string SetNut(int number);
 };

@@ -8,7 +8,7 @@ class Particles;
 
 enum class VFXMode { None, Low, High };
 
-// How much decoration the player wants to see; each screen's particles follow it.
+// Keeps how much decoration the player wants to see; the particles of each screen follow this choice.
 class VFXManager : public Component {
  public:
   Ref<Particles> sparks;
@@ -16,7 +16,7 @@ class VFXManager : public Component {
   float highRate = 9;
 
   static VFXMode CurrentVFXMode();
-  // The next mode: off, low, high, off ...
+  // Takes the next mode: off, low, high, off ...
   void SetVFX();
   void Choose(VFXMode mode);
 

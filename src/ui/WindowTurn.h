@@ -6,32 +6,33 @@
 
 namespace veloria {
 
-// The one line for all windows that open by themselves. A window takes a place of its rank, and keeps it for as long as
-// it is shown:
+// The one queue for all windows that open by themselves. A window takes a place of its rank, and keeps it for as long
+// as the window is shown:
 //
 //   const WindowTurn turn(WindowTurn::Rank::Gift);
 //   co_await turn.Comes();
 //
-// Its turn comes when the main menu lies open, nothing lies over it, and nobody of a higher rank waits or is shown. So
-// no window has to know another one.
+// The window's turn comes when the main menu lies open, nothing lies over it, and no window of a higher rank waits or
+// is shown. So no window has to know another one.
 //
-// What the player has just asked or paid for stands in no line: it opens at once over any page, but not over a table.
+// A window that the player has just asked or paid for doesn't queue: it opens at once over any page, but not over a
+// table.
 class WindowTurn {
  public:
-  // The first comes first.
+  // The ranks; windows of the first one come first.
   enum class Rank {
-    Asked,    // behind what he has asked for and reads: this comes next, and over any page
-    Rules,    // he has yet to accept them
-    Gain,     // what a game has brought: cups, coins, experience, the levels that it leads to
-    Call,     // a friend waits for his answer; the call itself comes over any page
-    WayBack,  // a game goes on without him
-    Result,   // what the end of the last run kept from him: a game's result, the loss of his old account
+    Asked,    // follows what the player has asked for and is reading: it comes next, over any page
+    Rules,    // rules that the player has yet to accept
+    Gain,     // what a game has brought: cups, coins, experience, and the levels that these lead to
+    Call,     // a friend waits for the player's answer; the call itself comes over any page
+    WayBack,  // a game goes on without the player
+    Result,   // what the end of the last run kept from the player: a game's result, or the loss of their old account
     Gift,     // gifts, steps of the challenge, golden spins, codes that come late, points
-    Offer     // what he may buy, or watch a film for
+    Offer     // what the player may buy, or watch an advert for
   };
 
   explicit WindowTurn(Rank rank);
-  // Stands there for good, and counts while it is shown or due.
+  // Keeps a place in the queue for good, which counts while its window is shown or due.
   WindowTurn(Rank rank, std::function<bool()> isDue);
   WindowTurn(const WindowTurn&) = delete;
   WindowTurn& operator=(const WindowTurn&) = delete;
@@ -39,17 +40,18 @@ class WindowTurn {
 
   bool HasCome() const;
   Until Comes() const;
-  // For what only makes sense until the next game: ends when that begins, too, and then the turn hasn't come.
+  // For windows that only make sense until the next game: ends when that game begins, too, and then the turn hasn't
+  // come.
   Until ComesBeforeGame() const;
 
-  // Whether nobody of a higher rank waits or is shown, whatever page lies open.
+  // Whether no window of a higher rank waits or is shown, whatever page lies open.
   static bool IsNext(Rank rank);
-  // Whether a table lies before him or is on its way: nothing may lie over it.
+  // Whether the player sits at a table or is on their way to one: no window may lie over it.
   static bool IsAtTable();
 
  private:
   const Rank rank_;
-  const std::function<bool()> isDue_;  // always, without one
+  const std::function<bool()> isDue_;  // without this function the place always counts
 };
 
 }  // namespace veloria

@@ -1,4 +1,4 @@
-// The game that people play. ./play builds and starts it together with the local services.
+// The game that people play. ./play builds it and starts it together with the local services.
 
 #include <cstdio>
 #include <fstream>
@@ -48,11 +48,11 @@ int main(int count, char** words) {
   const std::string& wanted = options.application.servicesAddress;
   try {
     veloria::Game game(options);
-    // By now they have had time to start.
+    // The window is open by now, so the services have had time to start.
     if (wanted.empty() && !own.empty()) {
       std::string address;
       std::getline(std::ifstream(own), address);
-      if (address.empty()) return 1;  // whoever started them says why
+      if (address.empty()) return 1;  // the script that started them tells why
       veloria::Application::SetServicesAddress(address);
     }
     game.Run();
@@ -62,7 +62,7 @@ int main(int count, char** words) {
       std::fprintf(stderr, "Veloria is open already. Close it first to play at %s.\n", wanted.c_str());
       return 1;
     }
-    // The game that runs hears of the link that opened this one, and comes to the front.
+    // Passes the link on to the running game, which then comes to the front.
     std::puts("Veloria runs already. With --data DIR another player can join in, with data of his own.");
     veloria::OpenedLinks::HandOver(veloria::Application::DataFolder(), options.application.launchLink);
   } catch (const std::exception& error) {

@@ -72,7 +72,7 @@ bool HeardSpeech(webrtc::AudioProcessing& processing) {
 
 namespace {
 
-// in ms, from the mixer to the microphone; the echo canceller finds the exact delay by itself
+// In ms, from the mixer to the microphone. The echo canceller finds the exact delay by itself.
 constexpr int roughDelay = 50;
 
 }  // namespace

@@ -6,9 +6,9 @@ namespace {
 
 using Now = std::chrono::steady_clock;
 
-// the bytes before a sound: its number, and whether it is speech
+// The bytes before a sound: its number, and whether it is speech.
 constexpr std::size_t headSize = 3;
-// how late the next sound may be before speech counts as ended
+// How late the next sound may be before speech counts as ended.
 constexpr auto soundMayBeLate = std::chrono::milliseconds(200);
 
 }  // namespace

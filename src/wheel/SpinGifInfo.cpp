@@ -6,7 +6,7 @@ namespace veloria {
 
 namespace {
 
-// In the order of GiftType.
+// The rewards as which the prizes are given, in the order of GiftType.
 constexpr GiftRewardType rewards[] = {GiftRewardType::none,
                                       GiftRewardType::coin,
                                       GiftRewardType::coin,

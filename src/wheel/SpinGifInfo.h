@@ -7,10 +7,10 @@ namespace veloria {
 
 using models::GiftType;
 
-// A prize of the wheel. The higher its chance, from 0 to 100, the more often it stops there.
+// A prize on the wheel of fortune. The wheel stops more often at a prize with a higher chance, from 0 to 100.
 struct SpinGifInfo {
   GiftType giftType = GiftType::None;
-  int giftAmount = 0;  // of a thing to own: its number
+  int giftAmount = 0;  // for a thing that the player comes to own, its number
   int chance = 0;
 
   bool operator==(const SpinGifInfo&) const = default;
@@ -18,13 +18,13 @@ struct SpinGifInfo {
 
 class SpinUtil {
  public:
-  // Draws the amount, or the thing, of a prize from `firstAmount` to below `lastAmount`.
+  // Draws the amount or the thing of a prize, from `firstAmount` to below `lastAmount`.
   static void UpdateSpinGiftAmountValue(SpinGifInfo& gift, int firstAmount, int lastAmount, int roundingMultiplier);
-  // What a prize is given and shown as.
+  // The reward as which the prize is given and shown.
   static GiftPanelReward RewardOf(GiftType type, int amount);
-  // Whether the player has this thing.
+  // Whether the player owns this thing.
   static bool IsOwned(const SpinGifInfo& gift);
-  // `None` also for names that are no kind.
+  // Unknown names give `None`.
   static GiftType FindType(const std::string& name);
 };
 

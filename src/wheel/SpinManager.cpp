@@ -44,14 +44,14 @@ constexpr const char* lastSpinKey = "last_spin_time";
 constexpr const char* goldSpinsKey = "gold_spins";
 constexpr const char* sign = "luckyWheel";
 
-// What he has won follows from the turning wheel, so that nothing comes in between.
+// While the wheel turns, windows that open by themselves must wait, so that the player sees the prize first.
 const WindowTurn turningWheel(WindowTurn::Rank::Asked, [] {
   return UISpin::instance && UISpin::instance->IsShown() && UISpin::instance->IsPrizeAwaited();
 });
 
 const StartQuestion isSpinFree("SpinManager.CheckSpin", [] { SpinManager::Instance->CheckSpin(); });
 
-// A newcomer has his wheel as soon as he may.
+// New players get the wheel as soon as they reach its level.
 const bool isWaitingForLevel = ExpManager::AtLevel(SpinManager::firstLevel, [] { SpinManager::Instance->CheckSpin(); });
 
 // --- The tables ---
@@ -135,10 +135,10 @@ void SpinManager::CheckSpin() {
     if (GoldSpins() > 0) DoSpinGold(false);
   }
   if (Economy::Level() < firstLevel) return MenuSigns::instance->Hide(sign);
-  // A spin whose upload was lost is known to this device alone.
+  // If the upload of a spin was lost, only this device knows about it.
   if (DayOf(LastSpinTime()) == DayOf(ServerClock::Now())) return ShowSpinBtn(false);
   if (Preferences::GetString("spin") == "1") return ShowSpinBtn(true);
-  // A first sign-in doesn't tell.
+  // After the first sign-in the answer is unknown, so the back end is asked.
   Social::GetSpin([this](const Post::Respond& reply) { ShowSpinBtn(reply.data == "1"); },
                   [this](const Post::Respond&) { ShowOffline(); }, std::chrono::seconds(60));
 }
@@ -156,7 +156,7 @@ void SpinManager::ShowSpinBtn(bool canSpin) {
   MenuSigns::instance->Close(sign, DateTime::FromUnixSeconds((today + 1) * day), [this] { CheckSpin(); });
 }
 
-// Noted at once, by the time that is known; the server's answer only makes it more exact.
+// Notes the time of the spin at once, by the time that is known. The server's answer then makes it more exact.
 void SpinManager::SetLastSpinTime() {
   const auto note = [] {
     const std::string now = ServerClock::Write(ServerClock::Now());
@@ -185,7 +185,7 @@ void SpinManager::GiveGift(const SpinGifInfo& gift, bool mayBeDoubled, bool isGo
   if (isGolden && GoldSpins() > 0) PlayerData::Save(goldSpinsKey, GoldSpins() - 1);
   if (gift.giftType != GiftType::Spin) {
     if (!isGolden) SetLastSpinTime();
-    // He has gone on, perhaps to a game, which nothing may cover.
+    // The player has gone on to something else, perhaps to a game. No window may open there.
     const bool isSeen = !UISpin::instance || UISpin::instance->IsShown();
     if (!isSeen) return VideoAddHelper::Instance->KeepGift(gift.giftAmount, gift.giftType);
   }
@@ -222,7 +222,7 @@ void SpinManager::SaveGift(GiftType giftType, int giftAmount) {
     if (UISpin::instance) UISpin::instance->Refill(giftType == GiftType::Spin);
   };
   if (UISpin::instance) UISpin::instance->ShowWayOut();
-  if (given.empty()) return goOn();  // there is no popup to wait for
+  if (given.empty()) return goOn();  // there is no window to wait for
   const bool isAtWheel = UISpin::instance && UISpin::instance->IsShown();
   (isAtWheel ? GiftPanelUIHelper::Init : GiftPanelUIHelper::InitInTurn)(given, congratulations, goOn);
 }
@@ -259,7 +259,7 @@ void SpinManager::DoSpinGold(bool isAwaited) {
   const bool isOpen = UISpin::instance && UISpin::instance->IsShown();
   if (isOpen && UISpin::instance->IsGoldenSpinOffered()) return UISpin::instance->Spin(false);
   if (playing_.IsRunning() && (isOpen || !isAwaited)) return;
-  playing_.Stop();  // an older one, which still waits for its turn, comes along
+  playing_.Stop();  // an earlier routine that still waits for its turn is replaced by this one
   playing_ = StartRoutine(PlayGoldSpins(isAwaited));
 }
 
@@ -268,8 +268,9 @@ void SpinManager::KeepGoldSpin() {
   if (!playing_.IsRunning()) playing_ = StartRoutine(PlayGoldSpins(false));
 }
 
-// One after the other, and after the day's own. Those that he hasn't just asked for wait for their turn, and so does
-// whatever found him without a network, or in a place that he doesn't leave for a page.
+// Turns the golden spins one after another, after the free spin of the day. Spins that the player hasn't just asked for
+// wait for their turn. So do all spins if there is no network, or if the player is in a place that they shouldn't be
+// taken from.
 Routine SpinManager::PlayGoldSpins(bool isAwaited) {
   const auto isHeld = [] { return !Application::IsReachable() || UIManager::instance->IsHeld(); };
   while (GoldSpins() > 0) {
@@ -282,13 +283,14 @@ Routine SpinManager::PlayGoldSpins(bool isAwaited) {
       return isHeld() || (!isTurning && turn.HasCome());
     });
     if (isHeld()) continue;
-    if (GoldSpins() == 0) break;  // he has turned the last one himself meanwhile
+    if (GoldSpins() == 0) break;  // the player has turned the last one themselves meanwhile
     wasCutOff_ = false;
     const int before = GoldSpins();
     const WindowTurn opened(WindowTurn::Rank::Asked);
     UISpin::OpenGold();
     co_await While([before] { return GoldSpins() == before && UISpin::instance->IsShown(); });
-    if (GoldSpins() == before && !wasCutOff_) break;  // he left it: another start, another chance
+    // The player has left the wheel; it is offered again at the next start.
+    if (GoldSpins() == before && !wasCutOff_) break;
     co_await While([] { return UISpin::instance->IsShown(); });
   }
 }

@@ -8,14 +8,14 @@
 
 namespace veloria {
 
-// The wheel of fortune, behind its screen: what there is to win, whether the player may turn it today, and giving him
-// what he has won. A spin is used up together with its prize, so that both or neither happen.
+// The wheel of fortune, apart from its page. It knows the prizes, decides whether the player may turn the wheel today,
+// and gives them what they have won. A spin is used up together with its prize, so that never only one of both happens.
 class SpinManager : public Component {
  public:
   static constexpr int firstLevel = 3;
   static inline Ref<SpinManager> Instance;
 
-  // Amounts within a range are drawn here, once a run.
+  // Amounts that lie within a range are drawn once in each run.
   std::vector<SpinGifInfo> giftInfo;
   std::vector<SpinGifInfo> goldenGiftInfo;
 
@@ -23,23 +23,28 @@ class SpinManager : public Component {
   void ShowSpinBtn(bool canSpin);
   static DateTime LastSpinTime();
 
-  // Opens the wheel.
+  // Opens the wheel's page.
   void OpenSpin();
 
   // --- Prizes ---
-  // The wheel has stopped. First, unless told otherwise, a film may double the prize.
+  // Called when the wheel has stopped. The player may first double the prize by watching a video advert, unless
+  // `mayBeDoubled` is false.
+  // Called when the wheel has stopped. The player may first double the prize by watching a film, unless `mayBeDoubled`
+  // is false.
   void GiveGift(const SpinGifInfo& gift, bool mayBeDoubled, bool isGolden);
 
   // --- Golden spins ---
-  static const std::string& GoldenSpinId();  // of its pack in the shop
-  // What one costs; 0 when none is sold.
+  static const std::string& GoldenSpinId();  // the id of its pack in the shop
+  // The price of a golden spin; 0 if none is for sale.
   static int GoldenSpinPrice();
   static bool IsGoldenSpinPricedInCoins();
   static bool IsGoldenSpinEnabled();
-  // Bought or given: they turn by themselves, and those that couldn't yet do so at a later start.
+  // Adds a golden spin that was bought or given. Golden spins turn by themselves. Those that can't do so now turn after
+  // a later start.
   void GrantGoldSpin();
   static int GoldSpins();
-  // The link has broken off one that is still his: it comes back with the link.
+  // Called when the connection was lost during a golden spin that still belongs to the player. The spin is repeated
+  // when the connection is back.
   void KeepGoldSpin();
 
   void Awake() override { Instance = this; }
@@ -54,8 +59,8 @@ class SpinManager : public Component {
 
   bool isLoaded_ = false;
   bool isGoldenPrize_ = false;
-  bool wasCutOff_ = false;  // the last golden spin, by the link
-  RoutineHandle playing_;   // golden spins
+  bool wasCutOff_ = false;  // whether the last golden spin was ended by a lost connection
+  RoutineHandle playing_;   // the routine that turns the golden spins
 };
 
 }  // namespace veloria

@@ -7,7 +7,7 @@ namespace veloria {
 
 namespace {
 
-// Some stores sell tickets themselves.
+// Whether tickets may be on the wheel. Some stores sell tickets themselves.
 bool AreTicketsAllowed() { return !VelorServices::Setting().IsHomeMarket(); }
 
 }  // namespace
@@ -29,7 +29,7 @@ bool SpinWheel::SpinInit(std::vector<SpinGifInfo> table, bool hasSpin) {
     gifts.push_back(*picked);
     pool.erase(picked);
   }
-  // More prizes than slots may leave those that can win beside the wheel.
+  // If there are more prizes than slots, the wheel may contain none that can win. Then the last slot gets one.
   if (std::ranges::none_of(gifts, canWin)) gifts.back() = *std::ranges::find_if(table, canWin);
   Draw();
   return true;

@@ -6,24 +6,24 @@
 
 namespace veloria {
 
-// What lies on the wheel, and where it will stop next. Both are settled before it turns.
+// The prizes on the wheel, and the slot at which it will stop. Both are decided before the wheel turns.
 struct SpinWheel {
   static constexpr int slots = 8;
   static constexpr int slotAngle = 360 / slots;
 
-  std::vector<SpinGifInfo> gifts;  // by slot: the first at the top, the others clockwise
+  std::vector<SpinGifInfo> gifts;  // the first prize is at the top, and the others follow clockwise
   int GiftIndex = -1;              // the slot that wins
 
   bool IsFilled() const { return GiftIndex >= 0; }
   const SpinGifInfo& Prize() const { return gifts[static_cast<std::size_t>(GiftIndex)]; }
-  // How far it turns, in degrees clockwise: four times round, and on until the prize is at the top.
+  // How far the wheel turns clockwise, in degrees: four times round, and then until the prize is at the top.
   int Turn() const { return 4 * 360 - slotAngle * GiftIndex; }
 
-  // Lays out prizes of a table, each as often as the others, and draws one. False when the table has none that could be
-  // won; the wheel is empty then. Further spins may be left out. So are things that the player has, as long as there is
-  // anything else.
+  // Fills the slots with prizes from a table and draws the winning one. All prizes of the table come equally often, as
+  // far as the number of slots allows. Gives false, and leaves the wheel empty, if no prize can be won. Without
+  // `hasSpin`, further spins are left out. Things that the player owns are left out as long as there are other prizes.
   bool SpinInit(std::vector<SpinGifInfo> table, bool hasSpin);
-  // Slot after slot has its chance, again and again until one wins.
+  // Goes from slot to slot, as often as necessary. Each slot has its chance to win.
   void Draw();
 };
 

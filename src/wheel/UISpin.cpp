@@ -25,7 +25,7 @@ VELORIA_COMPONENT(UISpin)
 
 namespace {
 
-// Days of a tier that the player couldn't use aren't on the wheel.
+// Removes VIP days that the player couldn't use.
 std::vector<SpinGifInfo> WithNormalVIPCheck(std::vector<SpinGifInfo> gifts) {
   if (VipManager::VIP()) {
     log::Info("Normal VIP Removed From Spin Due to VIP+ Activation");
@@ -119,12 +119,12 @@ void UISpin::OpenSpin() {
     page.SetLook(false);
     page.normalSpinOnce_ = false;
     const std::vector<SpinGifInfo> table = WithNormalVIPCheck(SpinManager::Instance->giftInfo);
-    // The player may have become a VIP since, or have got one of the things.
+    // The player may have become a VIP meanwhile, or have got one of the things on the wheel.
     const bool isCurrent = std::ranges::all_of(page.wheel_.gifts, [&](const SpinGifInfo& gift) {
       return std::ranges::find(table, gift) != table.end() && !SpinUtil::IsOwned(gift);
     });
     if (page.wheelInit_ && isCurrent) {
-      page.ShowSlots();  // it may have been golden when they were filled
+      page.ShowSlots();  // the look may have changed between silver and golden since the slots were filled
     } else if (!page.Fill(table, true)) {
       return ui.ComingSoon();
     }
@@ -155,7 +155,7 @@ void UISpin::ShowSlots() {
   constexpr Color dark = {0.29f, 0.15f, 0.02f};
   for (std::size_t i = 0; i < spin.size(); ++i) {
     spin[i]->Show(wheel_.gifts[i], isGoldenSpinState_);
-    // Dark and light slots take turns; the golden wheel begins with a light one.
+    // Dark and light slots alternate. The golden wheel begins with a light one.
     spin[i]->itemCount->color = (i % 2 == 0) == isGoldenSpinState_ ? dark : light;
   }
   disc->SetLocalEuler({});
@@ -167,7 +167,7 @@ void UISpin::Refill(bool hasSpin) {
   Fill(WithNormalVIPCheck(SpinManager::Instance->giftInfo), hasSpin);
 }
 
-// He may come back from the shop, where he has got one of the things that the golden wheel offered him.
+// The player may come back from the shop with one of the things on the golden wheel. Then the wheel is filled anew.
 void UISpin::OnEnable() {
   if (!goldenSpinBtn->IsActive() || std::ranges::none_of(wheel_.gifts, SpinUtil::IsOwned)) return;
   Fill(WithNormalVIPCheck(SpinManager::Instance->goldenGiftInfo), false);
@@ -189,7 +189,7 @@ void UISpin::Spin(bool withAd) {
   isTurning_ = true;
   wheelInit_ = false;
   HideButtons();
-  SpinManager& host = *SpinManager::Instance;  // goes on when another page hides this one
+  SpinManager& host = *SpinManager::Instance;  // keeps running when another page hides this one
   if (!withAd) {
     host.StartRoutine(Turn(false));
     return;
@@ -205,10 +205,10 @@ void UISpin::Spin(bool withAd) {
 
 Routine UISpin::Turn(bool withAd) {
   constexpr float duration = 4.2f;
-  constexpr float wait = 0.5f;  // after a film, or before the prize is given
+  constexpr float wait = 0.5f;  // the pause after a video advert, and before the prize is given
   if (withAd) co_await Seconds(wait);
   const auto angle = static_cast<float>(wheel_.Turn());
-  int passed = 0;  // fields
+  int passed = 0;  // the number of slots that have passed the top
   for (float time = 0; time < duration; time += Time::DeltaTime()) {
     const float left = 1 - time / duration;
     const float turned = angle * (1 - left * left * left);
@@ -241,7 +241,7 @@ Routine UISpin::Turn(bool withAd) {
 bool UISpin::IsGoldenSpinOffered() const { return IsShown() && goldenSpinBtn->IsActive(); }
 
 void UISpin::BuyGoldenSpin() {
-  // One that was paid, but couldn't turn without a network.
+  // The player has already paid for a spin that couldn't turn without a network.
   if (SpinManager::GoldSpins() > 0) return Spin(false);
   Checkout::Buy(SpinManager::GoldenSpinId(), ItemType::GoldenSpin);
 }
@@ -265,7 +265,8 @@ Routine UISpin::IEInitGoldenSpin(bool isOwned) {
   const bool isFilled = Fill(WithNormalVIPCheck(SpinManager::Instance->goldenGiftInfo), false);
   co_await Seconds(0.4f);
   ShowWayOut();
-  Input::Get().ExpectNewTap();  // whoever goes on tapping the same key hasn't seen the offer
+  // Taps that continue at the same place aren't meant for the offer, which the player hasn't seen yet.
+  Input::Get().ExpectNewTap();
   if (!isFilled) co_return;
   if (!isOwned) {
     const bool isCoins = SpinManager::IsGoldenSpinPricedInCoins();
@@ -277,7 +278,7 @@ Routine UISpin::IEInitGoldenSpin(bool isOwned) {
   }
   co_await Seconds(1);
   Spin(false);
-  if (!isTurning_) spinBtn->SetActive(true);  // without a network he can try again
+  if (!isTurning_) spinBtn->SetActive(true);  // without a network the player can try again
 }
 
 void UISpin::OpenGold() {

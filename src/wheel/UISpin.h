@@ -16,15 +16,15 @@ class Translation;
 class SpinSlot : public Component {
  public:
   Ref<Image> icon;
-  Ref<Image> card;        // of a thing that needs more height
-  Ref<Object> legendary;  // the frame of avatars on the golden wheel
+  Ref<Image> card;        // used for things that need more height
+  Ref<Object> legendary;  // the frame around avatars on the golden wheel
   Ref<Text> itemCount;
 
   void Show(const SpinGifInfo& gift, bool isGolden);
   static void Describe(Type& type);
 };
 
-// The wheel's page. It turns silver for the spin of the day, and golden for those that are bought or given.
+// The wheel's page. The wheel is silver for the free spin of the day, and golden for spins that were bought or given.
 class UISpin : public Component, public BackListener {
  public:
   static inline Ref<UISpin> instance;
@@ -33,36 +33,36 @@ class UISpin : public Component, public BackListener {
   Ref<Image> discImage;
   Ref<Image> rimImage;
   Ref<Translation> title;
-  Ref<Object> glitter;  // while it turns golden
+  Ref<Object> glitter;  // shown while the wheel turns from silver to golden
   std::vector<Ref<SpinSlot>> spin;
   Ref<Object> spinBtn;
   Ref<Object> spinWithAdsBtn;
   Ref<Object> goldenSpinBtn;
   Ref<Text> goldenSpinPrice;
-  Ref<Object> goldenSpinCoin;  // the price is in coins
+  Ref<Object> goldenSpinCoin;  // shown if the price is in coins
   Ref<Object> goldenSpinTicket;
   Ref<Object> spinBackBtn;
 
-  // Opens it as it was left, or with new prizes. Without any to win it stays closed.
+  // Opens the page as it was left, or with new prizes. If nothing can be won, the page stays closed.
   static void OpenSpin();
-  // Opens it for a golden spin that is the player's already, and turns it.
+  // Opens the page and turns a golden spin that already belongs to the player.
   static void OpenGold();
   bool IsGoldenSpinOffered() const;
-  // Until its prize is taken.
+  // Whether the wheel is turning, or its prize wasn't taken yet.
   bool IsTurning() const { return isTurning_; }
-  // Until its prize is shown.
+  // Whether the wheel is turning, or its prize wasn't shown yet.
   bool IsPrizeAwaited() const { return isTurning_ && !spinBackBtn->IsActive(); }
 
-  // `withAd`: for a film, once more.
+  // `withAd` is set if the player has watched a video advert to turn the wheel again.
   void Spin(bool withAd);
   void BuyGoldenSpin();
-  // Leaves, or offers a golden spin first.
+  // Leaves the page, or offers a golden spin first.
   void CheckCanInitGoldenSpin();
   void OnBack() override;
 
-  // A prize is being shown: the player may go.
+  // Called when the prize is being shown: the player may now leave.
   void ShowWayOut();
-  // It was taken. New prizes take their places.
+  // Called when the prize was taken. Puts new prizes on the wheel.
   void Refill(bool hasSpin);
 
   void Awake() override { instance = this; }
@@ -80,7 +80,7 @@ class UISpin : public Component, public BackListener {
   void TellItIsOffline() const;
 
   SpinWheel wheel_;
-  bool wheelInit_ = false;  // filled, and not yet turned
+  bool wheelInit_ = false;  // whether the wheel is filled and hasn't turned yet
   bool normalSpinOnce_ = false;
   bool isGoldenSpinState_ = false;
   bool isTurning_ = false;

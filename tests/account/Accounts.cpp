@@ -18,7 +18,7 @@
 namespace veloria {
 namespace {
 
-// The phone panel of a player whose back end answers as told.
+// The phone panel of a player whose back end answers as the test says.
 class AccountTest : public MainScene {
  protected:
   AccountTest() {
@@ -33,7 +33,7 @@ class AccountTest : public MainScene {
     status = newStatus;
     body = Json(Json::Record{{"data", data}}).Write();
   }
-  // What is told once the answer is there.
+  // Presses a key of the panel; returns the news that the player sees once the answer has come.
   std::string Submit(void (SmsManager::*submit)()) {
     (*SmsManager::instance.*submit)();
     EXPECT_TRUE(DrainUntil(world.queue, [] { return !Ui().loadingPanel->IsActive(); }));
@@ -103,7 +103,7 @@ TEST_F(AccountTest, ACodeMayBeTriedAgainUntilItExpires) {
 TEST_F(AccountTest, TheAccountThatGetsTheNumberIsNamedUntilItHasIt) {
   const SmsManager& panel = *SmsManager::instance;
   Preferences::SetInt("level", 11);
-  for (const char* const name : {"Shirin", "Sara"}) {  // signing in may bring another
+  for (const char* const name : {"Shirin", "Sara"}) {  // signing in may bring another name
     Preferences::SetString("name", name);
     Run(0.1);
     EXPECT_EQ(panel.receiver->en, "Account of " + std::string(name) + ", level 11");

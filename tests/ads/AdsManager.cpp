@@ -13,10 +13,10 @@ class AdsManagerTest : public MainScene {
  protected:
   AdsManagerTest() {
     Application::SetReachable(true);
-    Run(1);  // the networks have to get ready
+    Run(1);  // the networks need a moment to get ready
   }
 
-  // Lets a film run to its end and closes it, or skips it.
+  // Lets an advert run to its end and closes it, or skips it.
   void Watch(bool toItsEnd) {
     Run(toItsEnd ? 6 : 3);
     for (AdFilm* film : world.All<AdFilm>()) film->Close();
@@ -46,7 +46,7 @@ TEST_F(AdsManagerTest, AFilmIsEarnedOrNot) {
 }
 
 TEST_F(AdsManagerTest, WhateverGoesWrongTheCallerHearsOneEnd) {
-  constexpr float longest = 4 * 9 + 4;  // all four networks, one after the other
+  constexpr float longest = 4 * 9 + 4;  // the time of all four networks, one after the other
   for (const char* fault : {"no-fill", "late", "show-error", "never-ready"}) {
     SCOPED_TRACE(fault);
     Preferences::SetString("local_ads", fault);

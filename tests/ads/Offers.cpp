@@ -20,12 +20,12 @@ namespace {
 
 using models::GameOutcome;
 
-// What is offered for films, each of which is watched at once unless a test says otherwise.
+// What is offered for adverts, each of which is watched at once unless a test says otherwise.
 class Offers : public MainScene {
  protected:
   Offers() {
     Application::SetReachable(true);
-    Run(4);  // the shop has its own word to say first
+    Run(4);  // the shop opens a window of its own first
     Preferences::SetString("local_ads", "instant");
     Economy::SetLevel(6);
   }
@@ -35,7 +35,7 @@ class Offers : public MainScene {
         isOnline, {.room = {.roomName = map}, .outcome = outcome, .exp = 100, .fee = paid});
     Run(0.1);
   }
-  int paid = 30;  // for a game online
+  int paid = 30;  // for an online game
   static OnlineGameModeInfo& OnlineMap() { return *MapCatalogue::onlineGameModeInfo.at(0); }
   static OfflineGameModeInfo& OfflineMap() { return *MapCatalogue::offlineGameModeInfo.at(0); }
   static bool IsAsked() { return PopupManager::instance->popUp->IsShown(); }
@@ -59,9 +59,9 @@ TEST_F(Offers, TheWheelsPrizeIsDoubledForAFilmThatWasWatched) {
   Run(5);
   offers.ShowPopupAds(50, GiftType::SmallGold, true);
   EXPECT_THAT(paid, testing::ElementsAre(100, 50, 50, 50));
-  offers.PassOnKeptGift();  // nothing is left
+  offers.PassOnKeptGift();  // has no effect, since nothing is left
   EXPECT_EQ(paid.size(), 4u);
-  // He goes to a game instead of answering.
+  // The player goes to a game instead of answering.
   offers.ShowPopupAds(70, GiftType::SmallGold, false);
   Ui().OpenPanel(Ui().gameMode);
   Run(1);
@@ -74,11 +74,11 @@ TEST_F(Offers, TheWheelsPrizeIsDoubledForAFilmThatWasWatched) {
 
 TEST_F(Offers, AKilledGameKeepsTheWheelsPrize) {
   VideoAddHelper& offers = *VideoAddHelper::Instance;
-  offers.SaveGift.RemoveAll();  // the wheel isn't there yet
+  offers.SaveGift.RemoveAll();  // as if the wheel, which pays this gift, weren't there yet
   offers.ShowPopupAds(50, GiftType::Ticket, false);
   offers.popupAds->SetActive(false);  // as after a restart
   int paid = 0;
-  offers.PassOnKeptGift();  // nobody to pay it yet
+  offers.PassOnKeptGift();  // there is nobody yet who could pay the gift
   offers.SaveGift.Add([&](GiftType type, int amount) { paid += type == GiftType::Ticket ? amount : 0; });
   offers.PassOnKeptGift();
   offers.PassOnKeptGift();
@@ -88,7 +88,7 @@ TEST_F(Offers, AKilledGameKeepsTheWheelsPrize) {
 TEST_F(Offers, ALostFeeComesBackAfterItsFilms) {
   OnlineGameModeInfo& map = OnlineMap();
   map.adCount = 2;
-  map.pay = 1000;  // not what this game had cost
+  map.pay = 1000;  // differs from what this game has cost
   for (const bool isCoinFee : {true, false}) {
     map.coinFee = isCoinFee;
     Economy::SetCoin(100);
@@ -173,7 +173,7 @@ TEST_F(Offers, OnlySomeGamesBringAnOffer) {
 }
 
 TEST_F(Offers, ExperienceIsMultiplied) {
-  Economy::SetLevel(30);  // far from the next one
+  Economy::SetLevel(30);  // far from the next level
   for (const bool isOnline : {true, false}) {
     OnlineMap().xpRewardMultiplier = OfflineMap().xpRewardMultiplier = 1.4f;
     OnlineMap().tournament = OnlineMap().isPrivate = false;

@@ -14,7 +14,7 @@ TEST_F(Device, AGroupStaysAsLongAsItsTestRuns) {
   AbTestManager::abTestConfigKey = "cards";
   AbTestManager::SetupConfig();
   EXPECT_EQ(static_cast<int>(AbTestManager::GetTestType()), 2);
-  // Another test is for the next run.
+  // Another test only counts from the next run on.
   AbTestManager::abTestConfigKey = "colours";
   AbTestManager::SetupConfig();
   EXPECT_EQ(static_cast<int>(AbTestManager::GetTestType()), 2);

@@ -16,7 +16,7 @@ using testing::ElementsAre;
 class AnalyticsTest : public Device {
  protected:
   void SetUp() override { std::filesystem::remove(EventLog::Path()); }
-  // One member of every event that was logged.
+  // The values of one member in all events that were logged.
   static std::vector<std::string> Logged(const char* member) {
     std::vector<std::string> events;
     std::istringstream lines(ReadFile(EventLog::Path()).value_or(""));

@@ -1,4 +1,4 @@
-// The lobby's chat, with the service's words put into its mouth.
+// Tests of the lobby's chat, to which the test brings the messages in the service's place.
 
 #include <fstream>
 
@@ -82,7 +82,7 @@ TEST_F(ChatTest, WhatHeHasReportedStaysAway) {
   const chat::ChannelMessage reported = Said("1", "boor", "...");
   Hear(reported);
   Window().Drop("1");
-  Hear(reported);  // a room to talk in tells all its lines with each change
+  Hear(reported);  // a talk room sends all its messages with each change
   manager.OnSubscribeReceived({{"Global", {reported, Said("2", "sara", "hello")}}});
   EXPECT_FALSE(Window().Find("1"));
   EXPECT_TRUE(Window().Find("2"));
@@ -97,7 +97,7 @@ TEST_F(ChatTest, WhatWasSaidWhileTheLinkWasLostStandsBeforeLaterWords) {
   const std::vector<MessageData>& listed = Window().GetObject().FindBelow<ChatList>()->GetData();
   ASSERT_EQ(listed.size(), 2u);
   EXPECT_EQ(listed.back().messageId, "2");
-  // A moderator has removed the first one while the link was lost again.
+  // A moderator has removed the first message while the link was lost again.
   chat::ChannelMessage older = Said("0", "omid", "salam");
   older.createAt -= std::chrono::minutes(1);
   Hear(older);
@@ -151,7 +151,7 @@ TEST_F(ChatTest, NobodyLosesWhatHeReadsWhilePinsAndStickersTakeRoom) {
   Window().GoToReply("12");
   Run(1);
   pinsComeAndGo(14);
-  // Nor does he at the first one, though it can't stay above what opens.
+  // The reader doesn't lose their place at the first message, either, though it can't stay above the panel that opens.
   Window().GoToReply("0");
   Run(1);
   Window().pinHelper->SetPinData(PinData::Make(PinType::Text, {{"message", std::string(600, 'o')}}));
@@ -185,12 +185,12 @@ TEST_F(ChatTest, OfHoursOfUnseenTalkTheEndIsKept) {
 TEST_F(ChatTest, ARemovedMessageIsGoneForAllWhoQuoteIt) {
   Hear(Said("1", "sara", "rude words"));
   Hear(Said("2", "omid", "hey", {{"reply", "True"}, {"r_messageId", "1"}, {"r_msg", "rude words"}}));
-  Window().input->reply = *Window().Find("1");  // the player is about to do so, too
+  Window().input->reply = *Window().Find("1");  // the player is about to answer it, too
   manager.OnChannelMessageRemoved("Global", "1");
   EXPECT_TRUE(Window().Find("1")->isRemoved);
   EXPECT_TRUE(Window().Find("2")->isReplyRemoved);
   EXPECT_EQ(Window().input->reply->Quote(), RemovalNotice());
-  // Others wrote it in their language.
+  // Others wrote the notice in their language.
   Hear(Said("3", "omid", "hey", {{"reply", "True"}, {"r_messageId", "0"}, {"r_msg", "Removed By Admin"}}));
   EXPECT_TRUE(Window().Find("3")->isReplyRemoved);
 }
@@ -218,7 +218,7 @@ TEST_F(ChatTest, OnlyModeratorsCommandAndOnlyWhomTheyMean) {
   Hear(Said("3", "boss", "mute 30", toMe("me")));
   EXPECT_GT(manager.SecondsOfPause(), 25);
   EXPECT_FALSE(Window().Find("3"));
-  // Also in the private tab.
+  // This also works in the private tab.
   chat::Properties order = toMe("me");
   order["channelName"] = "Global";
   net::PrivateMessage packet{.messageId = "6", .senderId = "boss", .message = "mute 300"};
@@ -227,10 +227,10 @@ TEST_F(ChatTest, OnlyModeratorsCommandAndOnlyWhomTheyMean) {
   secret.properties = order;
   manager.OnPrivateMessageReceived(secret);
   EXPECT_GT(manager.SecondsOfPause(), 295);
-  // What was ordered before the player came doesn't hit him again.
+  // An order from before the player came must not have its effect again.
   manager.OnSubscribeReceived({{"Global", {Said("4", "boss", "fullmute 3", toMe("me"))}}});
   EXPECT_EQ(manager.BanReason(), "");
-  // A closed chat is that of the channel, whatever tab is shown.
+  // Closing the chat concerns the channel, whatever tab is shown.
   manager.configs.chatConfigs = {{.chatConfigType = ChatConfigType::Public}, {.chatConfigType = ChatConfigType::Tiers}};
   Hear(Said("5", "boss", "close chat", {{"reply", "False"}}, "tier"));
   EXPECT_FALSE(manager.configs.GetChatConfig(ChatConfigType::Public).isClosed);
@@ -386,7 +386,7 @@ TEST_F(ChatTest, PinsComeFromModeratorsAndStayUntilTheyAreTaken) {
   EXPECT_EQ(pins.GetObject().Child(0).Children().size(), 1u);
   Hear(Said("4", "boss", "unpin", {{"unpin_type", "1"}, {"reply", "False"}}));
   EXPECT_EQ(pins.GetLastPinType(), PinType::None);
-  // Others may have come and gone while the player was elsewhere.
+  // Other pins may have come and gone while the player was elsewhere.
   pins.SetPinData(PinData::Read(pin));
   pins.SetAll({PinData::Make(PinType::Vote, {{"title", "Well?"}})});
   EXPECT_EQ(pins.GetLastPinType(), PinType::Vote);
@@ -441,7 +441,7 @@ TEST_F(ChatTest, AnInvitationThatCantBeReadHarmsNobody) {
     EXPECT_EQ(ChatActions::LinkText(link), "Message not supported") << payload;
     EXPECT_FALSE(ChatActions::LeadsSomewhere(link)) << payload;
   }
-  // Strangers lead nobody anywhere but into the web.
+  // Strangers can only lead a player to web pages.
   std::string opened;
   Application::addressOpener = [&](const std::string& address) { opened = address; };
   Window().actions->FollowLink(
@@ -450,7 +450,7 @@ TEST_F(ChatTest, AnInvitationThatCantBeReadHarmsNobody) {
   Window().actions->FollowLink(
       MsgProperty::Read({{"dozuriz_message_type", "Url"}, {"dozuriz_message_payload", "https://veloria.example"}}));
   EXPECT_EQ(opened, "https://veloria.example");
-  // The rest of the house is reached where it has such a place.
+  // Other parts of the game are reached if their way there is set.
   using Kind = models::DozuRizMessageType;
   EXPECT_FALSE(DozuRizUtil::WayOf(Kind::Shop, R"({"1": 0, "2": 3})")) << "there is no shop";
   static std::string way;
@@ -472,7 +472,7 @@ TEST_F(ChatTest, AnInvitationThatCantBeReadHarmsNobody) {
     EXPECT_EQ(way, expected) << payload;
   }
   ShopDoor::instance = nullptr;
-  // Words are only words, unless the reader wants to follow them.
+  // Addresses in a text do nothing by themselves; the reader can follow them.
   for (const auto& [words, address] : {std::pair("see https://a.example/x?y=1 now", "https://a.example/x?y=1"),
                                        std::pair("look at cinema://17 once", "17"), std::pair("cinema://1a", "none"),
                                        std::pair("file:///etc/passwd", "none")}) {
@@ -541,7 +541,7 @@ TEST_F(ChatTest, PacksAreBoughtOnceAndKeptByTheirIds) {
     const std::vector<ChatPack> packs = stickers.Packs();
     return *std::ranges::find(packs, id, &ChatPack::id);
   };
-  // One that no catalogue lists at the moment stays owned.
+  // A pack that no catalogue lists at the moment still belongs to the player.
   Preferences::SetString("shop_info", R"({"AS": 7, "SPB": [999]})");
   Balances::SetCoin(pack(1).price);
   for (int i = 0; i < 2; ++i) {
@@ -660,12 +660,13 @@ TEST_F(ChatTest, PacksComeOneAfterTheOther) {
   for (const int id : {201, 202, 203}) stickers.Fetch(id, true);
   stickers.Fetch(203, true);
   EXPECT_FALSE(stickers.ProgressOf(203));
-  StepUntil([&] { return come.size() == 2; }, 0.05);  // files are opened beside the game
+  StepUntil([&] { return come.size() == 2; }, 0.05);  // files are opened outside the main thread
   EXPECT_THAT(come, testing::ElementsAre(201, 203));
   EXPECT_EQ(stickers.Packs().front().items.size(), 1u);
   EXPECT_FALSE(AssetBundleStorageHelper::IsStickerPackDownloaded(202)) << "it can be fetched anew";
 
-  // Whoever still looks at one of its stickers sees it a little later, also when it fails again, and slowly.
+  // A view that still shows a sticker of the damaged pack gets the right picture a little later, even after another
+  // slow attempt to fetch the pack has failed.
   stickers.changed.Remove(listener);
   Picture seen = stickers.GetSticker(202, 1);
   const std::string standIn = seen.Name();
@@ -691,7 +692,7 @@ TEST_F(ChatTest, WhatIsUsedMostComesFirst) {
   AssetBundlePack::StickerPack pack{.id = 7};
   for (int id = 1; id <= 25; ++id) pack.stickerItems.push_back({.id = id, .packId = 7, .sprite = picture});
   Catalogues::Get().stickerPacks = {pack};
-  stickers.AddToFavorite({.packId = 8, .id = 1});  // in no catalogue any more
+  stickers.AddToFavorite({.packId = 8, .id = 1});  // no catalogue has it any more
   for (int id = 1; id <= 25; ++id) stickers.AddToFavorite({.packId = 7, .id = id});
   stickers.AddToFavorite({.packId = 7, .id = 25});
   const std::vector<ChatPackItem> favorites = stickers.GetFavoritePack().items;

@@ -1,4 +1,4 @@
-// What strangers write, and what the configuration says.
+// Tests with texts that strangers may write, and with the configuration of the chats.
 
 #include <gmock/gmock.h>
 
@@ -20,7 +20,7 @@ TEST(MessageData, WhatAMessageLacksComesFromNobodyElse) {
   EXPECT_EQ(bare.avatarIndex, 43);
   EXPECT_EQ(bare.legendaryBorder, -1);
   EXPECT_FALSE(bare.isReply || bare.HasSticker() || bare.HasVoice() || bare.isDozuRizMessage);
-  // Nor from what can't be read.
+  // Values that can't be read must not stop the game, either.
   const MsgProperty odd = MsgProperty::Read({{"avatar", "12x"},
                                              {"xp_level", "-5"},
                                              {"verification_type", "99"},

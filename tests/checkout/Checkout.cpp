@@ -13,10 +13,11 @@
 namespace veloria {
 namespace {
 
-// A shop that sells one pack of 100 lucky cards' worth of nothing: the test tells what happens when it is given.
+// A shop that sells one pack of lucky cards. The pack itself brings nothing; the test decides what happens when it is
+// given.
 class CheckoutTest : public MainScene {
  protected:
-  static constexpr auto kind = static_cast<ItemType>(15);  // the one that no subject sells
+  static constexpr auto kind = static_cast<ItemType>(15);  // a kind that no part of the game sells
   static inline Sale sale;
   static inline std::function<void()> give;
   static inline const bool isSold = Checkout::Know(kind, {.find = [](const std::string& id) -> std::optional<Sale> {

@@ -42,7 +42,7 @@ class CinemaTest : public WithBackend {
   static bool IsDoorOpen() { return Cinema().cinemaBtn->interactable; }
   std::ptrdiff_t Asked() const { return Count("velor_cinema_action"); }
 
-  // Until the answers of so many requests have been dealt with.
+  // Runs until the answers to so many requests have been handled.
   void AwaitAnswers(std::ptrdiff_t asked) {
     ASSERT_TRUE(StepUntil([&] { return Asked() >= asked && !OutsideWork::IsAwaited(); }));
     Run(0.1);
@@ -87,7 +87,7 @@ TEST_F(CinemaTest, ItsDoorsAreDeadWithoutAFeed) {
   Cinema().GetData(false);
   AwaitAnswers(2);
   EXPECT_TRUE(IsDoorOpen());
-  // What was there stays, also on the next day.
+  // The old content stays, also on the next day.
   answer = "no feed";
   Cinema().GetData(false);
   AwaitAnswers(3);
@@ -112,14 +112,14 @@ TEST_F(CinemaTest, IsReadAnewWhenItIsPulledFarEnoughAndNotTooOften) {
   AwaitAnswers(asked + 1);
   pull(600);
   EXPECT_EQ(Asked(), asked + 1);
-  // Closed, nobody looks at it.
+  // While the page is closed, the cinema sends no requests.
   Run(11);
   page->GetObject().SetActive(false);
   const std::ptrdiff_t askedOpen = Asked();
   Cinema().Refresh(false);
   Run(0.5);
   EXPECT_EQ(Asked(), askedOpen);
-  // Whoever reads another language now will find other films.
+  // A player who changes the language gets other films.
   LanguageManager::instance->ChangeLanguage();
   AwaitAnswers(askedOpen + 1);
 }
@@ -171,7 +171,7 @@ TEST_F(CinemaTest, TheCarouselGoesOnByItselfAndLeavesOutAHiddenAdvert) {
   Object& advert = page->carousel->advert->GetObject();
   advert.SetActive(false);
   ASSERT_EQ(carousel.children.size(), 2u);
-  // Neither address ends in a way that names a picture.
+  // Neither address ends like that of a picture.
   for (const Ref<Object>& card : carousel.children) {
     EXPECT_EQ(card->FindBelow<RawImage>()->texture, Picture::Named("missing/news"));
   }
@@ -230,7 +230,7 @@ TEST_F(CinemaTest, TheCarouselKeepsItsPlaceInAPageThatIsScrolledMeanwhile) {
   Object& cards = *CinemaSnapScroll::Instance->scrollRect->content;
   Object& rows = *cards.Parent()->Parent()->Parent();
   const float place = cards.AnchoredPosition().y;
-  for (int i = 0; i < 40; ++i) {  // long enough for it to go on to the next card
+  for (int i = 0; i < 40; ++i) {  // long enough for the carousel to go on to the next card
     rows.SetAnchoredPosition(rows.AnchoredPosition() + Vec2{0, 10});
     Run(0.1);
   }
@@ -307,7 +307,7 @@ TEST_F(CinemaTest, ARunningTableIsPresentedPairByPair) {
   EXPECT_EQ(ends, 0);
   Run(2);
   EXPECT_EQ(ends, 1);
-  // Of two who play alone there is no other pair.
+  // When two play alone, there is no other pair.
   helper.Init(SomeRoom("two", models::RoomState::Started, {"a", "b"}), [&] { ++ends; });
   Run(2.1);
   EXPECT_EQ(ends, 2);

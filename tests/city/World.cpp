@@ -14,7 +14,7 @@
 namespace veloria {
 namespace {
 
-// A souvenir that may stand on 3 x 3 cells, and one that may not grow.
+// A souvenir that may cover 3 x 3 cells, and one that may not be enlarged.
 constexpr int large = 10;
 constexpr int small = 0;
 
@@ -22,7 +22,7 @@ CityTileData Tile(int souvenir, int x, int y, float scale) { return {CityTileGeo
 
 class CityWorldTest : public MainScene {
  protected:
-  // Opens a city with this map and so many souvenirs that wait for a place.
+  // Opens a city with this map, and with these souvenirs waiting for a place.
   void Open(std::vector<CityTileData> tiles, std::vector<int> waiting = {}, bool isVisitor = false) {
     CityMapData map;
     map.tilesData = {};
@@ -50,7 +50,7 @@ class CityWorldTest : public MainScene {
   static GridManager& Grid() { return *GridManager::Instance; }
   static CityWorld& Town() { return *CityWorld::Instance; }
   static CityTileController& At(int x, int y) { return *Grid().GetOccupier({x, y}); }
-  // Where the middle of what a souvenir covers is seen.
+  // The middle of the cells that a souvenir covers, on the ground.
   static Vec2 Seen(GridCell corner, int size = 1) { return GridManager::GetFootprintCenterWorld(corner, size); }
 
  private:
@@ -144,7 +144,7 @@ TEST_F(CityWorldTest, AChosenSouvenirFollowsTheFingerAndLandsOrGoesBack) {
   EXPECT_FALSE(Town().currentSelectedTile);
   EXPECT_TRUE(CityManager::Instance->IsCurrentMapEdited());
 
-  const Vec2 closed = {0, -500};  // below the sheet of souvenirs
+  const Vec2 closed = {0, -500};  // this place is covered by the sheet of souvenirs
   for (const Vec2 bad : {Seen({-2, 2}), Vec2{300, 300}, closed}) {
     Tap(there);
     ASSERT_EQ(Town().currentSelectedTile, &tile);
@@ -239,7 +239,7 @@ TEST_F(CityWorldTest, OnlyTheGroundMovesTheView) {
   EXPECT_EQ(zoom(), 1);
   Release(start);
   EXPECT_GT(zoom(), 1);
-  // A wide window shows all of the town, which stays in its middle.
+  // A wide window shows the whole town, which stays in its middle.
   world.view.x = 2276;
   CityCameraController::Instance->ResetCameraPosition();
   Press(start);

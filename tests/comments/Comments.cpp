@@ -42,7 +42,7 @@ class CommentsTest : public MainScene {
     PopupManager::instance->OnSubmit(true);
   }
 
-  // What was asked since the last call, and nothing else; returns when the answers are there.
+  // Checks that exactly these requests were sent since the last call; returns when their answers are there.
   void ExpectSent(const std::vector<std::string>& expected) {
     std::vector<std::string> sent;
     StepUntil([&] { return (sent = Sent()).size() >= seen_ + expected.size(); });
@@ -50,7 +50,7 @@ class CommentsTest : public MainScene {
     seen_ = sent.size();
     EXPECT_TRUE(StepUntil([] { return !Ui().loadingPanel->IsActive(); }));
   }
-  // "comment_like 3", "get_comments page 1", "new_comment -1 hello"
+  // The requests as short texts: "comment_like 3", "get_comments page 1", "new_comment -1 hello".
   std::vector<std::string> Sent() const {
     std::vector<std::string> sent;
     for (const auto& request : server.Requests()) {
@@ -78,8 +78,8 @@ class CommentsTest : public MainScene {
 
   std::size_t seen_ = 0;
   std::atomic<int> removed = 0;      // the comment that was deleted
-  std::atomic<bool> isAway = false;  // nothing gets an answer
-  std::string refusal;               // of what is written
+  std::atomic<bool> isAway = false;  // while set, no request gets an answer
+  std::string refusal;               // the answer to whatever a player writes
   ScriptedServer server{[this](const auto& request, auto& line) {
     const Json body = request.body.empty() ? Json::Record() : Json::Parse(request.body);
     const std::string action = body.GetOr("action", std::string());
@@ -105,7 +105,7 @@ TEST_F(CommentsTest, PagesFollowTheFirstOneUntilOneIsEmpty) {
   Run(1);
   comments.List().JumpToEnd();
   Run(1);
-  Show(panel);  // nothing else was asked before
+  Show(panel);  // no request may have been sent before
 }
 
 TEST_F(CommentsTest, WhatCouldntBeHadIsAskedForAgainAndNotCalledMissing) {
@@ -117,7 +117,7 @@ TEST_F(CommentsTest, WhatCouldntBeHadIsAskedForAgainAndNotCalledMissing) {
   isAway = false;
   Run(5);
   EXPECT_TRUE(StepUntil([&] { return comments.GetData().size() == 10; }));
-  EXPECT_FALSE(comments.noContentObj->Get("nobody").IsActive());  // nor is it seen while the list's sign fades out
+  EXPECT_FALSE(comments.noContentObj->Get("nobody").IsActive());  // also hidden while the list's loading sign fades out
   Run(10);
   EXPECT_EQ(std::ranges::count(Sent(), "get_news -1"), 2);
 }
@@ -130,7 +130,7 @@ TEST_F(CommentsTest, WhereOneIsRemovedNoOtherIsMissed) {
   EXPECT_EQ(comments.IndexOf(3), -1);
   comments.List().JumpToEnd();
   ExpectSent({"get_comments page 0"});
-  // While the last one is in view, the next page may follow at once.
+  // While the last comment is in view, the next page may follow at once.
   EXPECT_TRUE(StepUntil([&] { return comments.GetData().size() >= 10; }));
   comments.List().JumpToEnd();
   EXPECT_TRUE(StepUntil([&] { return comments.IndexOf(12) == 10; }));

@@ -10,7 +10,7 @@ namespace {
 
 class DailyRewardsTest : public MainScene {
  protected:
-  // Day 3 was taken so many seconds ago.
+  // Pretends that the reward of day 3 was taken so many seconds ago.
   static void Claim(double secondsAgo) {
     const std::string time = ServerClock::Now().Plus(-secondsAgo).FormatUtc("yyyy-MM-ddTHH:mm:ss");
     Preferences::SetString("daily_reward_data", R"({"LastClaimId":3,"LastClaimTime":")" + time + "\"}");
@@ -37,7 +37,8 @@ TEST_F(DailyRewardsTest, ADayLastsFrom24To48Hours) {
     Claim(one.hours * hour);
     EXPECT_EQ(OpenDay(), one.day) << one.hours;
   }
-  // After the last day the next start begins anew at once, and so does another series.
+  // After the last day a new series begins at once with the next start; so it does when the configuration has another
+  // series.
   Claim(60);
   Preferences::SetInt("daily_reward_completed", 1);
   EXPECT_EQ(OpenDay(), 1);

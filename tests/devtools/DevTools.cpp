@@ -36,7 +36,7 @@ class DevToolsTest : public WorldTest {
     std::filesystem::remove_all(folder);
   }
 
-  // The tools may write into the settings, and see all else where it is.
+  // Copies the assets that the tools write into, and links to all others.
   static std::string CopyAssets(const std::string& copy) {
     Application::Start({.dataFolder = copy});
     std::filesystem::create_directories(copy);
@@ -84,7 +84,7 @@ TEST_F(DevToolsTest, DealsAreChangedAndKept) {
   EXPECT_THAT(complaints,
               ElementsAre(HasSubstr("Invalid Chance"), HasSubstr("Invalid Chance"), HasSubstr("Invalid Index,Err: ")));
 
-  // Those of the games at home are dealt from now on, beside the ones that came with the game.
+  // From now on offline games are dealt with these, beside those that came with the game.
   const std::vector<rules::PreparedDeal> known = PreparedDeals();
   ASSERT_FALSE(known.empty());
   tool.type[1]->Set(true);

@@ -11,12 +11,12 @@ namespace {
 
 using testing::UnorderedElementsAre;
 
-// A device whose server tells what the player holds, and remembers what it is asked.
+// A device whose server answers what the player holds, and remembers the requests.
 class MembershipTest : public Device {
  protected:
   MembershipTest() { VelorServices::Setting().onlineUrl = server_.Url("/"); }
 
-  // Asks for the tier, and waits until the answer has been taken in.
+  // Asks for the VIP tier, and waits until the answer has been handled.
   void Check(const std::string& held) {
     held_ = held;
     bool isDone = false;
@@ -25,7 +25,7 @@ class MembershipTest : public Device {
     ASSERT_TRUE(StepUntil([&] { return isDone; }));
     VipManager::changed.Remove(listener);
   }
-  // What was asked of one subject, as "action name".
+  // The requests about one subject, as "action name".
   std::vector<std::string> Asked(const std::string& path, const std::string& field) {
     std::vector<std::string> asked;
     for (const auto& request : server_.Requests()) {
@@ -59,13 +59,13 @@ TEST_F(MembershipTest, TheServerSaysWhatThePlayerHolds) {
     EXPECT_EQ(VipManager::creditTime, expected.days) << expected.held;
   }
   ASSERT_TRUE(StepUntil([&] { return Asked("roup", "target_audience").size() == 2; }));
-  // Two questions that are on their way together may arrive in either order.
+  // Two requests that are sent at the same time may arrive in either order.
   EXPECT_THAT(Asked("roup", "target_audience"), UnorderedElementsAre("add vip", "delete vip"));
 }
 
 TEST_F(MembershipTest, NewDaysHoldUntilTheServerHasCountedThem) {
   VipManager::SetVIP(true);
-  VipManager::creditTime = 0;  // in a new run, over a weak link
+  VipManager::creditTime = 0;  // in a new run, with a bad link
   Preferences::SetString("trades", R"([{"kind":"vip","what":{"days":15,"total":45},"key":"k"}])");
   Check(R"({"days":0,"type":1})");
   EXPECT_TRUE(VipManager::VIP());
@@ -89,7 +89,8 @@ TEST_F(MembershipTest, TiersAreExtendedReplacedAndRefused) {
   VipManager::refused.Remove(listener);
   EXPECT_TRUE(isRefused);
   EXPECT_EQ(VipManager::VIP_Duration(), 7);
-  // How long it lasts is asked for in between too, so the grants are waited for by name, not by number.
+  // The game also asks in between how long VIP lasts, so the test waits for the grants by their name, not by their
+  // number.
   std::vector<std::string> asked;
   StepUntil([&] {
     asked = Asked("vip", "duration");

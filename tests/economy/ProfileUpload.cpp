@@ -42,7 +42,7 @@ TEST_F(ProfileUploadTest, TellsWhatOthersMaySee) {
   EXPECT_THAT(Upload(), HasSubstr(R"("name":"")"));
 }
 
-// The older state must not arrive last.
+// If two uploads were on their way, the older state could arrive last.
 TEST_F(ProfileUploadTest, OneIsOnItsWayAndTheNextCarriesTheNewest) {
   int answered = 0;
   ScriptedServer server([&](const auto&, ScriptedServer::Line& line) {

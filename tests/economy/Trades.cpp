@@ -7,7 +7,7 @@
 namespace veloria {
 namespace {
 
-// Trades whose questions a test answers by itself.
+// Trades whose requests are answered by the test itself.
 class TradesTest : public Device {
  protected:
   struct Question {
@@ -72,7 +72,8 @@ TEST_F(TradesTest, OnlyARefusalEndsATradeWithoutEffect) {
 }
 
 TEST_F(TradesTest, NothingIsAskedForThatAFullDiskWouldLose) {
-  std::filesystem::create_directory(folder + "/preferences.json.new");  // in the way, so nothing can be written
+  // A folder of this name keeps the file from being written.
+  std::filesystem::create_directory(folder + "/preferences.json.new");
   std::vector<Trades::State> told;
   Trades::Make("test", Json::Record{{"amount", 5}}, [&](Trades::State state, const auto&) { told.push_back(state); });
   Run(11);
@@ -91,7 +92,7 @@ TEST_F(TradesTest, AnOpenTradeMovesWithTheAccountAndBringsNothingTwice) {
   ASSERT_TRUE(isBoxKnown);
   Trades::Make("box", "box");
   const std::string uploaded = Preferences::GetString("savedata");
-  // The same twice: the second device got its record before the first one had its answer.
+  // The same happens twice: the second device got its record before the first one had its answer.
   for (int device = 0; device < 2; ++device) {
     PlayerData::InitialPrefsFromJson(uploaded);
     EXPECT_EQ(Trades::CountOpen("test"), 0);
@@ -115,7 +116,7 @@ TEST_F(TradesTest, ThePriceIsStoredWithTheTradeAndTakenOnceForEach) {
   ASSERT_TRUE(isPaidKnown);
   Preferences::SetInt("purse", 20);
   Trades::Make("paid", "avatar");
-  Trades::Make("paid", "avatar");  // pressed twice
+  Trades::Make("paid", "avatar");  // the player has pressed the key twice
   EXPECT_EQ(Preferences::GetInt("purse"), 15);
   Kill();
   EXPECT_EQ(Preferences::GetInt("purse"), 15) << "what was sent is paid, whenever the game ends";

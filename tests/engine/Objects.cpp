@@ -8,7 +8,7 @@ using testing::HasSubstr;
 
 std::vector<std::string> heard;
 
-// Writes down what it is told.
+// Writes down every call that it gets.
 class Witness : public Component {
  public:
   std::string name = "w";
@@ -80,7 +80,7 @@ TEST_F(ObjectTest, AScenesWakesComeInOrderAndBeforeItsStarts) {
   Step(2);
   EXPECT_THAT(heard, ElementsAre("early awake", "early enable", "w awake", "w enable", "early start", "w start",
                                  "early update", "w update"));
-  // A second load replaces the first: the old scene ends before the new one wakes.
+  // A second load replaces the first one: the old scene ends before the new one wakes.
   Object& kept = Object::Create("kept");
   world.Keep(kept);
   heard.clear();
@@ -137,14 +137,14 @@ TEST_F(ObjectTest, CopiesPointIntoThemselves) {
   EXPECT_EQ(witness.friendly.Get(), &face);
 }
 
-// Can't be copied, and is met last.
+// A component that can't be copied, and comes last in its object.
 class Unique : public Component {
  public:
   Unique() = default;
   Unique(const Unique&) = delete;
 };
 
-// Gathers references while it is copied, more than fit their first memory.
+// Takes up references while it is copied, more than fit into its first memory.
 class Gatherer : public Component {
  public:
   std::vector<Ref<Object>> found;

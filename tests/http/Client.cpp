@@ -32,7 +32,7 @@ class HttpClient : public testing::Test {
 };
 
 TEST_F(HttpClient, SendsWhatWasAskedForAndNothingElse) {
-  setenv("http_proxy", "http://127.0.0.1:1", 1);  // for the world outside
+  setenv("http_proxy", "http://127.0.0.1:1", 1);  // the proxy is for the world outside
   ScriptedServer server([](const Received&, Line& line) { line.Answer(200, "ok"); });
   const Headers headers = {{"x-access-token", ""}, {"User-Agent", "Version-1"}, {"accept-encoding", "br"}};
   Exchange({.method = Method::Post, .url = server.Url("/a?b=c"), .headers = headers, .body = "{}"});
@@ -63,7 +63,7 @@ TEST_F(HttpClient, TellsOfASilentMachineOnceUntilItHasAnswered) {
 }
 
 TEST_F(HttpClient, UnpacksRepliesAndTellsFailuresApart) {
-  // Raw deflate of "Salam".
+  // This is "Salam", packed by raw deflate.
   const std::string deflated("\x0b\x4e\xcc\x49\xcc\x05\x00", 7);
   struct Case {
     const char* name;
@@ -115,7 +115,7 @@ TEST_F(HttpClient, EachClassOfRequestsHasItsOwnGate) {
   int done = 0;
   for (int i = 0; i < 9; ++i) client->Send({.url = server.Url("/text")}, [&](Reply) { ++done; });
   ASSERT_TRUE(DrainUntil(queue, [&] { return inside == 8; }));
-  // The way is free for a download, though eight texts are under way and one waits.
+  // A download can begin, though eight texts are under way and one waits.
   Exchange({.url = server.Url("/file"), .requestClass = RequestClass::FileDownload, .stallTimeout = 1s});
   EXPECT_EQ(server.Requests().size(), 9u);
   isOpen = true;
@@ -154,7 +154,7 @@ TEST_F(HttpClient, DownloadsMayBeSlowButNotSilent) {
 TEST_F(HttpClient, TrustsNoConnectionFromBeforeASleep) {
   ScriptedServer server([](const Received& received, Line& line) {
     if (received.path == "/") line.Send("HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n");
-    line.Wait(20'000);  // open, but with no further word
+    line.Wait(20'000);  // the connection stays open, without further data
   });
   std::optional<Reply> unanswered;
   client->Send({.url = server.Url("/silent"), .timeout = 15s}, [&](Reply reply) { unanswered = std::move(reply); });

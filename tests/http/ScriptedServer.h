@@ -20,7 +20,7 @@
 
 namespace veloria {
 
-// A server on the loopback address that answers as a test wants it to: late, in pieces, cut off or garbled.
+// A server on the loopback address that answers as a test wants: late, in pieces, cut off or garbled.
 class ScriptedServer {
  public:
   struct Received {
@@ -38,7 +38,7 @@ class ScriptedServer {
     }
   };
 
-  // One request's connection, which closes when the script returns.
+  // The connection of one request, which is closed when the script returns.
   class Line {
    public:
     Line(int socket, const std::atomic<bool>& isEnding) : socket_(socket), isEnding_(isEnding) {}
@@ -53,7 +53,7 @@ class ScriptedServer {
       Send("HTTP/1.1 " + std::to_string(status) + " Status\r\nConnection: close\r\nContent-Length: " +
            std::to_string(body.size()) + "\r\n" + std::string(headers) + "\r\n" + std::string(body));
     }
-    // Ends early when the server goes.
+    // Waits; returns early when the server ends.
     void Wait(int milliseconds) {
       const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(milliseconds);
       while (!isEnding_ && std::chrono::steady_clock::now() < end) {
@@ -90,7 +90,7 @@ class ScriptedServer {
   std::string Url(std::string_view path = "/") const {
     return "http://127.0.0.1:" + std::to_string(port_) + std::string(path);
   }
-  // Everything that came so far.
+  // All requests that have come so far.
   std::vector<Received> Requests() const {
     std::scoped_lock lock(mutex_);
     return requests_;

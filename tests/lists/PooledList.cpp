@@ -53,7 +53,7 @@ class PooledListTest : public ListTest {
       </list>)");
     return root.Get("people").Get<People>();
   }
-  // What is seen, from the start: the items, and where the first of them begins.
+  // The visible items, beginning at the start of the list, and where the first of them begins.
   static std::vector<std::string> Seen(const People& people) {
     std::vector<std::string> ids;
     for (ListCell* row : people.List().Cells()) {
@@ -84,7 +84,7 @@ TEST_F(PooledListTest, AGridShowsRowsAndJumpsToAnItem) {
   EXPECT_EQ(ends, 0);
   const Object& row = people.List().Cells()[1]->GetObject();
   EXPECT_EQ(row.name, "Cell 2 to 3");
-  EXPECT_EQ(row.Child(0).WorldRect(), Rect(10, -20, 140, 100));  // reading begins at the right
+  EXPECT_EQ(row.Child(0).WorldRect(), Rect(10, -20, 140, 100));  // a Persian row begins at the right
   EXPECT_EQ(row.Child(1).WorldRect(), Rect(-150, -20, 140, 100));
 
   people.JumpTo("nobody");
@@ -100,7 +100,7 @@ TEST_F(PooledListTest, AGridShowsRowsAndJumpsToAnItem) {
 
 TEST_F(PooledListTest, APageWithoutDoublesFollowsTheLastItem) {
   People& people = Make();
-  // The owner may answer the end at once, while the last cell is being bound.
+  // The owner may add the next page at once, while the last cell is still being filled.
   bool hasMore = true;
   people.OnListEnded.Add([&] {
     if (std::exchange(hasMore, false)) people.AddData(Named(3, 9));
@@ -133,7 +133,7 @@ TEST_F(PooledListTest, WhatIsReadStaysWhileTheListGrows) {
   EXPECT_TRUE(isUnmoved());
   people.Append(Named(150, 180));
   EXPECT_TRUE(isUnmoved());
-  people.AddData(Named(180, 200));  // the next page
+  people.AddData(Named(180, 200));  // adds the next page
   EXPECT_TRUE(isUnmoved());
   people.Remove(0);
   EXPECT_TRUE(isUnmoved());
@@ -169,7 +169,7 @@ TEST_F(PooledListTest, ATapThatWasOnItsWayHitsWhomItWasMeantFor) {
           <button name="key" size="300 100" tap="PersonCell.Tap"/></group>
       </list>)");
   People& people = root.Get("people").Get<People>();
-  const auto tap = [&](Vec2 place = {0, 50}) {  // the second row
+  const auto tap = [&](Vec2 place = {0, 50}) {  // by default on the second row
     PersonCell::tapped.clear();
     Hear(Kind::PointerDown, place);
     Hear(Kind::PointerUp, place);
@@ -206,14 +206,14 @@ TEST_F(PooledListTest, ATapThatWasOnItsWayHitsWhomItWasMeantFor) {
     Step(6);
     EXPECT_EQ(tap(), one.later) << one.change;
   }
-  // A chat that goes along to the newest line.
+  // This list is a chat that scrolls along to the newest line.
   people.List().followsEnd = true;
   load({"a", "b", "c", "d"}, Reload::AtEnd);
   Step(11);
   people.Append({{"e", ""}});
   Step(2);
   EXPECT_EQ(tap(), "b");
-  // However many others come, it now rests until he has tapped again.
+  // However many other rows come, nothing moves until the player has tapped again.
   for (const char* id : {"f", "g", "h"}) {
     people.Append({{id, ""}});
     Step(2);
@@ -260,7 +260,7 @@ TEST_F(PooledListTest, AHiddenListIsFilledWhenItOpens) {
   people.GetObject().SetActive(true);
   Step(2);
   EXPECT_TRUE(CellOf(people, "30"));
-  // Data that was replaced without a reload leaves no cell to a missing item.
+  // If data were replaced without a reload, no cell may be left for an item that is gone.
   people.LoadData(Named(0, 2), Reload::None);
   people.List().JumpTo(40);
   EXPECT_THAT(Seen(people), ElementsAre());

@@ -15,14 +15,14 @@ namespace {
 class Guidance : public MainScene {
  protected:
   static bool IsSeen(const char* hint) { return Ui().GetObject().Get(hint).IsShown(); }
-  // Begins anew at this level.
+  // Restarts the game at this level.
   void StartAt(int level) {
     Economy::SetLevel(level);
     Preferences::SetInt("rule_ver", GameSettings::RulesVersion());
     world.LoadScene("Scenes/MainGame");
     Run(0.1);
   }
-  // Fills the present level.
+  // Gains the experience that is missing for the next level.
   void ReachNextLevel() {
     GameRewards::instance->IncreaseExp(ExpManager::CurrentLvl().maxValue);
     Run(10);  // new maps are shown for a while
@@ -67,7 +67,7 @@ TEST_F(Guidance, ReachingLevelTwentyBringsVipOnce) {
   // The news of a level goes on when the request for its gift has failed, which takes real time.
   StepUntil([] { return VipManager::VIP_Duration() != 0; }, 0.05);
   EXPECT_EQ(VipManager::VIP_Duration(), 3);
-  Ui().GoToMainMenu();  // from the day's offer, which has come meanwhile
+  Ui().GoToMainMenu();  // leaves the offer of the day, which has opened meanwhile
   EXPECT_TRUE(StepUntil(GiftPanelUIHelper::IsOpen));
 }
 

@@ -45,16 +45,16 @@ TEST_F(OnlineLobby, LeadsANewcomerToTheMapThatFitsAndAsksOnlyWhatItMust) {
   OnlineMaps& maps = Open(MapType::Hokm);
   maps.StartPresentMap();
   EXPECT_TRUE(TutorialManager::instance->popupTutorial->IsShown());
-  maps.StartPresentMap();  // a second tap meanwhile is no second answer
+  maps.StartPresentMap();  // a second tap meanwhile doesn't count as another answer
   TutorialManager::instance->popupTutorial->Get<TutorialPanel>().OnBack();
   EXPECT_FALSE(TutorialManager::instance->popupTutorial->IsShown());
 
-  maps.StartPresentMap();  // going back was no answer
+  maps.StartPresentMap();  // going back didn't count as an answer
   EXPECT_TRUE(TutorialManager::instance->popupTutorial->IsShown());
   TutorialManager::instance->decline->Get<Button>().OnTap({});
   PopupManager::instance->OnSubmit(false);
 
-  maps.StartPresentMap();  // the rules were offered, now only the question is left
+  maps.StartPresentMap();  // the rules were offered already, so only the question is left
   EXPECT_TRUE(PopupManager::instance->popUp->IsShown());
   PopupManager::instance->OnSubmit(false);
   EXPECT_TRUE(house.entered.empty());
@@ -70,7 +70,7 @@ TEST_F(OnlineLobby, AListOpensAtAMapThatIsntCovered) {
   for (OnlineMapRecord& map : MapCatalogue::onlineGameModeInfo) {
     if (map->id == "Sahand") continue;
     auto lost = std::make_shared<OnlineGameModeInfo>(*map);
-    lost->isRevavIzodaroRoom = false;  // its server isn't there
+    lost->isRevavIzodaroRoom = false;  // the server of this map isn't reachable
     map = std::move(lost);
   }
   Open(MapType::Hokm).StartPresentMap();
@@ -87,7 +87,7 @@ TEST_F(OnlineLobby, TheStartKeyLeadsToRoomsOnlyWhereOneTalks) {
 
 TEST_F(OnlineLobby, AClosedMapOrALevelTooLowIsRefused) {
   auto map = std::make_shared<OnlineGameModeInfo>(*MapCatalogue::FindOnlineMap("Sahand"));
-  map->ignoreVip = true;  // asks nothing
+  map->ignoreVip = true;  // every player may enter this map
   Preferences::SetInt("hokm_tutorial", 1);
   OnlineGameMode& card = Card(map);
   map->active = 0;
@@ -106,7 +106,8 @@ TEST_F(OnlineLobby, AClosedMapOrALevelTooLowIsRefused) {
 
 TEST_F(OnlineLobby, AMapThatWasLeftCoolsDownFirst) {
   Preferences::SetInt("hokm_tutorial", 1);
-  OnlineDoor::coolsUntil["LavizanPark"] = Time::SinceStart() + 5;  // he came to its table past the lobby
+  OnlineDoor::coolsUntil["LavizanPark"] =
+      Time::SinceStart() + 5;  // the player has come to the map's table past the lobby
   OnlineMaps& maps = Open(MapType::Hokm);
   maps.StartPresentMap();
   EXPECT_FALSE(PopupManager::instance->popUp->IsShown());
@@ -175,7 +176,7 @@ TEST_F(OnlineLobby, TheColourOfThePingTellsHowGoodTheLinkIs) {
   Run(1);
   Color last = {};
   for (const int milliseconds : {400, 800, 801}) {
-    for (int i = 0; i < 2; ++i) OnlineDoor::pinged.Invoke(milliseconds);  // the first of all makes it appear
+    for (int i = 0; i < 2; ++i) OnlineDoor::pinged.Invoke(milliseconds);  // the label appears with the very first ping
     const Text& shown = World::Get().ActiveScene().Get("pingObj/number").Get<Text>();
     EXPECT_EQ(shown.text, std::to_string(milliseconds));
     EXPECT_NE(std::exchange(last, shown.color), shown.color);

@@ -7,7 +7,7 @@
 
 namespace veloria {
 
-// Online play that lets everybody in without a server, as far as one can look around in the lobby.
+// Online play that lets everybody into the lobby without a server, so that tests can look around there.
 class OpenHouse : public OnlinePlay {
  public:
   OpenHouse() { OnlineDoor::play = this; }
@@ -23,7 +23,7 @@ class OpenHouse : public OnlinePlay {
   void PlayAgain(const OnlineGameModeInfo& map, const std::string& serverId,
                  const std::optional<OwnRoom>& made) override {}
 
-  std::vector<std::string> entered;  // the maps
+  std::vector<std::string> entered;  // the maps that were entered
 };
 
 }  // namespace veloria

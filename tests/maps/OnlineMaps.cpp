@@ -11,7 +11,7 @@ using testing::ElementsAre;
 
 class OnlineMaps : public Device {
  protected:
-  // What the configuration sends: each step as {"key": value}, with `price` and `xp` beside the conditions.
+  // Sends a configuration: each step has the form {"key": value}, with `price` and `xp` beside the conditions.
   static void Serve(const Json::Record& records) {
     Json::List list;
     for (const auto& [name, steps] : records) {

@@ -20,7 +20,7 @@ class MatchDevilsTest : public MatchTest<MatchDevils> {
     return map;
   }
 
-  // The game from the seat that the room counts first.
+  // The game, with its seats counted as in the room.
   static OldGame Seen(const Guest<MatchDevils>& guest) {
     const OldGame& own = guest.leader->GetGame();
     OldGame game = own;
@@ -34,8 +34,8 @@ class MatchDevilsTest : public MatchTest<MatchDevils> {
     return game;
   }
 
-  // He lets the time run out when he isn't asked to play. A player who did so too often is out of the room, and his
-  // game is gone.
+  // Plays for a guest whenever the game asks for a move. Guests whose time has run out too often are out of the room,
+  // and their game is gone.
   static void PlayFor(Guest<MatchDevils>& guest) {
     const auto moves = guest.leader && guest.room.IsInRoom() ? guest.leader->LegalMoves() : std::vector<Move>();
     if (!moves.empty()) guest.leader->Play(moves.back());
@@ -48,7 +48,7 @@ TEST_F(MatchDevilsTest, FourEndWithTheSameGame) {
     guests.clear();
     for (const char* id : {"a", "b", "c", "d"}) {
       auto& guest = Add(id);
-      guest.core.settings.minTimeToSpawnBot = 1e6f;  // no seat is left for a computer player
+      guest.core.settings.minTimeToSpawnBot = 1e6f;  // so that no computer player takes a seat
       guest.Join(Map(game), type);
     }
     ASSERT_TRUE(Until([&] { return std::ranges::all_of(guests, [](const auto& guest) { return guest->leader; }); }));
@@ -70,7 +70,8 @@ TEST_F(MatchDevilsTest, FourEndWithTheSameGame) {
   }
 }
 
-// One says what nobody may say, one loses his link: the computer plays for him, and he comes back to the same game.
+// One player says things that nobody may say, another one loses their link: the computer plays for the latter, who
+// comes back to the same game.
 TEST_F(MatchDevilsTest, GarbageAndLostLinksChangeNobodysGame) {
   constexpr const char* ownWay = "127.0.0.78";
   Network network(ownWay, {server.Port()});

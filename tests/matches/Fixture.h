@@ -9,13 +9,14 @@
 
 namespace veloria::matches {
 
-// A player with a device of his own, as far as the match server can tell. `Leader` is what plays the game there.
+// A player who looks to the match server like one with a device of their own. `Leader` is the class that plays the
+// game.
 template <typename Leader>
 struct Guest {
   using Game = std::remove_cvref_t<decltype(std::declval<Leader>().GetGame())>;
   using Events = typename Leader::Events;
 
-  // Shows everything at once.
+  // A table that shows everything at once.
   struct Notes : TableScreen<Game, Events> {
     using Base = TableScreen<Game, Events>;
     std::optional<TableResult> result;
@@ -71,7 +72,7 @@ class MatchTest : public OnlineTest {
     return guest;
   }
 
-  // Time passes quickly, but for the link.
+  // Lets time pass quickly, except for the link, until the condition holds.
   bool Until(const std::function<bool()>& condition, int frames = 20'000) {
     for (int i = 0; i < frames && !condition(); ++i) {
       World::Get().queue.Drain();

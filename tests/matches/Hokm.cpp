@@ -15,7 +15,7 @@ using Player = Guest<MatchHokm>;
 
 class MatchHokmTest : public MatchTest<MatchHokm> {
  protected:
-  // Begins a game among these, who come one after the other.
+  // Begins a game for these players, who come one after the other.
   void Seat(std::initializer_list<const char*> ids, int places) {
     guests.clear();
     OnlineGameModeInfo map;
@@ -27,7 +27,7 @@ class MatchHokmTest : public MatchTest<MatchHokm> {
     map.pay = 10;
     for (const std::string id : ids) {
       Player& guest = Add(id, id == away ? ownWay : "127.0.0.1");
-      guest.core.settings.minTimeToSpawnBot = 100;  // all others come before
+      guest.core.settings.minTimeToSpawnBot = 100;  // all players come before that time is over
       guest.core.settings.turnTime = turnTime;
       guest.core.settings.firstFee = !isFeeLate;
       guest.room.takeFee = [this, id](const RoomView& view) {
@@ -42,7 +42,7 @@ class MatchHokmTest : public MatchTest<MatchHokm> {
     ASSERT_TRUE(Until([&] { return std::ranges::all_of(guests, [](const auto& guest) { return guest->leader; }); }));
   }
 
-  // The game from the seat that the room counts first.
+  // The game, with its seats counted as in the room.
   static Game Seen(const Guest<MatchHokm>& guest) {
     Game game = guest.leader->GetGame();
     const int seats = game.settings.seats, own = guest.room.OwnSeat();
@@ -66,11 +66,11 @@ class MatchHokmTest : public MatchTest<MatchHokm> {
     return game;
   }
 
-  static constexpr const char* ownWay = "127.0.0.78";  // of the player who may lose his link
+  static constexpr const char* ownWay = "127.0.0.78";  // the address of the player who may lose their link
   std::string away;
   bool isFeeLate = false;
   int points = 2;
-  int turnTime = 1000;  // all play in time
+  int turnTime = 1000;  // nobody's time runs out
   std::vector<std::string> paid;
 };
 
@@ -79,7 +79,8 @@ TEST_F(MatchHokmTest, EverybodyPlaysTheSameGame) {
   for (const int places : {4, 2}) {
     Seat({"a", "b"}, places);
     Player &first = *guests[0], &second = *guests[1];
-    // He plays what he likes, she lets the time run out now and then, two others are played by the computer.
+    // One player makes random moves, another one's time runs out now and then, and two others are played by the
+    // computer.
     int moves = 0;
     const bool isOver = Until([&] {
       for (Player* const guest : {&first, &second}) {
@@ -115,7 +116,7 @@ TEST_F(MatchHokmTest, ComputerPlayersComeWhereTheyMay) {
 TEST_F(MatchHokmTest, ALostLinkChangesNothingOfTheGame) {
   Network network(ownWay, {server.Port()});
   away = "b";
-  points = 7;  // the link takes its time to come back
+  points = 7;  // so that the game lasts until the link is back
   Seat({"a", "b"}, 4);
   Player &first = *guests[0], &second = *guests[1];
   const auto play = [&](Player& guest) {
@@ -163,7 +164,7 @@ TEST_F(MatchHokmTest, WhoSendsGarbageHarmsOnlyHimself) {
     third.server.SendMessage(Json::Record{{"send", key}, {"value", value}}, [](MatchResult) {});
     third.server.SendMessage(Json::Record{{"send", "kick_player"}, {"player", std::to_string(sent % 9 - 2)}},
                              [](MatchResult) {});
-    // Nor may he play for others.
+    // The guest can't play for others, either.
     if (third.leader) {
       for (int card = 0; card < 52 && sent % 20 == 0; ++card) {
         const auto number = static_cast<int>(third.leader->GetGame().table.played.size());
@@ -220,7 +221,7 @@ TEST_F(MatchHokmTest, WhoLetsTurnsPassIsWarnedBeforeHeHasToGo) {
   Seat({"a", "b"}, 4);
   Player &idle = *guests[0], &other = *guests[1];
   std::vector<std::string> told;
-  int played = 0;  // when he was warned
+  int played = 0;  // how many cards were played when the guest was warned
   ASSERT_TRUE(Until([&] {
     const auto moves = other.leader->LegalMoves();
     if (!moves.empty()) other.leader->Play(moves.front());

@@ -17,7 +17,7 @@ TEST_F(MatchesLink, EndsWhenThePlayerGoesAndIsBackWithHim) {
   Online online(screens);
   online.core.settings.velorNetPort = server.Port();
   Matches matches(online);
-  for (const bool isNetworkAway : {false, true, false}) {  // as he goes
+  for (const bool isNetworkAway : {false, true, false}) {  // the network may be lost when the player leaves
     Application::SetReachable(true);
     matches.VelorNetConnect();
     EXPECT_TRUE(matches.IsAwaited());
@@ -31,7 +31,7 @@ TEST_F(MatchesLink, EndsWhenThePlayerGoesAndIsBackWithHim) {
     matches.Step();
     matches.Disconnect();
     EXPECT_FALSE(OnlineDoor::hasMatches);
-    for (int i = 0; i < 40; ++i) {  // he is away for a while
+    for (int i = 0; i < 40; ++i) {  // the player is away for a while
       world.Step(0.1);
       matches.Step();
     }

@@ -18,7 +18,7 @@ using matches::MatchStatus;
 using matches::VelorServer;
 using testing::ElementsAre;
 
-// Players on their own devices, as far as the match server can tell.
+// Players who look to the match server like people with devices of their own.
 class MatchesTest : public testing::Test {
  protected:
   explicit MatchesTest(const MatchServer::Options& options = {}) : server(options) {
@@ -49,7 +49,7 @@ class MatchesTest : public testing::Test {
     return condition();
   }
 
-  // Sends one request and waits for its answer; that of an earlier one may still follow.
+  // Sends a request and waits for its answer; the answer to an earlier request may still follow.
   template <typename Request>
   MatchResult Ask(const Request& request) {
     const auto answer = std::make_shared<std::optional<MatchResult>>();
@@ -77,7 +77,7 @@ TEST_F(MatchesTest, BringsPlayersTogetherAndPassesOnWhatTheySay) {
   EXPECT_EQ(first.CurrentRoom()->roomId, second.CurrentRoom()->roomId);
   EXPECT_NE(first.CurrentRoom()->roomId, third.CurrentRoom()->roomId) << "the room was full";
   ASSERT_TRUE(Until([&] { return first.CurrentRoom()->members.size() == 2; }));
-  // Each finds himself, and nobody another's login.
+  // Each player finds their own login, and nobody sees that of another one.
   EXPECT_EQ(second.CurrentRoom()->members[1].loginToken, second.LoginToken());
   EXPECT_NE(second.CurrentRoom()->members[0].loginToken, first.LoginToken());
   EXPECT_EQ(first.CurrentRoom()->members[1].loginToken, second.AccountId());
@@ -100,7 +100,7 @@ TEST_F(MatchesTest, BringsPlayersTogetherAndPassesOnWhatTheySay) {
   ASSERT_TRUE(Until([&] { return second.CurrentRoom()->roomData["round"] == "2"; }));
   EXPECT_THAT(changed, ElementsAre("round", "round"));
 
-  // Both run the same step: it counts once.
+  // Both clients run the same step, which counts once.
   int steps = 0;
   for (VelorServer* player : {&first, &second}) {
     player->OnGodData = [&](const Json&) { ++steps; };
@@ -136,7 +136,7 @@ TEST_F(MatchesTest, LocksRoomsWithoutTellingTheWord) {
   EXPECT_EQ(guest.CurrentRoom(), nullptr);
   EXPECT_EQ(join("sesame۱"), MatchResult::Succeed);
 
-  guest.Leave();  // not while the room is open
+  guest.Leave();  // fails, since the room is still open
   ASSERT_NE(guest.CurrentRoom(), nullptr);
   EXPECT_EQ(Ask([&](auto done) { guest.Cancel(done); }), MatchResult::Succeed);
   EXPECT_EQ(guest.CurrentRoom(), nullptr);
@@ -160,7 +160,7 @@ TEST_F(MatchesTest, NobodyFindsAWordByTryingThemAll) {
   };
   for (int i = 100; i < 110; ++i) EXPECT_EQ(join(stranger, std::to_string(i)), MatchResult::WrongPassword);
   EXPECT_EQ(join(stranger, "7"), MatchResult::WrongPassword);
-  // Nor does he try on as one new player after the other.
+  // A player can't go on trying as one new player after the other.
   net::StickyConnection masked(queue, "127.0.0.1", server.Port());
   int refused = 0;
   masked.OnReceivedPacket = [&](const Json&, const std::string& act) { refused += act == "Match.OnJoin"; };
@@ -181,9 +181,9 @@ TEST_F(MatchesTest, AStrangersGarbageHidesNobodysRoom) {
   bool isHeard = false;
   stranger.OnConnectedToServer = [&] {
     stranger.SendPacket(Json::Record{{"act", "Login"}, {"Data", Json::Record()}});
-    // A text in a text, which nobody could read as a record.
+    // This text within a text couldn't be read as a record by anybody.
     stranger.SendPacket(Json::Record{{"act", "Match.Create"}, {"MaxPlayer", 4}, {"RoomPreview", R"("[")"}});
-    // All who ask for the list would get it.
+    // Everybody who asks for the list would get this.
     const std::string endless(100'000, 'x');
     for (const char* const shown : {"Username", "Property"})
       stranger.SendPacket(Json::Record{{"act", "Match.Create"}, {"MaxPlayer", 4}, {shown, endless}});
@@ -205,7 +205,7 @@ TEST_F(MatchesTest, RoomsWithEndlessNamesHideNoNewOnes) {
     return Ask([&](auto done) { host.Create(name, 4, name, "", {}, {}, {}, done); });
   };
   constexpr std::size_t strangers = 90;
-  const std::string endless(1000, '\1');  // six times as long when it is sent
+  const std::string endless(1000, '\1');  // it is six times as long when it is sent
   for (std::size_t i = 0; i < strangers; ++i) ASSERT_EQ(create(endless), MatchResult::Succeed);
   for (const char* const name : {"first", "second"}) ASSERT_EQ(create(name), MatchResult::Succeed);
   std::vector<std::string> names;
@@ -217,7 +217,7 @@ TEST_F(MatchesTest, RoomsWithEndlessNamesHideNoNewOnes) {
   EXPECT_THAT(std::vector(names.end() - 2, names.end()), ElementsAre("first", "second"));
 }
 
-// The server soon gives up those who are away.
+// A server that soon gives up players who are away.
 class ImpatientMatchesTest : public MatchesTest {
  protected:
   ImpatientMatchesTest() : MatchesTest({.longestAbsence = std::chrono::seconds(3)}) {}
@@ -324,7 +324,7 @@ TEST_F(MatchesTest, StandsBesideTheOtherServicesWhenAskedFor) {
   EXPECT_FALSE(Json::Parse(Services(options).ReadyLine()).Has("matches"));
   options.hasMatches = true;
   const Services services(options);
-  // Whoever reaches them by another name of this machine finds the match server there, too.
+  // Clients that use another address of this machine find the match server there, too.
   const std::string answer = Client(services.Address("api"))
                                  .SendRaw("GET /api/sync/ HTTP/1.1\r\nHost: 127.0.0.5\r\nx-access-token: " +
                                           configuration::Configuration().ProductToken() + "\r\n\r\n")

@@ -22,7 +22,7 @@ class CountersTest : public MainScene {
  protected:
   MenuCounters& counters = *MenuCounters::instance;
 
-  // What the coin label shows, one after the other, until the counting has ended.
+  // All texts that the coin label shows until the counting has ended.
   std::vector<std::string> Gain(int coins) {
     bool isDone = false;
     Economy::IncreaseCoin(coins, "Gift", Economy::Vip::NoBonus, Economy::Grant::Counted, [&] { isDone = true; });
@@ -82,7 +82,7 @@ TEST_F(CountersTest, CoinsThatFlyLateRingAgain) {
     EXPECT_TRUE(effects.IsPlaying());
     Run(away);
     StepUntil([&] {
-      Mixer::Get().Advance(0.1);  // where there is a sound card it plays by itself
+      Mixer::Get().Advance(0.1);  // without a sound card the sound needs this to go on
       return !effects.IsPlaying();
     });
     Ui().GoToMainMenu();

@@ -11,10 +11,10 @@ namespace {
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-// Only with tiles that nobody hides while the missing services are found out.
+// The signs, restricted to tiles that aren't hidden while the game finds out that there are no services.
 class SignsTest : public MainScene {
  protected:
-  // The tiles from where reading begins on, each with how far from there it stands, and its width.
+  // The tiles in reading order, each with its distance from the start, and its width.
   std::vector<std::string> Seen() {
     Run(0.5);
     std::map<float, std::string> seen;

@@ -41,7 +41,7 @@ TEST(Models, TellNullFromEmpty) {
 
 TEST(Models, ReadEnumerationsByNameAndNumber) {
   EXPECT_EQ(FromJson<ShelemScoreData>(R"({"3":"TeamB"})"), FromJson<ShelemScoreData>(R"({"3":3})"));
-  // A number without a name survives.
+  // A number for which there is no name is kept.
   EXPECT_THAT(ToString(*FromJson<RoomNotifyData>(R"({"0":9})")), HasSubstr(R"("0":"9")"));
 }
 

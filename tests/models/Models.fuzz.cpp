@@ -1,5 +1,5 @@
-// Damaged records and packed values: nothing but Error may come of them, and what can be read must survive being
-// written and read again.
+// Reads damaged records and packed values: the only possible failure must be Error, and what can be read must survive
+// being written and read again.
 #include <cstdlib>
 
 #include "base/Error.h"
@@ -18,8 +18,8 @@ namespace {
 using namespace veloria;
 using namespace veloria::models;
 
-// Puts bytes into a sound text, since bytes alone would hardly ever reach the deeper parts of a record. The first three
-// tell where and how much they replace.
+// Puts bytes into a valid text, since bytes alone would hardly ever reach the deeper parts of a record. The first three
+// of them tell where they are put, and how much they replace.
 std::string Damage(std::string text, std::string_view bytes) {
   if (bytes.size() < 3) return text;
   const auto byte = [&](int i) { return static_cast<unsigned char>(bytes[i]); };

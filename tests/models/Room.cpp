@@ -64,7 +64,7 @@ TEST(RoomModels, SymbolsAreReadByTheGameAtTheTable) {
   EXPECT_THROW(RoomRoundData().GetKhalType(), Error);
 }
 
-// Changes at a table are found by comparing records, whoever made the move.
+// Tables find out what has changed by comparing records, whoever has made the move.
 TEST(RoomModels, MovesAreComparedByWhatTheyDo) {
   const PlayCard card{"p", nullptr, "", 3, 1, 2};
   const PlayCard byServer{"p", "room", "q", 3, 1, 2};

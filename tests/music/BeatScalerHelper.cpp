@@ -10,7 +10,7 @@ namespace {
 
 class BeatScalerTest : public MainScene {
  protected:
-  // How large a sign of size 2 gets while a tone of the main music sounds.
+  // How large a sign of size 2 gets while the main music plays a tone of this frequency.
   static Sound Tone(float frequency) {
     std::vector<float> samples(SoundClip::rate * 3);
     for (std::size_t i = 0; i < samples.size(); ++i) {

@@ -13,7 +13,7 @@ using namespace veloria::net;
 
 namespace {
 
-// The frames were made by a separate program from the published descriptions of the ciphers.
+// The frames were made by a separate program, from the published descriptions of the ciphers.
 TEST(DatagramFrame, ReadsWhatPeersEncipherAndNothingElse) {
   const std::string text = "0123456789";
   const Bytes payload(text.begin(), text.end());
@@ -53,14 +53,14 @@ TEST(Kcp, DeliversEverythingInOrderOverABadLine) {
     Bytes datagram;
   };
   Random chance(7);
-  std::uint32_t now = 0xFFFFFF00;  // the clock wraps around on the way
+  std::uint32_t now = 0xFFFFFF00;  // the clock wraps around during the test
   std::deque<Flight> toServer, toClient;
   const auto line = [&](std::deque<Flight>& way) {
     return [&](std::span<const std::uint8_t> bytes) {
       EXPECT_LE(bytes.size(), Kcp::longestDatagram);
-      if (chance.Range(0, 5) == 0) return;  // lost
+      if (chance.Range(0, 5) == 0) return;  // this datagram is lost
       way.push_back({now + chance.Range(5, 60), Bytes(bytes.begin(), bytes.end())});
-      if (chance.Range(0, 10) == 0) way.push_back(way.back());  // doubled
+      if (chance.Range(0, 10) == 0) way.push_back(way.back());  // this one comes twice
     };
   };
   Kcp client(line(toServer));

@@ -10,7 +10,7 @@
 
 namespace veloria::net {
 
-// Sends raw data back to whoever sent it.
+// Sends raw data back to the peer that has sent them.
 class EchoHandler : public ServerHandler {
  public:
   std::optional<ErrorPacket> OnConnect(Session& session, const ConnectPacket& request,
@@ -32,7 +32,7 @@ class EchoHandler : public ServerHandler {
   std::atomic<int> disconnects = 0;
 };
 
-// Runs the frames of a main thread until the condition holds.
+// Runs frames of a main thread until the condition holds.
 inline bool PumpUntil(MainThreadQueue& queue, const std::function<bool()>& condition,
                       std::chrono::milliseconds longest = std::chrono::seconds(15)) {
   const auto end = std::chrono::steady_clock::now() + longest;

@@ -6,7 +6,7 @@
 
 #include <future>
 
-// The system's own, but for a host that has addresses of both kinds.
+// Replaces the system's function: it gives one host addresses of both kinds, and passes on all other calls.
 extern "C" int getaddrinfo(const char* name, const char* service, const addrinfo* hints, addrinfo** found) {
   static const auto ask = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
   if (!name || std::string_view(name) != "both.example") return ask(name, service, hints, found);

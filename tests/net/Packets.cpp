@@ -17,7 +17,8 @@ Bytes FromHex(const std::string& text) {
   return bytes;
 }
 
-// Writing gives exactly these bytes, and reading them gives a packet that writes them again.
+// Checks that writing a packet gives exactly these bytes, and that the packet read from them is written in the same
+// way.
 template <typename Packet>
 void ExpectBytes(const Packet& packet, const std::string& hex) {
   const Bytes bytes = FromHex(hex);
@@ -43,7 +44,7 @@ TEST(Packets, TravelAsTheExactBytesThatPeersExpect) {
           .roomOption =
               RoomOption{.maxPlayer = 200, .playersTtl = 60, .emptyRoomTtl = -1, .properties = TextMap::value_type{}}},
       "82 A1 30 A1 78 A1 31 85 A1 30 CC C8 A1 31 3C A1 32 FF A1 33 80 A1 34 C0");
-  // Nobody and "as the receiver type says" are different addresses.
+  // "Nobody" and "as the receiver type says" are written differently.
   ExpectBytes(VoicePublishDataRequest{SendOption{ReceiverType::MasterClient, std::nullopt}, Bytes{0, 1}},
               "82 A1 30 82 A1 30 02 A1 31 C0 A1 31 C4 02 00 01");
   ExpectBytes(SendOption{ReceiverType::Others, TextList::value_type{}}, "82 A1 30 00 A1 31 90");
@@ -87,7 +88,8 @@ TEST(Packets, ValuesOfEveryKindSurviveARelay) {
 }
 
 TEST(Packets, ReadersTakeWhatNewerPeersMaySend) {
-  // Fields in another order, unknown keys with nested values, a missing field, and a key like "10" that isn't "1".
+  // The packet has its fields in another order, unknown keys with nested values, a missing field, and a key "10" that
+  // isn't "1".
   const auto envelope = Decode<Envelope>(
       FromHex("84 A1 34 C4 01 09 A1 78 92 81 A1 61 D6 01 00 00 00 00 CB 00 00 00 00 00 00 00 00 A2 31 30 05 A1 30 65"));
   ASSERT_TRUE(envelope);

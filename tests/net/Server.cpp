@@ -14,7 +14,7 @@ using namespace veloria::net;
 
 namespace {
 
-// A peer that says what it likes over a bare socket.
+// A peer with a bare socket, over which tests can send anything.
 class PlainSocket {
  public:
   explicit PlainSocket(std::uint16_t port) : socket_(socket(AF_INET, SOCK_STREAM, 0)) {
@@ -99,7 +99,7 @@ TEST(Server, ClosesOnlyTheLinkOfAPeerThatMisbehaves) {
          for (int i = 0; i < 20'000; ++i) AppendFrame(pings, Encode(Envelope{}));
          peer.Say(pings);
        }},
-      // Half a message, then nothing more.
+      // The peer sends half a message, then nothing more.
       {"silent",
        [](PlainSocket& peer) {
          peer.SayFramed(Greeting());

@@ -7,7 +7,7 @@
 #include "net/transport/WebSocketLink.h"
 
 namespace veloria {
-extern std::atomic<long> asleep;  // Connection.cpp brings it
+extern std::atomic<long> asleep;  // defined in Connection.cpp
 }
 using namespace veloria;
 using namespace veloria::net;
@@ -15,7 +15,7 @@ using testing::ElementsAre;
 
 namespace {
 
-// Greets everybody and writes down what he says; the answers come from the test.
+// A server that greets everybody and writes down what they send; the answers come from the test.
 class StickyConnectionTest : public testing::Test, public socketio::ServerHandler {
  protected:
   void SetUp() override {
@@ -72,7 +72,7 @@ class StickyConnectionTest : public testing::Test, public socketio::ServerHandle
   Loop loop;
   std::unique_ptr<socketio::Server> server;
   std::unique_ptr<StickyConnection> sticky;
-  socketio::Socket* client = nullptr;  // of the loop's thread
+  socketio::Socket* client = nullptr;  // only for the loop's thread
   std::mutex mutex;
   std::vector<std::string> heard;
   int begun = 0;
@@ -85,7 +85,7 @@ TEST_F(StickyConnectionTest, SaysAgainWhatWasNotConfirmed) {
   for (const char* act : {"a", "b", "c"}) sticky->SendPacket(Json::Record{{"act", act}});
   ASSERT_TRUE(Hears(3));
   Take();
-  // The answer to a packet shows that the confirmation before it has been heard.
+  // The answer to a packet shows that the confirmation before it has arrived.
   Answer("OnDeliveryPacket", R"({"PacketNumber":"2"})");
   Answer("OnReceivedPacket", R"({"PacketId":7,"Data":{"act":"Loggedin"}})");
   ASSERT_TRUE(Hears(1));
@@ -156,7 +156,7 @@ TEST_F(StickyConnectionTest, GivesASilentServerUp) {
   EXPECT_THAT(ends, ElementsAre(StickyConnection::DisconnectMode::LowConnection));
 }
 
-// Says one thing to the server, and nothing any more.
+// Sends one message to the server, and then nothing more.
 class RudeClient final : public LinkOwner {
  public:
   RudeClient(std::uint16_t port, std::vector<std::string> words) : words_(std::move(words)) {

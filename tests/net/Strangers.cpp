@@ -13,7 +13,7 @@ using namespace veloria::net;
 
 namespace {
 
-// Knows the transport, and says over it what it likes.
+// A client that knows the transport, and can send anything over it.
 class Stranger final : public LinkOwner {
  public:
   Stranger(const LinkTarget& target, std::vector<Bytes> messages) : messages_(std::move(messages)) {
@@ -101,7 +101,7 @@ TEST_P(StrangersTest, LoseOnlyTheirOwnLinks) {
   EXPECT_THAT(states, testing::ElementsAre(PlayerState::Connecting, PlayerState::Connected));
 }
 
-// A room with its properties is longer than anything that players say.
+// A room with its properties is longer than any message of a player.
 TEST_P(StrangersTest, HearLongerMessagesThanTheyMaySend) {
   struct Talkative final : EchoHandler {
     std::optional<ErrorPacket> OnConnect(Session& session, const ConnectPacket&, RemoteConfigPacket&) override {
@@ -126,21 +126,21 @@ TEST_P(StrangersTest, HearLongerMessagesThanTheyMaySend) {
   EXPECT_TRUE(PumpUntil(queue, [&] { return longest == 100'000; }));
 }
 
-// Each greeting without an answer holds a place for a while, so one address gets only some of them.
+// Each connection attempt without an answer holds a place for a while, so an address gets only a few of them.
 TEST(Greetings, ThatLeadNowhereShutNobodyOut) {
   EchoHandler handler;
   Loop loop;
   ServerOptions options;
   options.listen.protocol = ConnectionProtocol::Enet;
   Server server(loop, options, handler);
-  // To any peer, at time 0: command CONNECT, which wants an answer, then its fields, of which only the size counts
-  // here.
+  // The message is for any peer, at time 0: the command CONNECT, which wants an answer, then the command's fields, of
+  // which only the size matters here.
   Bytes greeting(52);
   greeting[0] = 0x8F;
   greeting[1] = 0xFF;
   greeting[4] = 0x82;
   greeting[5] = 0xFF;
-  greeting[23] = 2;  // channels
+  greeting[23] = 2;  // the number of channels
   const int socket = ::socket(AF_INET, SOCK_DGRAM, 0);
   sockaddr_in place{.sin_family = AF_INET};
   place.sin_addr.s_addr = htonl(INADDR_LOOPBACK + 1);

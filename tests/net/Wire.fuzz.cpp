@@ -11,7 +11,7 @@ using namespace veloria::net;
 
 namespace {
 
-// What can be read can be written, and reads the same again.
+// Checks that a packet which can be read can also be written, and reads the same again.
 template <typename Packet>
 void Try(std::span<const std::uint8_t> bytes) {
   const auto packet = Decode<Packet>(bytes);
@@ -23,7 +23,7 @@ void Try(std::span<const std::uint8_t> bytes) {
 
 }  // namespace
 
-// Everything that a stranger's bytes meet first: frames of streams and datagrams, KCP, envelopes and packets.
+// Runs everything that a stranger's bytes reach first: frames of streams and datagrams, KCP, envelopes and packets.
 extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size) {
   const std::span<const std::uint8_t> bytes(data, size);
   Try<Envelope>(bytes);

@@ -68,7 +68,7 @@ TEST_F(OffersTest, TicketsFlyToTheJarOnceAfterAWinUnlessHePlaysOn) {
     models::GameResultData result{.outcome = models::GameOutcome::Won, .coins = 20};
     GameEnds::onlinePaid.Invoke(map, result);
   };
-  // How many fly at once: five to the purse, and as many to the jar.
+  // How many coins fly at once: five to the purse, and as many to the piggy bank.
   const auto gain = [this] {
     const Object& sky = *MenuCounters::instance->coin3DParent;
     const std::size_t patterns = sky.ChildCount();
@@ -208,7 +208,7 @@ TEST_F(OffersTest, AWelcomePackShowsNothingThatItDoesntBring) {
   EXPECT_TRUE(shown[1]->Get("second").IsShown());
 }
 
-// What the configuration sells must be what the game knows, and the other way round.
+// The configuration must sell exactly the packs that the game knows.
 TEST_F(OffersTest, TheConfigurationKnowsEveryPack) {
   Configuration::Read();
   PiggyBankUIHelper::LoadPiggyInfos();

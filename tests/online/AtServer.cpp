@@ -19,7 +19,7 @@
 namespace veloria {
 namespace {
 
-// A person with the whole client but its screens.
+// A player with everything of the online client except its screens.
 template <typename Table, typename Screen>
 struct Person : OnlinePlayer, Screen {
   using Game = std::remove_cvref_t<decltype(std::declval<Table&>().GetGame())>;
@@ -47,8 +47,8 @@ struct Person : OnlinePlayer, Screen {
 
   Table* table = nullptr;
   std::vector<models::RoomOnlinePlayer> people;
-  std::vector<std::size_t> kinds;  // of the events, as they came
-  int boards = 0;                  // times that the table was set up anew
+  std::vector<std::size_t> kinds;  // the kinds of the events, in their order
+  int boards = 0;                  // how often the table was set up anew
   std::optional<TableResult> result;
 };
 
@@ -72,8 +72,9 @@ class AtServer : public server::TableTest {
     return now;
   }
 
-  // Lets people play a game to its end, each with the move that `choose` makes of his table. `check` looks at each
-  // whenever the room has changed, and `compare` at somebody who began his game anew and came back to the same table.
+  // Lets people play a game to its end, each with the moves that `choose` returns for their table. `check` is called
+  // for each of them whenever the room has changed; `compare` for a player who has restarted their game and come back
+  // to the same table.
   template <typename Someone>
   std::vector<std::unique_ptr<Someone>> PlayGame(const std::string& type, const models::RoomMetaData& meta,
                                                  const std::string& names, auto choose, auto check, auto compare,
@@ -104,7 +105,8 @@ class AtServer : public server::TableTest {
       }
       if (losesLinks && moment == 100) LoseLinks(persons, type);
       if (moment % 200 != 199 || persons.front()->result) continue;
-      persons[1]->room.OnRoomPropertiesUpdate(NowFor("b", type));  // what the others did after his turn to look
+      // The game of player b must first show what the others have done since b's last turn.
+      persons[1]->room.OnRoomPropertiesUpdate(NowFor("b", type));
       persons[1]->Catch();
       const auto back = comesBack();
       EXPECT_TRUE(back->calls.Has("OnPlayerSynced"));
@@ -120,7 +122,7 @@ class AtServer : public server::TableTest {
     return persons;
   }
 
-  // All at once. The table waits for them and goes on meanwhile.
+  // Cuts the links of all players at once. The table waits for them and goes on meanwhile.
   void LoseLinks(const auto& persons, const std::string& type) {
     for (auto& person : persons) room->Drop(person->id);
     Pass(12);
@@ -130,11 +132,11 @@ class AtServer : public server::TableTest {
     }
   }
 
-  // As the computer would.
+  // Makes the moves that a computer player would make.
   auto Cleverly() {
     return [this](const auto& table) { return AiMove(table.GetGame(), 0, chance); };
   }
-  // Anything that is allowed.
+  // Makes any move that is allowed.
   auto Somehow() {
     return [this](const auto& table) {
       const auto moves = table.LegalMoves();
@@ -162,7 +164,7 @@ TEST_F(AtServer, PeoplePlayHokmAndItsDuel) {
   for (const auto& [type, names] : {std::pair{"FourPlayerStandardRoom", "abcd"}, std::pair{"DuelRoom", "ab"}}) {
     int hands = 0;
     const auto check = [&](Someone& person) {
-      if (person.result) return;  // whoever had no link at the end sees it without the last tricks
+      if (person.result) return;  // players without a link at the end see it without the last tricks
       const models::RoomRoundData round = Round();
       const rules::hokm::Table& table = person.table->GetGame().table;
       ASSERT_EQ(table.tricks[TeamOf(person)], round.teamASetScore);
@@ -210,7 +212,7 @@ TEST_F(AtServer, AHakemWhoStopsAfterHisFirstCardIsWarnedAsOneWhoNeverBegan) {
     Start(type, {.roomCondition = 300}, "abcd");
     Person<OnlineShelem, ShelemScreen> hakem("a", type);
     hakem.room.OnCreatedRoom(NowFor("a", type));
-    std::vector<std::ptrdiff_t> warnings;  // after how many cards of tricks
+    std::vector<std::ptrdiff_t> warnings;  // after how many cards each warning came
     for (int moment = 0; hakem.room.IsInRoom() && moment < 3000; ++moment) {
       Pass(0.1);
       hakem.room.OnRoomPropertiesUpdate(NowFor("a", type));
@@ -288,7 +290,7 @@ TYPED_TEST(SheddingAtServer, SixPeoplePlayWholeGames) {
   using Someone = Person<OnlineShedding<TypeParam>, SheddingScreen<TypeParam>>;
   const bool isUno = std::is_same_v<TypeParam, rules::uno::Game>;
   int stuck = 0;
-  std::map<std::string, std::size_t> hands;  // as they were before the turn
+  std::map<std::string, std::size_t> hands;  // the hands as they were before the turn
   const auto check = [&](Someone& person) {
     const TypeParam& game = person.table->GetGame();
     const std::size_t size = game.hands[0].size();
@@ -313,7 +315,7 @@ TYPED_TEST(SheddingAtServer, SixPeoplePlayWholeGames) {
     const auto winnerOf = [](const Someone& person) {
       return person.people[static_cast<std::size_t>(*person.result->winner)].playerId;
     };
-    // What happened at once may be told in one step or in two, but every card is seen.
+    // What happened at once may be told in one step or in two, but every card must be seen.
     const auto playedIn = [](const Someone& person) {
       using Event = typename OnlineShedding<TypeParam>::Events::value_type;
       const Event played = rules::shedding::CardPlayed<typename TypeParam::Cards::value_type>{};
@@ -364,7 +366,7 @@ TEST_F(AtServer, ADrawThatIsLostWithTheLinkCanBeRepeated) {
 
 TEST_F(AtServer, PeoplePlayLudoEachAtHisOwnCorner) {
   using namespace rules::ludo;
-  // Every piece has come as far on its way as the records say.
+  // Checks that every piece has come as far on its way as the records say.
   const auto check = [this](LudoPerson& person) {
     const Game& game = person.table->GetGame();
     const auto order = Meta().orderedRoomOnlinePlayers;
@@ -404,7 +406,7 @@ TEST_F(AtServer, PeoplePlayLudoEachAtHisOwnCorner) {
   }
 }
 
-// At every map that takes guesses, and at people's own tables for the most that they may cost.
+// Guesses at tables of every map that takes them, and at people's own tables with the highest possible price.
 class GuessesAtServer : public AtServer {
  protected:
   GuessesAtServer() {
@@ -423,9 +425,10 @@ class GuessesAtServer : public AtServer {
     for (const auto& [player, tickets] : prizes) EXPECT_EQ(tickets, shown.at(player)) << table.id << ", " << player;
   }
 
-  // While guesses are taken, somebody comes in each round for each side that can win, and guesses on it.
+  // Plays a game. While guesses are taken, a spectator comes in each round for each side that can win, and guesses on
+  // it.
   void PlayGame() {
-    while (!IsQuiet()) Next();  // what the last table still had to tell
+    while (!IsQuiet()) Next();  // what the last table still has to tell
     Start(kinds.at(table.mapType),
           {.roomFee = table.pay,
            .haveVisitor = true,
@@ -446,7 +449,7 @@ class GuessesAtServer : public AtServer {
     }
   }
 
-  // False while nobody can.
+  // Lets a spectator guess; false while nobody can.
   bool Guess(int round) {
     RoomMoment now = NowFor("somebody", kinds.at(table.mapType));
     auto properties = room->GetProperties();
@@ -510,7 +513,7 @@ TEST_F(GuessesAtServer, NobodyPlaysMoreRoundsThanTheMapHasUnlessTheTablesOwnerCh
   } cases[] = {{"FourStoneRoom", "Moussaieff", 255, 3, 40},
                {"ShelemStandardRoom", "KarunRiver", 2'000'000'000, 300, 2},
                {"ShelemStandardRoom", "OwnShelem", 1165, 1165, 2},
-               {"FourPlayerStandardRoom", "OwnHokm", 9, 9, 0}};  // a guess there would bring more than is right
+               {"FourPlayerStandardRoom", "OwnHokm", 9, 9, 0}};  // here a guess would bring more than is fair
   for (const auto& [type, map, wished, played, factor] : cases) {
     table.id = map;
     Open(type, {.playersCount = 4, .roomCondition = wished, .lastPredictRound = 1, .predictionFactor = 40});

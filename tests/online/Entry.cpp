@@ -32,7 +32,7 @@ TEST_F(EntryTest, TicketsHeldByABidDontPayAndARoomIsPaidOnce) {
   const auto listener =
       Economy::refused.Add([&](const Economy::Refusal& refusal) { told.push_back(refusal.words.en); });
   EXPECT_FALSE(EntryFee::Check(Map(10)));
-  EXPECT_FALSE(EntryFee::Check(Map(1'000'000, true)));  // the window of the shop is enough
+  EXPECT_FALSE(EntryFee::Check(Map(1'000'000, true)));  // the window of the shop says enough
   EXPECT_THAT(told, testing::ElementsAre("Some of your tickets are held for the auction", ""));
   Economy::refused.Remove(listener);
   EXPECT_FALSE(EntryFee::Pay(Map(10), "room", {}));
@@ -89,7 +89,7 @@ TEST_F(EntryTest, MoreTimeForATalkComesBackWithItsFee) {
       PaidWish::extraTime.Follow(room, end + 900, false);
     }
     EXPECT_EQ(Balances::Ticket(), 0);
-    // He has left it, and plays elsewhere.
+    // The player has left the room, and plays elsewhere.
     EntryFee::Pay(Map(0), "other", {});
     ScreenNotes screens;
     for (int starts = 0; starts < 2; ++starts) EntryFee::TakeBackCutTalks(servicesBegan, screens);
@@ -193,7 +193,7 @@ TEST_F(EntryTest, AnOwnersFeeIsPaidWhenTheGameBeginsAndWithoutItNothingIsWon) {
       for (int links = 0; links < 2; ++links) player.room.onGameStarted(RoomView(moment));
     };
     comeIn();
-    constexpr int gift = 500;  // that he gets before he comes back
+    constexpr int gift = 500;  // the player gets this before they come back
     Balances::SetTicket(Balances::Ticket() + gift);
     games.RejoinRoom(map);
     comeIn();

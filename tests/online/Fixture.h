@@ -10,7 +10,7 @@
 
 namespace veloria {
 
-// Writes down what is shown, in short lines.
+// Writes down everything that is shown, as short lines.
 struct ScreenNotes : OnlineScreens {
   std::vector<std::string> lines;
 
@@ -26,11 +26,11 @@ struct ScreenNotes : OnlineScreens {
     lines.push_back(std::string("left") + (leaving.becomesInactive ? " inactive" : "") +
                     (leaving.goesToMainMenu ? " to menu" : ""));
   }
-  // Hands out the lines so far.
+  // Takes the lines that have come so far.
   std::vector<std::string> Take() { return std::exchange(lines, {}); }
 };
 
-// Notes the calls instead of sending them.
+// Writes the calls down instead of sending them.
 struct CallNotes : RoomCalls {
   using RoomCalls::RoomCalls;
   std::vector<std::pair<std::string, net::Value::List>> calls;
@@ -44,7 +44,7 @@ struct CallNotes : RoomCalls {
   }
 };
 
-// One player's online side without a server: tests hand it the moments of a room.
+// The online side of one player without a server: tests give it the moments of a room.
 struct OnlinePlayer {
   explicit OnlinePlayer(std::string id) : id(std::move(id)) { core.currentGameModeData.emplace(); }
 

@@ -16,7 +16,7 @@ struct HokmNotes : HokmScreen {
   rules::hokm::Game game;
   std::optional<TableResult> result;
   int played = 0;
-  int repeated = 0;  // of these
+  int repeated = 0;  // how many of the played cards were shown once more
   std::function<bool()> isRepeating;
 
   void Begin(const Start& begun, Turn) override { start = begun; }
@@ -42,7 +42,7 @@ struct HokmGuest : OnlinePlayer {
     room.tables = {{"FourPlayerStandardRoom", maker}, {"DuelRoom", maker}};
     table.isRepeating = [this] { return room.IsRepeating(); };
   }
-  // Makes a table at which all are there already.
+  // Begins a game at a table at which everybody is there already.
   void Begin(HokmServer& server) {
     room.OnCreatedRoom(server.For(id));
     server.Prepare();
@@ -69,7 +69,7 @@ class OnlineHokmTest : public OnlineTest {
   }
 };
 
-// The table as this seat has it, turned back to the server's seats.
+// Checks that this player's table, turned to the server's seats, is the same as the server's.
 void ExpectSame(const HokmGuest& guest, const HokmServer& server) {
   const auto& seen = guest.hokm->GetGame();
   const auto mine = std::ranges::find(server.ids, guest.id) - server.ids.begin();
@@ -112,7 +112,7 @@ TEST_F(OnlineHokmTest, WholeGamesAgreeWithTheServerOnEverySeat) {
         server.Move();
       }
       push();
-      // Some tables show it late.
+      // Some tables are slow to show their cards.
       guests[0]->Catch();
     }
     EXPECT_EQ(paid, ids.size()) << "whoever is killed before he sees it has won all the same";
@@ -123,7 +123,7 @@ TEST_F(OnlineHokmTest, WholeGamesAgreeWithTheServerOnEverySeat) {
       ASSERT_TRUE(guest->table.result);
       EXPECT_EQ(guest->table.result->hasWon, server.game.table.points[static_cast<std::size_t>(team)] >= 3);
       EXPECT_EQ(guest->table.played, guests[0]->table.played);
-      guest->room.OnLocalPlayerLeftRoom(false);  // nobody is torn from his result
+      guest->room.OnLocalPlayerLeftRoom(false);  // players may leave after the end, and still read their result
       EXPECT_THAT(guest->screens.Take(), ElementsAre("ready"));
     }
   }
@@ -149,7 +149,7 @@ TEST_F(OnlineHokmTest, WhoComesBackFindsTheSameTable) {
     EXPECT_TRUE(back.table.start.draws.empty());
     ExpectSame(back, server);
     EXPECT_EQ(back.hokm->GetGame(), stayed.hokm->GetGame());
-    // What he does arrives.
+    // What the player who came back does must arrive.
     if (server.game.table.turn != 2 || back.hokm->LegalMoves().empty()) continue;
     EXPECT_TRUE(back.hokm->Play(back.hokm->LegalMoves().front()));
     EXPECT_FALSE(back.calls.calls.empty());
@@ -199,7 +199,7 @@ TEST_F(OnlineHokmTest, WhoWasAwayAtTheEndIsPaidOnce) {
   }
   cut.screens.Take();
 
-  // His game was killed.
+  // A player's game was killed.
   HokmGuest back("b");
   back.room.onGameEnded = pay;
   back.room.OnJoinedRoom(server.For("b"));
@@ -213,7 +213,7 @@ TEST_F(OnlineHokmTest, WhoWasAwayAtTheEndIsPaidOnce) {
   EXPECT_THAT(again.screens.Take(), ElementsAre("The game is over!", "left"));
   EXPECT_EQ(paid, 1);
 
-  // Or only his link was lost. That the server played for him no longer sends him out.
+  // In other cases only the link is lost. That the server has played for the player must no longer send them out.
   cut.room.OnLocalPlayerStateChanged(server.For("b"), net::PlayerState::Connected);
   cut.Catch();
   EXPECT_TRUE(cut.table.result);
@@ -241,7 +241,7 @@ TEST_F(OnlineHokmTest, OnlyWhoComesBackFromARestartIsShownWhatHeHasSeen) {
   while (server.game.table.played.size() < 3) server.Move();
   guest.room.OnRoomPropertiesUpdate(server.For("b"));
   guest.Catch();
-  // His link fails as he plays a card.
+  // The link fails just as the player plays a card.
   guest.room.OnLocalPlayerStateChanged(server.For("b"), net::PlayerState::Connecting);
   server.Move();
   guest.room.OnLocalPlayerStateChanged(server.For("b"), net::PlayerState::Connected);
@@ -255,7 +255,7 @@ TEST_F(OnlineHokmTest, OnlyWhoComesBackFromARestartIsShownWhatHeHasSeen) {
 }
 
 TEST_F(OnlineHokmTest, SeatsAndTeamsFollowTheRoomsOrder) {
-  HokmServer server({"j0", "j1", "j3", "j2"}, 7, 1);  // the first sits opposite the fourth to come
+  HokmServer server({"j0", "j1", "j3", "j2"}, 7, 1);  // the first player sits opposite the fourth one who came
   server.people.onlinePlayers[2].firstJoinOrder = 4;
   server.people.onlinePlayers[3].firstJoinOrder = 3;
   HokmGuest guest("j2");
@@ -341,7 +341,7 @@ TEST_F(OnlineHokmTest, ImpossibleRecordsHarmNothing) {
     damage();
     check();
   }
-  DebugUtil::logType = net::LogType::None;  // all that follows is told a thousand times
+  DebugUtil::logType = net::LogType::None;  // the rest would write a thousand lines
   Random chance(11);
   const auto anything = [&] { return static_cast<std::uint8_t>(chance.Range(0, 256)); };
   for (int tries = 0; tries < 300; ++tries) {

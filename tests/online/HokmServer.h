@@ -30,7 +30,7 @@ struct HokmServer : PlayedRoom {
     game = rules::hokm::Game(game.settings, draws.back().seat);
     Deal();
   }
-  // A new hand, or the end of the game.
+  // Deals a new hand, or ends the game.
   void Deal() {
     round.teamARoundScore = game.table.points[0];
     round.teamBRoundScore = game.table.points[1];
@@ -46,14 +46,14 @@ struct HokmServer : PlayedRoom {
     round.isChoosingCardStarted = round.isDuelStarted = false;
   }
 
-  // Whose move is awaited.
+  // The seat whose move is awaited.
   int Turn() const {
     for (int seat = 0; seat < game.settings.seats; ++seat) {
       if (!game.LegalMoves(seat).empty()) return seat;
     }
     return game.table.turn;
   }
-  // Lets the computer move; `playedBy` is the room's id when that is for somebody who is idle.
+  // Makes a move as the computer would; `playedBy` is the room's id when the move is for an idle player.
   void Move(const char* playedBy = nullptr) {
     const int seat = Turn();
     Apply(seat, rules::hokm::AiMove(game, seat, chance), playedBy);

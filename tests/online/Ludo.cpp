@@ -11,13 +11,13 @@ using testing::IsEmpty;
 
 namespace {
 
-// Shows everything at once. What the events tell is moved by hand, to see whether they tell enough.
+// Shows everything at once. The pieces are moved only by what the events tell, to see whether that is enough.
 struct LudoNotes : LudoScreen {
   Game game;
   std::vector<int> idleTurns;
   int turn = -1;
   int boards = 0;
-  int offers = 0;  // of a move that was lost
+  int offers = 0;  // how often a lost move was offered again
 
   void Begin(const Start&, Turn) override {}
   void Show(const Game& now, const Events& events, Turn) override {
@@ -58,7 +58,7 @@ struct LudoGuest : OnlinePlayer {
 
 using OnlineLudoTest = OnlineTest;
 
-// Every piece has come as far on its way as the server says.
+// Checks that every piece has come as far on its way as the server says.
 void ExpectSame(const LudoGuest& guest, const LudoServer& server) {
   const Game& seen = guest.ludo->GetGame();
   const int seats = server.game.settings.seats;
@@ -92,7 +92,7 @@ TEST_F(OnlineLudoTest, WhoMissesSomethingFindsTheBoardAsItIs) {
 TEST_F(OnlineLudoTest, OnlyWhoIsOnTurnMovesAndInTheServersNumbers) {
   LudoServer server({"a", "b"}, 2, false, 1);
   server.game.table.turn = 1;
-  server.game.table.places[1] = {25, -2, -3, -4};  // b enters at 20
+  server.game.table.places[1] = {25, -2, -3, -4};  // b's entry is place 20
   LudoGuest a("a"), b("b");
   for (LudoGuest* guest : {&a, &b}) guest->room.OnCreatedRoom(server.For(guest->id));
   server.Start();
@@ -122,7 +122,7 @@ TEST_F(OnlineLudoTest, OnlyWhoIsOnTurnMovesAndInTheServersNumbers) {
   const auto wish = models::FromJson<models::ludo::MoveNut>(std::get<std::string>(arguments[0].kind));
   ASSERT_TRUE(wish);
   EXPECT_EQ(wish->targetPosition, 31);
-  // A board that can't be harms nothing.
+  // An impossible board must do no harm.
   const auto right = server.board;
   server.board.playersNuts[0].nutPlacePosition = 900;
   b.room.OnRoomPropertiesUpdate(server.For("b"));

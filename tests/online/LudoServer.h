@@ -5,7 +5,7 @@
 
 namespace veloria {
 
-// How far a piece has come on its way; -1 in the yard. The same on every player's board.
+// How far a piece has come on its way, which is the same on every player's board; -1 in the yard.
 inline int StepsOf(const rules::ludo::Game& game, int seat, int nut) {
   const int place = game.table.places[static_cast<std::size_t>(seat)][static_cast<std::size_t>(nut)];
   return place < 0 ? -1 : game.GetBoard().CountSteps(game.BoardSeat(seat), place);
@@ -48,7 +48,7 @@ struct LudoServer : PlayedRoom {
     ++board.turnTimeCounter;
     board.dice->isWaitingForRoll = true;
   }
-  // The next thing that happens: a roll, a move, the turn or the end.
+  // Lets the next thing happen: a roll, a move, a new turn or the end.
   void Step() {
     if (isTurnDue) {
       isTurnDue = false;

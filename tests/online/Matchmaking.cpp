@@ -13,7 +13,7 @@ namespace {
 using testing::Contains;
 using testing::Not;
 
-// A player's whole online side, connected to the local services.
+// The whole online side of a player, connected to the local services.
 struct Client {
   explicit Client(int level) {
     core.describePlayer = [level] { return PlayerTraits{.level = level}; };
@@ -114,7 +114,7 @@ TEST_F(MatchmakingTest, WhoIsKilledComesBackToHisSeatWhenHeWants) {
 
   Client back(30);
   Connect(back, "b");
-  // He is connected, but not at the table yet.
+  // The player is connected, but not at the table yet.
   for (int i = 0; i < 100; ++i) world.Step(0.001);
   StepUntil(isAway);
   EXPECT_FALSE(back.service.InRoom());
@@ -123,7 +123,7 @@ TEST_F(MatchmakingTest, WhoIsKilledComesBackToHisSeatWhenHeWants) {
   back.actions.JoinRoom(recipe);
   StepUntil([&] { return back.PlayersSeen() == 2 && !isAway(); });
 
-  // What he does arrives, and nothing of the old link throws him out.
+  // What the player does must arrive, and nothing that is left of the old link may throw them out.
   EXPECT_TRUE(back.service.InRoom());
   back.room.KickPlayerOut({});
   StepUntil([&] { return friendly.PlayersSeen() == 1; });
@@ -176,7 +176,7 @@ TEST_F(MatchmakingTest, ADeadLoadBalancerLeadsToAFixedAddress) {
   StepUntil([&] { return !lost.screens.lines.empty(); });
   EXPECT_THAT(lost.screens.lines, testing::ElementsAre("time-out"));
 
-  // Another server: a new link, and no word of a lost one.
+  // Going to another server makes a new link, and the player isn't told of a lost one.
   Preferences::SetString("VN_LUDO_URL", "http://127.0.0.1:" + std::to_string(options.port) + "/balancer");
   EXPECT_TRUE(client.core.ConnectToServer("LUDO_SERVER_ADDRESS"));
   StepUntil([&] { return client.service.IsConnected(); });

@@ -6,7 +6,7 @@
 
 namespace veloria {
 
-// The people and records of a room in which a game is played, as every game's server writes them.
+// The people and records of a room in which a game is played, as the servers of all games write them.
 struct PlayedRoom {
   PlayedRoom(std::vector<std::string> players, int condition, std::uint64_t seed)
       : ids(std::move(players)), chance(seed) {

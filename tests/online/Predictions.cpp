@@ -9,7 +9,7 @@ using Answer = Predictions::Answer;
 using models::MapType;
 using models::TeamType;
 
-// A table in its second round that "me" watches.
+// A table in its second round, with "me" as a spectator.
 class PredictionsTest : public OnlineTest {
  protected:
   template <typename Question>
@@ -78,7 +78,7 @@ TEST_F(PredictionsTest, HokmIsOpenUntilItIsNearlyDecided) {
   EXPECT_EQ(with([&] { meta.orderedRoomOnlinePlayers[1].playerId = "me"; }), Answer::NotNow);
   EXPECT_EQ(with([&] { meta.lastPredictRound = 0; }), Answer::NotAvailable);
   EXPECT_EQ(with([&] { meta.haveVisitor = false; }), Answer::NotAvailable);
-  // Somebody who has guessed may always look.
+  // A spectator who has guessed may always look at the guess.
   guesses.roomPlayerPredictions = {{{.playerId = "me", .prediction = TeamType::TeamA}}};
   EXPECT_EQ(with([&] { round.round = 8; }), Answer::Open);
 }
@@ -86,17 +86,17 @@ TEST_F(PredictionsTest, HokmIsOpenUntilItIsNearlyDecided) {
 TEST_F(PredictionsTest, EachGameHasItsOwnEnd) {
   game = MapType::FourBarg;
   round.currentSymbol = "Undefined1";
-  round.teamBRoundScore = 60;  // points, not rounds
+  round.teamBRoundScore = 60;  // these are points, not rounds
   EXPECT_EQ(Ask(), Answer::Open);
   game = MapType::Mench;
   EXPECT_EQ(Ask(), Answer::Open);
-  board.playersNuts[0].nutPlacePosition = 40;  // home
+  board.playersNuts[0].nutPlacePosition = 40;  // the piece is home
   EXPECT_EQ(Ask(), Answer::NotNow);
   game = MapType::Duel;
   EXPECT_EQ(Ask(), Answer::NotAvailable);
   game = MapType::Shelem;
   EXPECT_EQ(Ask(), Answer::Open);
-  round.round = 7;  // the eighth hand, which may be the last
+  round.round = 7;  // this is the eighth hand, which may be the last
   EXPECT_EQ(Ask(), Answer::NotNow);
 }
 

@@ -17,7 +17,7 @@ net::Bytes Notice(models::RoomNotifyType type) {
 
 TEST_F(RoomTest, ARoomThatCameTooLateIsLeft) {
   OnlinePlayer player("a");
-  player.core.currentGameModeData.reset();  // he has cancelled
+  player.core.currentGameModeData.reset();  // the player has cancelled
   player.room.OnCreatedRoom(HokmServer({"a", "b"}, 7, 1).For("a"));
   EXPECT_THAT(player.calls.calls, IsEmpty());
   EXPECT_THAT(player.screens.Take(), IsEmpty());
@@ -53,14 +53,14 @@ TEST_F(RoomTest, AGameThatCantBeginCostsNothing) {
   player.room.OnCreatedRoom(server.For("a"));
   server.Prepare();
   server.Start();
-  player.room.OnRoomPropertiesUpdate(server.For("a"));  // this client knows no such table
+  player.room.OnRoomPropertiesUpdate(server.For("a"));  // this client doesn't know the room's game
   EXPECT_THAT(player.screens.Take(), ElementsAre("Something went wrong", "left to menu"));
 }
 
 TEST_F(RoomTest, MoreThanHalfOfThePeopleMustFindSomebodySlow) {
   for (const bool isResident : {false, true}) {
     HokmServer server({"a", "b", "c", "d"}, 7, 1);
-    // Whoever the services play for finds nobody slow.
+    // If the services play for a player, nobody counts as slow for that one.
     models::RoomOnlinePlayer& played = server.people.onlinePlayers[3];
     played.playerType = isResident ? models::OnlinePlayerType::Player : models::OnlinePlayerType::Bot;
     played.firstJoinOrder = models::firstResidentOrder;
@@ -82,7 +82,7 @@ TEST_F(RoomTest, TheWaitingRoomSeatsPartnersOppositeEachOther) {
   server.meta.playersCount = 4;
   const struct {
     PlayerPositionType partners;
-    std::vector<std::string> seats;  // of each one, and of who isn't listed yet
+    std::vector<std::string> seats;  // the seats of each player, and of one who isn't listed yet
     models::LudoGameType ludo = models::LudoGameType::None;
   } cases[] = {
       {PlayerPositionType::None, {"abc-", "bc-a", "c-ab", "-abc"}},

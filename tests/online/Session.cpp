@@ -7,10 +7,10 @@ namespace {
 
 using testing::ElementsAre;
 
-// The back end answers as the test says.
+// A player whose back end answers as the test says.
 class SessionTest : public ServicesTest {
  protected:
-  // What the player is told, and whether he gets in.
+  // Asks to come in; returns what the player is told, and checks whether they get in.
   std::vector<std::string> Ask(int status, const std::string& data, OnlineSession::Way way = OnlineSession::Way::In) {
     Preferences::DeleteAll();
     const std::string body = Json(Json::Record{{"data", data}}).Write();
@@ -23,7 +23,7 @@ class SessionTest : public ServicesTest {
     online.session.ConnectToServer([&] { isDone = true; }, way);
     StepUntil([&] { return isRefused || isDone; });
     EXPECT_EQ(online.session.IsAllowed(), isDone);
-    screens.lines.erase(screens.lines.begin());  // that he has to wait
+    screens.lines.erase(screens.lines.begin());  // this one says that the player has to wait
     return screens.Take();
   }
 };
@@ -42,11 +42,11 @@ TEST_F(SessionTest, TheBackEndSaysWhoMayComeIn) {
               ElementsAre("Cheated", "Cheated\nid:"));
   EXPECT_EQ(Preferences::GetString("ban_type"), "ban");
 
-  // An error that speaks of no ban is none.
+  // An error that doesn't mention a ban isn't taken for one.
   EXPECT_THAT(Ask(500, "broken"), ElementsAre("Connection Error!"));
   EXPECT_EQ(Preferences::GetString("banned"), "");
 
-  // He signs in anew, once, and is still unknown.
+  // The player signs in anew, once, and is still unknown.
   EXPECT_THAT(Ask(401, "token_missing"), ElementsAre("Connection Error!"));
 }
 

@@ -97,7 +97,7 @@ TEST_F(ZoruZadaTest, WhatALostLinkTookAlongIsSaidOnceMore) {
   room.OnLocalPlayerStateChanged(For("a"), net::PlayerState::Connected);
   EXPECT_THAT(player.calls.calls, ElementsAre(said[1]));
 
-  // The chat was closed to all but its leaders, and is open again.
+  // The chat was closed to everybody but its leaders, and is open again.
   OnlinePlayer listener("b");
   OnlineZoruZadaRoomManager seat(listener.core, listener.calls);
   seat.OnCreatedRoom(For("b"));

@@ -6,7 +6,7 @@
 
 namespace veloria {
 
-// A device and a server of pictures: "/20" is one of 20 x 10 pixels.
+// A device and a server of pictures: "/20" is a picture of 20 x 10 pixels.
 class PicturesTest : public ServicesTest {
  protected:
   static std::string PngOf(int width) {

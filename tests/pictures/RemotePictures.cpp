@@ -25,7 +25,7 @@ TEST_F(PicturesTest, ManyAskersShareOneDownload) {
   StepUntil([&] { return arrived == 5; });
   EXPECT_EQ(server->Requests().size(), 1u);
   EXPECT_TRUE(RemotePictures::Ensure().Find(server->Url("/20")));
-  // The next start finds it on disk, also when the server is gone.
+  // The next start finds the picture on disk, also when the server is gone.
   RemotePictures::Ensure().Forget();
   const std::string address = server->Url("/20");
   server.reset();
@@ -64,7 +64,7 @@ TEST_F(PicturesTest, AReusedRowShowsOnlyItsOwnPicture) {
   row.Show("");
   EXPECT_EQ(row.img->picture, row.placeholder);
   row.Show(server->Url("/40"));
-  EXPECT_EQ(row.img->picture.Size().x, 40);  // at once
+  EXPECT_EQ(row.img->picture.Size().x, 40);  // the picture is there at once
 }
 
 TEST_F(PicturesTest, AMarkTurnsUntilItIsKnownThatThereIsNoPicture) {
@@ -126,11 +126,11 @@ TEST(PictureFile, TakesOnlyPicturesOfASensibleSize) {
     return Picture::FromPixels(width, height, pixels).ToPng();
   };
   EXPECT_EQ(DecodeDownloaded(png(2880, 100), "").Size(), Vec2(1440, 50));
-  // A few bytes that claim to be 60,000 x 60,000 pixels.
+  // A few bytes that claim to be a picture of 60,000 x 60,000 pixels.
   std::string bomb = png(1, 1);
   bomb.replace(16, 17, "\0\0\xEA\x01\0\0\xEA\x01\x08\x06\0\0\0\x7D\x5F\xC6\xF3"s);
   const std::string jpegBomb = "\xFF\xD8\xFF\xE0\x00\x04xx\xFF\xC2\x00\x11\x08\xEA\x60\xEA\x60\x03 and the rest"s;
-  // Its first part claims to be longer than all the rest: the library would read it for ever.
+  // The first part of this file claims to be longer than all the rest: the library would read it for ever.
   std::string endless = png(4, 4);
   endless.insert(33, "\x7F\xFF\xFF\xFFtEXtname"s);
   const std::string foreign = "neither a PNG nor a JPEG file";
@@ -153,7 +153,7 @@ TEST(PictureFile, TakesOnlyPicturesOfASensibleSize) {
   }
 }
 
-// A file of blocks of one colour each, side by side, from a camera that was held in this way.
+// A JPEG file of square blocks, each in one colour; `turn` says how the camera was held.
 std::string Jpeg(const std::vector<std::vector<int>>& blocks, char turn = 1) {
   const std::size_t inks = blocks[0].size();
   const auto segment = [](char name, const std::string& content) {
@@ -165,7 +165,7 @@ std::string Jpeg(const std::vector<std::vector<int>>& blocks, char turn = 1) {
     frame += static_cast<char>(i) + "\x11\0"s;
     scan += static_cast<char>(i) + "\0"s;
   }
-  // Each value follows as its difference to the last one, behind the number of its bits.
+  // Each value is written as its difference to the last one, behind the number of its bits.
   std::string bits;
   const auto write = [&](int value, int count) {
     for (int i = count - 1; i >= 0; --i) bits += static_cast<char>(value >> i & 1);
@@ -204,14 +204,14 @@ TEST(PictureFile, LooksAsItsMakerSawIt) {
       seen.insert(seen.end(), &pixels[at], &pixels[at] + 4);
     return seen;
   };
-  const std::vector<std::vector<int>> night{{0}, {255}};  // the left half dark
+  const std::vector<std::vector<int>> night{{0}, {255}};  // the left half is dark
   const std::pair<int, std::vector<int>> turns[] = {{1, {16, 0, 0, 0, 255, 255, 255, 255, 255}},
                                                     {3, {16, 255, 255, 255, 255, 0, 0, 0, 255}},
                                                     {6, {8, 0, 0, 0, 255, 255, 255, 255, 255}},
                                                     {8, {8, 255, 255, 255, 255, 0, 0, 0, 255}}};
   for (const auto& [turn, seen] : turns) EXPECT_EQ(corners(Jpeg(night, static_cast<char>(turn))), seen) << turn;
   EXPECT_THAT(corners(Jpeg({{255, 0, 0, 255}})), ElementsAre(8, 255, 0, 0, 255, 255, 0, 0, 255)) << "printed in red";
-  // Grey, and one of its shades is transparent.
+  // This picture is grey, and one of its shades is transparent.
   const std::string grey = DecodeBase64(
       "iVBORw0KGgoAAAANSUhEUgAAAAMAAAABCAAAAAA+i0toAAAAAnRSTlMAWv0tddIAAAAMSURBVHicY2CIOgEAAYABI3ggx0EAAAAASUVORK5CYII=");
   const std::vector<std::uint8_t> pixels = DecodeDownloaded(grey, "").Pixels();

@@ -18,7 +18,7 @@ namespace {
 
 class ExperienceTest : public MainScene {
  protected:
-  // Level, and experience within it.
+  // The player's level, and their experience within it.
   static std::pair<int, int> Standing() { return {Economy::Level(), Preferences::GetInt("currentexp")}; }
 };
 
@@ -26,7 +26,7 @@ TEST_F(ExperienceTest, FillsLevelsAndUnlocksTheirMaps) {
   GameRewards::instance->IncreaseExp(15);
   Run(2);
   EXPECT_EQ(Standing(), std::pair(1, 15));
-  // 8 at a time: the first level is full after 17 steps, and what was too much for it is lost.
+  // Experience is added in steps of 8: the first level is full after 17 steps, and what was too much for it is lost.
   bool isDone = false;
   GameRewards::instance->IncreaseExp(167, [&] { isDone = true; });
   Run(3);
@@ -57,7 +57,7 @@ TEST_F(ExperienceTest, NewsOfALevelLieOverNoGame) {
   Ui().Sit(Ui().table);
   GiftPanelUIHelper::Init({{GiftRewardType::coin, "50"}}, {});
   Run(9);
-  EXPECT_TRUE(isDone);  // what waits for the award goes on
+  EXPECT_TRUE(isDone);  // the code that waits for the award goes on
   EXPECT_TRUE(Ui().Topmost() == Ui().gameMode);
   Ui().Leave();
   Run(0.1);
@@ -79,7 +79,7 @@ TEST_F(ExperienceTest, MapsOfALevelThatHeMissedAreToldOnce) {
     Run(0.3);
     EXPECT_EQ(isTold(), isMissed);
   }
-  // Those of the next level come while the last ones still wait.
+  // The rewards of the next level come while the last ones still wait.
   Ui().OpenPanel(Ui().gameMode);
   reachLevel();
   std::optional<WindowTurn> gain(std::in_place, WindowTurn::Rank::Gain);
@@ -115,7 +115,7 @@ TEST_F(ExperienceTest, APageThatOpensMeanwhileLeavesThePlayersPictureInItsSize) 
   EXPECT_EQ(picture.LocalScale().x, before);
 }
 
-// Killed at any moment, an award goes on at the next start.
+// If the game is killed during an award, the award goes on at the next start.
 TEST_F(ExperienceTest, NothingIsLostWhenTheGameIsKilled) {
   GameRewards::instance->IncreaseExp(90);
   for (int starts = 0; starts < 5; ++starts) {

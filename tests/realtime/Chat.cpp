@@ -3,7 +3,7 @@
 namespace veloria {
 namespace {
 
-// One player of the chat, who notes what he is told.
+// A player of the chat, who writes down what they are told.
 class Talker : public chat::IConnectionCallbacks, public chat::IChatCallbacks {
  public:
   Talker() { service.callbacks.AddCallbackTarget(*this); }
@@ -100,7 +100,7 @@ TEST_F(ChatTest, ComponentsHearWhileTheyAreEnabled) {
   Connect(chat, "Shirin");
   Step(5);
   EXPECT_EQ(window.connections, 1);
-  // The world ends with the chat still connected.
+  // The world ends while the chat is still connected.
 }
 
 TEST(ChatMessages, TimesAreReadOrRefused) {

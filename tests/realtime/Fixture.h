@@ -14,14 +14,14 @@
 
 namespace veloria {
 
-// The game's world beside the local services, which can be killed and started again on the same ports.
+// The game's world and the local services, which can be killed and started again on the same ports.
 class RealTimeTest : public WorldTest {
  protected:
   void SetUp() override {
     WorldTest::SetUp();
     folder = testing::TempDir() + "realtime-" + NewRandomId();
     Application::Start({.dataFolder = folder});
-    VelorHttpClient::RegisterBridge();  // here nothing else brings it into the program
+    VelorHttpClient::RegisterBridge();  // nothing else in this program includes it
     options.data = folder + "/services";
     Random random(static_cast<std::uint64_t>(getpid()));
     for (int tries = 0; !services && tries < 50; ++tries) {
@@ -66,12 +66,12 @@ class RealTimeTest : public WorldTest {
   std::unique_ptr<server::Services> services;
 };
 
-// What a target heard, in short lines.
+// What a listener was told, as short lines.
 struct Heard {
   std::vector<std::string> lines;
 
   void Add(std::string line) { lines.push_back(std::move(line)); }
-  // Takes the line out, with all before it, once it is there.
+  // Once this line is there, removes it and all before it.
   bool Take(const std::string& line) {
     const auto found = std::find(lines.begin(), lines.end(), line);
     if (found == lines.end()) return false;

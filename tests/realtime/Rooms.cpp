@@ -9,7 +9,7 @@ std::string Join(const RoomProperties& properties) {
   return text;
 }
 
-// One player of the rooms, who notes what he is told.
+// A player of the rooms, who writes down what they are told.
 class Player : public IConnectionCallbacks, public IMatchmakingCallbacks, public IRoomCallbacks, public IDataCallbacks {
  public:
   Player() { service.callbacks.AddCallbackTarget(*this); }
@@ -58,7 +58,7 @@ class RoomsTest : public RealTimeTest {
     SCOPED_TRACE(line);
     StepUntil([&] { return player.heard.Take(line); });
   }
-  // Both in one room that Shirin made.
+  // Brings both players into a room that Shirin has made.
   void Meet(const net::RoomOption& option) {
     Enter(shirin, "Shirin");
     Enter(farhad, "Farhad");
@@ -138,7 +138,7 @@ TEST_F(RoomsTest, PlayersComeBackByThemselvesToARestartedServer) {
   services.reset();
   StepUntil([&] { return shirin.service.CurrentState() != PlayerState::Connected; });
   services = std::make_unique<server::Services>(options);
-  // Rooms don't outlast their server.
+  // Rooms end with their server.
   Await(shirin, "left");
   Await(shirin, "connected");
   Await(farhad, "connected");
@@ -160,7 +160,7 @@ TEST_F(RoomsTest, NothingIsHeardAfterTheEnd) {
   EXPECT_TRUE(shirin.heard.lines.empty());
 }
 
-// Can be called by other players.
+// An object that other players can call.
 class Table : public RevavIzodaroRealTimeSceneletCallbacks {
  public:
   enum class Mood : std::uint8_t { Glad = 1 };
@@ -174,7 +174,7 @@ class Table : public RevavIzodaroRealTimeSceneletCallbacks {
   std::vector<std::string> heard;
 };
 const RpcMethods Table::rpcs =
-    RpcMethods("OnlineSystem.Cores.OnlineEventManager")  // the server passes on the calls of no other class
+    RpcMethods("OnlineSystem.Cores.OnlineEventManager")  // the server doesn't pass on calls of other classes
         .Add("OnReaction", static_cast<void (Table::*)(Mood, const std::string&)>(&Table::OnReaction))
         .Add("OnReaction", static_cast<void (Table::*)(std::int64_t)>(&Table::OnReaction))
         .Add("OnNumber", &Table::OnNumber);
@@ -187,7 +187,7 @@ TEST_F(RoomsTest, CallsRunTheMarkedMethodOfTheComponent) {
   EXPECT_TRUE(table->heard.empty());
   StepUntil([&] { return table->heard == std::vector<std::string>{"Shirin1"}; });
 
-  // The caller's own run comes first; both players share this world.
+  // The caller's own run comes first; in this test both players share a world.
   room->Rpc<Table>("OnNumber", net::RpcActions::All, {7, "Shirin"});
   EXPECT_EQ(table->heard.back(), "number 7");
   StepUntil([&] { return table->heard.size() == 3; });
@@ -203,7 +203,7 @@ TEST_F(RoomsTest, CallsRunTheMarkedMethodOfTheComponent) {
   EXPECT_EQ(failure("Nothing", {"a", 1}),
             "Function Nothing (String,Integer) Not Found! .You Must Set RevavIzodaroRPC Attribute For Your Function");
   EXPECT_EQ(failure("OnReaction", {1000, "Shirin"}), "An argument of a call doesn't fit its parameter");
-  table->Destroy();
+  table->GetObject().Destroy();
   Step();
   EXPECT_EQ(failure("OnReaction", {7}), "no RevavIzodaroSceneletCallbacks Exist for Function With Name OnReaction");
   table = &Object::Create("table").Add<Table>();
@@ -259,7 +259,7 @@ TEST_F(RoomsTest, FailuresOfTheLoadBalancerAreToldOnce) {
   EXPECT_THAT(connect(), testing::ElementsAre("all full"));
   EXPECT_THAT(connect(), testing::ElementsAre("The load balancer knows no server"));
 
-  // A late answer to a question that nobody asks any more makes no connection.
+  // A late answer to a request that nobody waits for any more must not make a connection.
   services->Tests().Add({.path = path, .delay = std::chrono::milliseconds(200)});
   shirin.service.Connect("Shirin");
   Step();

@@ -7,7 +7,7 @@
 namespace veloria {
 namespace {
 
-// One player of a voice channel, who notes what he is told.
+// A player of a voice channel, who writes down what they are told.
 class Speaker : public voice::IConnectionCallbacks, public voice::IVoiceCallbacks {
  public:
   Speaker() { service.callbacks.AddCallbackTarget(*this); }
@@ -101,7 +101,7 @@ TEST_F(VoiceTest, WhoseGameWasKilledHearsTheOthersAgain) {
   Speaker again;
   again.service.settings = Settings();
   SignIn("Farhad");
-  again.service.Connect("Farhad");  // his place in the channel was kept
+  again.service.Connect("Farhad");  // Farhad's place in the channel was kept
   Await(again, "hears Shirin");
 }
 
@@ -142,7 +142,7 @@ TEST_F(VoiceTest, OnlyThoseWhoMaySpeakAreHeard) {
   Await(farhad, "hears Shirin");
   bothSpeak();
   EXPECT_FALSE(shirin.heard.Take("Farhad speaks"));
-  // His leader may silence him, whatever his game thinks of it.
+  // The leader of the channel can silence a player, whatever that player's game says.
   TheVoices({.members = {"Shirin", "Farhad"}, .leaders = {"Shirin"}});
   shirin.service.SetOrUpdateProperties({{"Farhad", R"({"hasPermission":false})"}});
   Await(farhad, R"(properties Farhad={"hasPermission":false})");
@@ -158,7 +158,7 @@ TEST_F(VoiceTest, NobodyTakesAVoiceByClaimingToBeItsListeners) {
   Await(khosrow, "hears Farhad");
   for (std::uint8_t number = 1; number < 9; ++number) {
     net::Bytes claim = {voice::playerFlag, static_cast<std::uint8_t>(voice::PacketKind::Handshake)};
-    claim.insert(claim.end(), khosrow.welcome.begin() + 2, khosrow.welcome.begin() + 6);  // the session
+    claim.insert(claim.end(), khosrow.welcome.begin() + 2, khosrow.welcome.begin() + 6);  // the number of the session
     claim.insert(claim.end(), {number, 0, 0, 0});
     khosrow.service.PublishData(claim, {}, net::SendType::Reliable);
   }

@@ -120,7 +120,7 @@ TEST_F(GiftPanelTest, WhatCameDuringAGameIsReadInTheMenuAlsoAfterAnotherStart) {
   EXPECT_TRUE(comesUnseen());
   TableDoor::instance = usual;
   Ui().Leave();
-  Ui().waitPage = Ui().mainMenu;  // on his way to another one
+  Ui().waitPage = Ui().mainMenu;  // as when the player is on their way to another table
   EXPECT_TRUE(comesUnseen());
   world.LoadScene("Scenes/MainGame");
   for (const bool isNews : {true, true, false}) {

@@ -17,7 +17,7 @@ class AroundTableTest : public MainScene {
  protected:
   ~AroundTableTest() override { VelorServices::Setting().purchaseType = usual; }
 
-  // Which of so many people at a table of Hokm wear the computer's mark, by seat.
+  // Which of so many people at a table of Hokm have the mark of a computer player, by seat.
   std::vector<bool> Marked(std::size_t count) {
     models::RoomMetaData meta;
     models::RoomPlayersData players;

@@ -12,7 +12,7 @@ namespace {
 
 using models::OnlinePlayerType;
 
-// A game of Hokm between "a" and others, as it is seen by one of them or by a spectator.
+// A game of Hokm between "a" and others, as one of them or a spectator sees it.
 class VisitorsTest : public MainScene {
  protected:
   void Show(const std::string& me) {
@@ -57,7 +57,7 @@ TEST_F(VisitorsTest, PlayersSeeHowManyWatchAndNeedNotHearThem) {
   EXPECT_EQ(TextOf("above/number"), "99");
 
   Send(Remark::heart);
-  Send(7000);  // from a later edition
+  Send(7000);  // this face comes from a later edition
   Send(std::numeric_limits<int>::max());
   EXPECT_EQ(Flying(), 1u);
   visitors.OnClickMuteBtn();
@@ -74,7 +74,7 @@ TEST_F(VisitorsTest, GiftsAreAnnouncedOneByOne) {
   const auto news = [&] { return visitors.GetObject().Get("donateReceiveText").Get<Translation>().en; };
   give("Sara");
   Show("me");
-  EXPECT_EQ(news(), "");  // given before he came
+  EXPECT_EQ(news(), "");  // the gift was made before the player came
   give("Nima");
   give("Omid");
   Show("me");

@@ -16,7 +16,7 @@ namespace {
 
 class ZoruZadaUITest : public MainScene {
  protected:
-  // A room that "a" leads, with 100 of the 250 tickets that it asks for.
+  // Shows a room that "a" leads, with 100 of the 250 tickets that are its goal.
   void Show(std::int64_t endsAt = 0) {
     models::zoruzada::RoomStaticData setup{.roomState = models::RoomState::Started, .speakersCount = 4};
     models::zoruzada::RoomDynamicData state{.creatorId = "a", .canDonate = true, .donationGoal = 250};

@@ -10,7 +10,7 @@ namespace veloria::rules {
 
 inline void PrintTo(Card card, std::ostream* out) { *out << ToString(card); }
 
-// Reads cards as ToString writes them: "D10 PA KK".
+// Reads cards in the form in which ToString writes them: "D10 PA KK".
 inline Cards ReadCards(const std::string& text) {
   Cards cards;
   std::istringstream words(text);
@@ -22,14 +22,14 @@ inline Cards ReadCards(const std::string& text) {
 
 inline Card ReadCard(const std::string& text) { return ReadCards(text).at(0); }
 
-// A trick led by `leader`, the others following in turn.
+// A trick that is led by `leader`, with the others following in turn.
 inline Trick ReadTrick(const std::string& text, int leader) {
   Trick trick;
   for (Card card : ReadCards(text)) trick.push_back({(leader + static_cast<int>(trick.size())) % 4, card});
   return trick;
 }
 
-// The events of one kind, of any game.
+// The events of one kind, in any game.
 template <typename E, typename Event>
 std::vector<E> Of(const std::vector<Event>& events) {
   std::vector<E> found;
@@ -38,7 +38,7 @@ std::vector<E> Of(const std::vector<Event>& events) {
   return found;
 }
 
-// From any moment a copy plays on as the game does.
+// Checks that a copy of a game goes on like the game itself, whatever the moment.
 template <typename Game>
 void ExpectSameFromACopy(Game game, Random random, void (*playOut)(Game& game, Random& random)) {
   Game copy = game;

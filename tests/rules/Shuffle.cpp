@@ -9,16 +9,17 @@ namespace {
 
 TEST(Shuffle, DealsWithoutVeryLongSuits) {
   Random random(3);
-  for (float maxCap : {0.0f, 3.0f}) {  // a cap too low to ever take a card still deals
+  for (float maxCap : {0.0f, 3.0f}) {  // with a cap too low to ever take a card, a deck is still dealt
     int sum = 0;
     for (int i = 0; i < 500; ++i) {
       const DeckOrder order = FillShuffleDeck(0, maxCap, random);
       ASSERT_EQ(std::set(order.begin(), order.end()).size(), 52u);
       std::array<int, 4> suits{};
-      for (int at : {0, 1, 2, 3, 4, 20, 21, 22, 23, 36, 37, 38, 39}) ++suits[order[at] / 13];  // seat 0
+      // These cards go to seat 0.
+      for (int at : {0, 1, 2, 3, 4, 20, 21, 22, 23, 36, 37, 38, 39}) ++suits[order[at] / 13];
       sum += std::ranges::max(suits);
     }
-    EXPECT_LT(sum / 500.0, 4.6);  // 4.9 by chance alone
+    EXPECT_LT(sum / 500.0, 4.6);  // chance alone would give 4.9
   }
 }
 

@@ -15,7 +15,7 @@ class BasePlayerTest : public MainScene {
     seat.vipImage = Object::Create("vip", &seat.GetObject()).Add<Image>();
     for (int i = 0; i < 2; ++i) seat.legendaryBorders.emplace_back(Object::Create("legend", &seat.GetObject()));
   }
-  // Which borders are seen: L that of the level, K the king's, 0 and 1 legendary ones.
+  // The visible borders: L is that of the level, K the king's, 0 and 1 are legendary ones.
   std::string Borders() const {
     std::string seen;
     if (seat.border->IsShown()) seen += 'L';
@@ -52,10 +52,10 @@ TEST_F(BasePlayerTest, AWeakConnectionIsMarkedForThreeSeconds) {
   Run(0.4);
   EXPECT_FALSE(seat.playerDC->IsShown());
 
-  // A table that is taken down meanwhile doesn't show it to the next people.
+  // If the table is taken down meanwhile, the mark must not be shown to the next people.
   seat.ShowLowConnectionUI(true);
   seat.GetObject().SetActive(false);
-  seat.ShowLowConnectionUI(true);  // he leaves after the player
+  seat.ShowLowConnectionUI(true);  // this player leaves after the local one
   seat.GetObject().SetActive(true);
   EXPECT_FALSE(seat.playerDC->IsShown());
 }

@@ -6,7 +6,7 @@ namespace veloria::server {
 
 class BirthdayTest : public ServicesTest {
  protected:
-  // A time in Tehran.
+  // Sets the clock to a time in Tehran.
   void GoTo(int year, unsigned month, unsigned day, std::chrono::minutes time = std::chrono::hours(12)) {
     using namespace std::chrono;
     const sys_days date = std::chrono::year(year) / std::chrono::month(month) / std::chrono::day(day);
@@ -17,7 +17,7 @@ class BirthdayTest : public ServicesTest {
               200);
   }
   std::vector<std::string> Celebrated(const std::string& device) {
-    Player player(*services, device);  // anew, since nobody stays signed in for years
+    Player player(*services, device);  // a new sign-in, since none is valid for years
     std::vector<std::string> ids;
     const Json reply = player.Read("get_birthdays/");
     for (const Json& person : reply["birthdays"].Entries()) {

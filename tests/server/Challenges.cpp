@@ -64,7 +64,7 @@ TEST_F(ChallengeTest, AfterTheEndOneWinnerIsDrawnForEachCupAndKept) {
   std::size_t cups = 0;
   for (const Json& winner : winners.Entries()) cups += winner["challenge_rewards"].Size();
   EXPECT_EQ(cups, 2u);
-  SetClock(std::chrono::seconds(monday + 8 * day));  // the next challenge runs
+  SetClock(std::chrono::seconds(monday + 8 * day));  // by then the next challenge runs
   EXPECT_EQ(Winners(farhad)["winners"], winners);
   std::size_t gifts = 0;
   for (Player* player : {&shirin, &farhad, &khosrow}) {

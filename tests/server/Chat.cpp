@@ -26,7 +26,7 @@ class ChatTest : public ServicesTest {
     return texts;
   }
   static net::ChannelMessage Say(Peer& peer, const std::string& channel, const std::string& text, int minutes = 5) {
-    // The author that a packet claims doesn't count.
+    // The author that a packet names doesn't count.
     return peer.Ask<net::ChannelMessage>(
         Action::PublishMessage,
         net::ChannelMessage{.channelName = channel, .senderId = "Khosrow", .message = text, .ttl = minutes});
@@ -45,7 +45,7 @@ TEST_F(ChatTest, ChannelsKeepWhatWasSaidAlsoOverARestart) {
     const auto third = Say(*shirin, "tower", "three");
     Say(*shirin, "garden", "already over", 0);
 
-    // Only the author may edit or remove.
+    // Only the author may edit or remove a message.
     farhad->Send(Action::UpdateChannelMessage, net::UpdateChannelMessageRequest{first.messageId, "garden", "no"});
     farhad->Send(Action::RemoveChannelMessage, net::RemoveChannelMessageRequest{"tower", third.messageId});
     EXPECT_EQ(farhad
@@ -210,7 +210,7 @@ TEST_F(ChatTest, AnAnswerInTheLobbyWaitsForWhoeverIsAway) {
     return shirin->Ask<net::PrivateMessage>(Action::SendPrivateMessage, message);
   };
   const auto removed = answer("a", "Global");
-  answer("b", "Farhad");  // a friend's letter, which his game asks for
+  answer("b", "Farhad");  // a friend's letter, for which the receiver's game asks
   answer("c", "Global");
   shirin->Send(Action::RemovePrivateMessage, net::RemovePrivateMessageRequest{"Farhad", removed.messageId});
   shirin->Await<net::RemovePrivateMessageResponse>(Action::RemovePrivateMessage);
@@ -228,7 +228,7 @@ TEST_F(ChatTest, BrokenLettersCloseNobodysChat) {
           .channelName = "garden", .message = "salam", .properties = {{{"NickName", broken}}}, .ttl = 5});
   EXPECT_THAT(Subscribe(*Enter("Shirin"), {"garden"}, 10), ElementsAre("garden: salam"));
 
-  // Earlier versions kept them as they came.
+  // Earlier versions kept broken messages as they came.
   Core& core = services->Shared();
   core.database.Transaction(
       [&] { core.database.Query("UPDATE chat_messages SET properties = ?", {R"({"NickName":")" + broken + R"("})"}); });
@@ -272,7 +272,7 @@ TEST_F(ChatTest, NobodyMakesTheOthersWait) {
   EXPECT_EQ(Say(*farhad, "garden", "salam").message, "salam");
   EXPECT_THAT(Subscribe(*shirin, {"garden"}, 10), ElementsAre("garden: salam"));
 
-  // A weak link can't bring more.
+  // A weak link can't bring more than that.
   for (int i = 0; i < 6; ++i) Say(*farhad, "tower", std::string(12'000, 'x'));
   EXPECT_EQ(Subscribe(*shirin, {"tower"}, 500).size(), 4u);
 

@@ -23,7 +23,7 @@ class CinemaTest : public ServicesTest {
                                                {"comment_text", request.text},
                                                {"comment_page", std::to_string(request.page)}});
   }
-  // The word of a refusal, with its status.
+  // The status and the word of a refusal.
   static std::string Refused(Player& player, const Request& request) {
     const Client::Answer answer = Do(player, request);
     return answer.status == 200 ? "" : std::to_string(answer.status) + " " + answer.Data();
@@ -94,7 +94,7 @@ TEST_F(CinemaTest, PeopleTalkBelowTheNews) {
   EXPECT_EQ(last[1]["comment_data"]["message"], Json("number 0"));
   EXPECT_EQ(Read(shirin, {"get_comments", 0, "", 2})["comments"].Size(), 0u);
 
-  // What he thought of his former words is gone with them.
+  // Votes on the former words are removed with them.
   const int answer = IdOfNewest(farhad);
   const auto votes = [&] {
     const Json comment = Newest(shirin);
@@ -105,7 +105,7 @@ TEST_F(CinemaTest, PeopleTalkBelowTheNews) {
   Do(shirin, {"comment_dislike", answer});
   EXPECT_EQ(votes(), std::pair(1, 1));
   Do(farhad, {"edit_comment", answer, "a better answer"});
-  Do(shirin, {"comment_undo_like", answer});  // which he doesn't have any more
+  Do(shirin, {"comment_undo_like", answer});  // has no effect, since this vote was removed
   EXPECT_EQ(votes(), std::pair(0, 1));
   EXPECT_EQ(Newest(shirin)["message"], Json("a better answer"));
   EXPECT_FALSE(Newest(shirin)["edited_time"].IsNull());

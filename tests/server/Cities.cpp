@@ -4,7 +4,7 @@ namespace veloria::server {
 
 class CitiesTest : public ServicesTest {
  protected:
-  // Says what came of it: nothing when all went well, else status and word.
+  // An answer as a short text: empty when all went well, otherwise status and word.
   static std::string Outcome(const Client::Answer& answer) {
     return answer.status == 200 ? "" : std::to_string(answer.status) + " " + answer.Data();
   }
@@ -168,7 +168,7 @@ TEST_F(CitiesTest, ResidentsCitiesFollowTheirFileAndKeepWhatVisitorsLeft) {
   query("UPDATE cities SET edited_at = 7");
   Restart();
   EXPECT_EQ(query("SELECT max(edited_at) AS last FROM cities"), R"([{"last":7}])") << "the file is as it was";
-  // As an older file had them, with souvenirs that today's don't need.
+  // Now the store has cities as an older file described them, with souvenirs that today's cities don't need.
   query("UPDATE souvenirs SET item = 3");
   query(R"(UPDATE cities SET name = 'Once', settings = '{"music_id":2}', map = '{"tiles":[]}')");
   Restart();

@@ -14,7 +14,7 @@ using testing::ElementsAre;
 
 class ClanTest : public ServicesTest {
  protected:
-  // A player of level 25 who knows the clan's form.
+  // A player of level 25 who can fill in the clan's form.
   struct Clansman : Player {
     Clansman(Services& services, const std::string& name) : Player(services, name) {
       Upload({{"level", "25"}}, {{"name", name}, {"boarder", "25"}});
@@ -39,7 +39,7 @@ class ClanTest : public ServicesTest {
       }
       return letters;
     }
-    std::string clan;  // his own, as his game knows it
+    std::string clan;  // the player's own clan, as their game knows it
   };
 
   static void Admit(Clansman& creator, Clansman& applicant) {
@@ -48,7 +48,7 @@ class ClanTest : public ServicesTest {
     EXPECT_EQ(creator.Do("sub_member", {{"requested_client_id", applicant.id}}).Data(), "clan joined");
     applicant.Clan();
   }
-  // Days after the services' first start.
+  // Sets the clock to so many days after the services' first start.
   void Pass(double days) { SetClock(std::chrono::seconds(static_cast<std::int64_t>(days * 24 * 3600) + 60)); }
   void Set(const char* statement) { services->Shared().database.Query(statement); }
   template <typename Work>
@@ -75,7 +75,7 @@ TEST_F(ClanTest, AClanIsFoundedAskedAndLedOn) {
   EXPECT_EQ(clan["stones"][0]["chosen"], Json(1));
   EXPECT_EQ(clan["donate_max"], Json(100));
 
-  // Only somebody who has asked gets in, and only through those who may decide.
+  // Only players who have asked get in, and only members who may decide can let them in.
   EXPECT_EQ(shirin.Do("sub_member", {{"requested_client_id", farhad.id}}).status, 409);
   const std::string id = clan["clan_id"].As<std::string>();
   farhad.Do("send_invite", {{"clan_name", id}});
@@ -120,7 +120,7 @@ TEST_F(ClanTest, ALeaderWhoIsBannedForGoodLeavesTheClanToSomebodyElse) {
   Clansman applicant(*services, "Mina");
   Admit(heir, applicant);
 
-  // Whoever is put out hears of it; his newest letter was the welcome.
+  // A member who is put out is told so; their newest letter was the welcome.
   heir.Do("remove_member", {{"requested_client_id", applicant.id}});
   EXPECT_THAT(applicant.Letters("msg")[0]["msg"].As<std::string>(),
               testing::HasSubstr("دیگر عضو اکیپ «Simorgh» نیستید"));
@@ -271,7 +271,7 @@ TEST_F(ClanTest, ASeasonClosesDoorsRanksAndPaysOnce) {
   const Json gift = Json::Parse(khosrow.Put("gift/", {{"gift_id", khosrow.Letters("gift")[0]["gift"]}}).Data());
   EXPECT_EQ(gift["data"]["coin"], Json(200000));
 
-  // Farhad has shared nothing. When the days of sharing are over he gets what his duels are worth.
+  // Farhad has shared nothing. When the days of sharing are over, Farhad gets what his duels are worth.
   for (const char* room : {"'a'", "'b'"}) {
     Set(("INSERT INTO clan_duels (room, player, clan, season, day, map_cups, cups) SELECT " + std::string(room) +
          ", player, clan, 0, 0, 10, 10 FROM clan_members WHERE clan = 2")
@@ -296,7 +296,7 @@ TEST_F(ClanTest, ASeasonKeepsTheLengthAndTheGameWithWhichItHasBegun) {
   const auto now = [&] { return InStore([](Core& core) { return clans::BringToNow(core); }); };
   Pass(1);
   EXPECT_EQ(now().stage, Stage::Play);
-  // As if it had begun when the rules said 20 days of Ludo; now they say 14 of duels.
+  // The season began when the rules said 20 days of Ludo; now they say 14 of duels.
   Set("UPDATE clan_calendar SET play_days = 20, game = 300");
   const std::tuple<int, std::int64_t, Stage> expected[] = {
       {2, 0, Stage::Play},  {20, 0, Stage::Play},  {22, 0, Stage::Share}, {26, 0, Stage::Wait},
@@ -344,7 +344,7 @@ TEST_F(ClanTest, ASeasonPaysThoseWhoPlayed) {
   win(shirin, bijan, "3");
   win(farhad, bijan, "3");
 
-  // The only one who has won for his clan leaves it, and founds another.
+  // The only member who has won for the clan leaves it, and founds another one.
   Pass(15);
   EXPECT_EQ(farhad.Do("remove_member", {{"requested_client_id", farhad.id}}).Data(), "leave clan");
   EXPECT_EQ(farhad.Found("Late").Data(), "clan created");
@@ -424,7 +424,7 @@ TEST_F(ClanTest, ResidentsLetInWhomTheyHavePromisedItAlsoWhenTheNextSeasonRuns) 
   EXPECT_EQ(Json::Parse(bijan.Do("session_status").Data())["IsActive"], Json(true));
   EXPECT_EQ(mina.Clan()["clan_id"], Json("4")) << "her latest wish";
   EXPECT_EQ(mina.Letters("msg")[0]["title"], Json("به اکیپ خوش آمدید!"));
-  // Who asks now has to wait for the end.
+  // A player who asks now has to wait for the end.
   EXPECT_EQ(ask(bijan, "3"), "send");
   EXPECT_EQ(bijan.Clan(), Json());
 }
@@ -447,7 +447,7 @@ TEST_F(ClanTest, ADuelCountsOnceAndForBothClans) {
   };
   EXPECT_THAT(begin("other", "FourStonesDuel"), ElementsAre(false, false)) << "another season's game";
   EXPECT_THAT(begin("other", "GlobalDuelV2"), ElementsAre(false, false));
-  // The services end in the middle of a duel: it is not spent, and nobody hears of it again.
+  // The services end in the middle of a duel: it is not spent, and nobody is told of it again.
   EXPECT_THAT(begin("cut", "HokmDuel"), ElementsAre(true, true));
   EXPECT_EQ(shirin.Clan()["war_limit"], Json(6));
   InStore([](Core& core) { return clans::PrepareWars(core), 0; });
@@ -461,7 +461,7 @@ TEST_F(ClanTest, ADuelCountsOnceAndForBothClans) {
   EXPECT_EQ(shirin.Clan()["war_limit"], Json(6));
   EXPECT_EQ(farhad.Clan()["score"], Json(0)) << "never below 0";
 
-  // Doubled cups for one, no loss for the other.
+  // One clan gets twice the cups, and the other one loses none.
   Set("UPDATE clan_stones SET end_date = 9000000000 WHERE kind = 3 AND clan = 2 OR kind = 4 AND clan = 1");
   begin("two", "HokmDuel");
   end("two", 3, 7);
@@ -478,7 +478,8 @@ TEST_F(ClanTest, ADuelCountsOnceAndForBothClans) {
   }
   EXPECT_EQ(farhad.Do("daily_report", {{"requested_client_id", shirin.id}, {"clan_id", "1"}}).status, 403);
 
-  // The day's count ends, and begins anew. Only who plays at the match server tells of his duels himself.
+  // Only duels at the match server are reported by the players themselves. The day's number of duels is used up here,
+  // and begins anew later.
   EXPECT_EQ(shirin.Do("war").status, 409);
   MatchServer matches{{}};
   services->Shared().matches = &matches;
@@ -496,7 +497,7 @@ TEST_F(ClanTest, ADuelCountsOnceAndForBothClans) {
   EXPECT_EQ(shirin.Do("season_report", {{"requested_client_id", shirin.id}, {"clan_id", "1"}}).Data(),
             "no season found");
 
-  // A duel that was lost tells nothing of its end, and takes nothing from the next season.
+  // Nobody reports the end of a lost duel, and it takes nothing from the next season.
   Pass(22);
   EXPECT_EQ(shirin.Do("war").Data(), "war");
   EXPECT_EQ(shirin.Do("win", win).Data(), "data update");
@@ -512,7 +513,7 @@ TEST_F(ClanTest, WhoDesertsADuelWinsNothingForHisClan) {
   struct Case {
     const char* why;
     Duellist shirin, farhad;
-    int cups, others;  // of both clans, which have 50 before
+    int cups, others;  // the cups of both clans, which have 50 before
   };
   const Case cases[] = {{"who stays loses as ever", {.points = 3}, {.points = 7}, 40, 60},
                         {"but not to a deserter's computer", {.points = 3}, {.points = 7, .hasLeft = true}, 50, 50},

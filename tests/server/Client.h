@@ -14,7 +14,7 @@
 
 namespace veloria::server {
 
-// A bare HTTP client over one lasting connection, so that the services are tested by what goes over the wire.
+// A bare HTTP client over one lasting connection, so that the services are tested by what they really send.
 class Client {
  public:
   struct Answer {
@@ -43,7 +43,7 @@ class Client {
   Client& operator=(const Client&) = delete;
 
   std::string token;       // sent with every request when it is set
-  std::string repeatKey;   // the idempotency key, likewise
+  std::string repeatKey;   // the idempotency key, sent in the same way
   std::string extraHeads;  // whole header lines
 
   Answer Send(const std::string& method, const std::string& path, const std::string& body = "") {

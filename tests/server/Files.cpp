@@ -39,7 +39,7 @@ class FilesTest : public ServicesTest {
             bytes + "\r\n--edge--\r\n");
   }
 
-  // How many files lie on the disk.
+  // The number of files on the disk.
   std::ptrdiff_t Kept() const {
     const std::filesystem::recursive_directory_iterator files(options.data / "files");
     return std::ranges::count_if(files, [](const auto& entry) { return entry.is_regular_file(); });

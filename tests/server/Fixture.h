@@ -17,14 +17,14 @@ inline std::string ReadText(const std::filesystem::path& file) {
   return {std::istreambuf_iterator<char>(stream), {}};
 }
 
-// Puts another text into a file, as an operator would.
+// Replaces a text in a file, as an operator could.
 inline void ChangeFile(const std::filesystem::path& file, const std::string& text, const std::string& replacement) {
   std::string content = ReadText(file);
   content.replace(content.find(text), text.size(), replacement);
   std::ofstream(file) << content;
 }
 
-// Services on a free port over a folder of their own, which can be stopped and started again.
+// Services on a free port with a folder of their own, which can be stopped and started again.
 class ServicesTest : public testing::Test {
  protected:
   ServicesTest() {
@@ -45,7 +45,7 @@ class ServicesTest : public testing::Test {
 
   Client Api() { return Client(services->Address("api")); }
 
-  // The data of this test alone: what is changed there holds from the next start on.
+  // The data of this test alone: changes in this folder take effect at the next start.
   const std::filesystem::path& OwnData() {
     const std::filesystem::path own = options.data / "configuration";
     if (options.configuration != own) {
@@ -55,13 +55,13 @@ class ServicesTest : public testing::Test {
     return options.configuration;
   }
 
-  // Starts again with this player among the moderators.
+  // Starts the services again with this player among the moderators.
   void Appoint(const std::string& player) {
     ChangeFile(OwnData() / "application.json", "\"chat_admins\": [", "\"chat_admins\": [\"" + player + "\"");
     Restart();
   }
 
-  // Moves the services' clock ahead of the real one.
+  // Puts the services' clock ahead of the real one.
   void SetClock(std::chrono::seconds offset) { services->Shared().clockOffset = offset; }
 
   Options options;

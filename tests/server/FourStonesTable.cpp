@@ -46,7 +46,7 @@ TEST_F(FourStonesTableTest, ACardIsLaidBeforeItTakesOthers) {
 }
 
 TEST_F(FourStonesTableTest, ALastCardLeftAloneIsNotWonByItsPlayer) {
-  PutDecks({{0, 23}});  // with these on top the computers leave one card
+  PutDecks({{0, 23}});  // with these cards on top, the computer players leave one card
   house.chance.lot = [](int) { return 0; };
   Event event = StartAlone("FourStoneRoom", {.roomCondition = 1}, "ab");
   while (!event.Round() || !event.Round()->fourStoneData->showRoundResult) event = Next();

@@ -42,7 +42,7 @@ TEST_F(ServicesTest, TwoPlayersBecomeFriendsAndPartAgain) {
   write("to a friend", threeDays);
   EXPECT_EQ(delivered(), "to a friend");
 
-  // The switches of a pair belong to one side each.
+  // Each side of a friendship has switches of its own.
   act(farhad, "notif", shirin.id);
   act(farhad, "favorite", shirin.id);
   const Json mine = farhad.Read("friendsProfile/")[0], theirs = shirin.Read("friendsProfile/")[0];
@@ -199,7 +199,7 @@ TEST_F(ServicesTest, ResidentsSayYesAndWriteInTheNewcomersLanguage) {
   Restart();
   Player newcomer(*services, "one");
   const auto newest = [&] { return newcomer.Read("getMessages/")[0]["title"].As<std::string>(); };
-  const auto beginsInEnglish = [&] {  // the page with the rules, to which one of the letters leads
+  const auto beginsInEnglish = [&] {  // checks the page with the rules, to which one of the letters leads
     const Json::List letters = newcomer.Read("getMessages/").Entries();
     const auto link = std::ranges::find(letters, Json("link"), [](const Json& letter) { return letter["type"]; });
     const std::string page = Client((*link)["link"].As<std::string>()).Send("GET", "").body;
@@ -276,7 +276,7 @@ TEST_F(ServicesTest, AResidentAnswersTheFirstLetterAndThenWhatSheUnderstands) {
     write(peer, strangers[1], "Hi");
     answer = awaitAnswers(peer, 0, 1)[strangers[1]];
   }
-  SetClock(std::chrono::days(4));  // the chat has forgotten them by now
+  SetClock(std::chrono::days(4));  // by then the chat has forgotten the letters
   Peer peer(*services, "chat", newcomer.id);
   write(peer, strangers[0], "My cat is asleep");
   write(peer, strangers[1], "Hi");

@@ -20,7 +20,7 @@ class GiftTest : public ServicesTest {
     return player.Put("gift/", {{"gift_id", code}});
   }
 
-  // Letters can't be stored in between.
+  // Keeps letters from being stored, until the next function is called.
   void FillDisk() {
     services->Shared().database.Query(
         "CREATE TRIGGER full BEFORE INSERT ON inbox BEGIN SELECT RAISE(ABORT, 'disk is full'); END");

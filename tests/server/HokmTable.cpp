@@ -55,7 +55,7 @@ TEST_F(HokmTableTest, ComputerPlayersFillTheTableAndThePersonComesBackToHisCards
   EXPECT_EQ(cards.back().playedBy, "room");
   EXPECT_TRUE(std::ranges::all_of(cards, [&](const auto& card) { return isHis(card) || card.playedBy.IsNull(); }));
 
-  // He gets the room as it was before it hears of his coming, since that reaches him later.
+  // The player gets the room as it was before it was told of their coming, since that message reaches them later.
   const auto found = room->Return("a");
   ASSERT_TRUE(found);
   const auto& known = found->properties->at("room_players_data");
@@ -67,7 +67,7 @@ TEST_F(HokmTableTest, ComputerPlayersFillTheTableAndThePersonComesBackToHisCards
   EXPECT_EQ(me(synced).playerState, OnlinePlayerState::Synced);
 }
 
-// Makes the moves that a table tells of in a game of its own, as clients do, and compares what comes of them.
+// Repeats the moves that a table tells of in a game of its own, as clients do, and compares the results.
 class Follower {
  public:
   Follower(const models::RoomMetaData& meta, const models::RoomRoundData& start)
@@ -147,7 +147,7 @@ TEST_F(HokmTableTest, ClientsCanFollowWholeGames) {
     for (std::size_t seat = 0; seat < one.seats.size(); ++seat) {
       EXPECT_EQ(meta.orderedRoomOnlinePlayers[seat].playerId, std::string(1, one.seats[seat]));
     }
-    EXPECT_EQ(event.records.size(), one.people.size() == 3 ? 3u : 2u);  // the computer player comes only now
+    EXPECT_EQ(event.records.size(), one.people.size() == 3 ? 3u : 2u);  // only now the computer player comes
     Follower follower(meta, *event.Round());
     do {
       event = Next();
@@ -170,7 +170,7 @@ TEST_F(HokmTableTest, ATrickIsWrittenAsItIsPlayed) {
   const models::PlayCard led = Next().Round()->playCards.at(0);
   EXPECT_EQ(models::ToString(led), R"({"0":"b","1":null,"3":"c","4":0,"5":1,"6":1})");
   Play("c", 9);
-  Play("d", 13);  // he has hearts
+  Play("d", 13);  // refused, since d has hearts
   Play("d", 12);
   Play("a", 15);
   Next();
@@ -274,7 +274,7 @@ TEST_F(HokmTableTest, TheDuelBeginsWithItsOwnExchange) {
   for (const int card : {5, 6}) call("b", "OnChooseRemoveCard", card);
   EXPECT_EQ(Round().removedCards.size(), 5u);
   EXPECT_TRUE(Round().isChoosingCardStarted);
-  call("a", "OnChooseCard", 12);  // of the next pair
+  call("a", "OnChooseCard", 12);  // this is a card of the next pair
   EXPECT_TRUE(Round().chosenCards.empty());
   call("a", "OnChooseCard", 11);
   EXPECT_EQ(Round().chosenCards.at(0).nextPlayer, "b");
@@ -282,7 +282,7 @@ TEST_F(HokmTableTest, TheDuelBeginsWithItsOwnExchange) {
   EXPECT_TRUE(Round().isDuelStarted);
   EXPECT_EQ(Round().nextPlayerId, "a");
 
-  // However quick they were: nobody waits for the one who leaves.
+  // However quick the players were, nobody has to wait for the one who leaves.
   room->Drop("b");
   call("a", "OnPlayCard", 11);
   Pass(5);

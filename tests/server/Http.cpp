@@ -9,11 +9,11 @@
 
 namespace {
 
-std::string network = "192.168.1.5";  // the machine's address there
+std::string network = "192.168.1.5";  // the machine's address in its network
 
 }  // namespace
 
-// Take the place of the system's own in the whole program.
+// These functions replace the system's own in the whole program.
 extern "C" int getifaddrs(ifaddrs** first) noexcept {
   static char name[] = "card";
   static sockaddr_in address{.sin_family = AF_INET};
@@ -71,7 +71,7 @@ TEST_F(ServicesTest, AHugeRequestIsRefusedAndHoldsUpNobody) {
   }
   EXPECT_EQ(client.Send("PUT", "profile/", upload(manyKeys(5000))).status, 200);
   EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(5));
-  // He hears of it though he is still sending.
+  // The client gets the answer though it is still sending.
   EXPECT_EQ(client.Send("PUT", "profile/", std::string(20'000'000, ' ')).status, 413);
 }
 
@@ -87,7 +87,7 @@ TEST(HttpServer, WhoSendsHalfARequestAndWaitsLosesTheConnection) {
   std::list<Client> idle;
   for (int i = 0; i < 100; ++i) idle.emplace_back(address);
   Client half(address);
-  // They hold no thread, so another client is served at once.
+  // These connections block no thread, so another client is served at once.
   EXPECT_EQ(Client(address).Send("POST", "/", "hello").body, "hello");
   EXPECT_THROW(half.SendRaw("POST / HTTP/1.1\r\nContent-Length: 5\r\n\r\nhel"), Error);
   EXPECT_THROW(idle.front().SendRaw("GET"), Error);
@@ -192,7 +192,7 @@ TEST_F(ServicesTest, LongAnswersComePackedToWhoeverCanUnpackThem) {
   const auto isPacked = [&](const Client::Answer& answer) {
     return answer.head.find("Content-Encoding: gzip\r\n") != answer.head.npos;
   };
-  // Between two answers a second may pass.
+  // A second may pass between two answers, so the time in them is left out.
   const auto withoutTime = [](const std::string& text) {
     return std::regex_replace(text, std::regex(R"((server_time\\":\\")[^"]*)"), "$1");
   };
@@ -226,7 +226,7 @@ TEST_F(ServicesTest, ARepeatedRequestHasItsEffectOnce) {
   Restart();
   SetClock(std::chrono::hours(24 * 20));
   Client again = Api();
-  again.SignIn("device");  // with another token
+  again.SignIn("device");  // this sign-in gives another token
   again.repeatKey = "key";
   EXPECT_EQ(again.Send("POST", "apply_souvenor/", souvenir).Data(), first);
   again.repeatKey = "";

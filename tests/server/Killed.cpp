@@ -78,7 +78,7 @@ TEST_F(ServicesTest, EveryGiftCodePaysOnceHoweverOftenTheProgramIsKilled) {
       Client client(program.addresses["api"].As<std::string>());
       client.token = token;
       for (; code < codes; ++code) {
-        client.repeatKey = "use " + std::to_string(code);  // the same when the answer got lost
+        client.repeatKey = "use " + std::to_string(code);  // the key stays the same when the answer got lost
         const Json gift = Json::Parse(useGift(client, code).Data());
         coins += gift["data"]["coin"].As<int>();
       }

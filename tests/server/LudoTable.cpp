@@ -26,7 +26,7 @@ TEST_F(LudoTableTest, ARollAMoveAndATurnComeOneByOne) {
     Call("a", function, {record});
     Pass(5);
   };
-  Call("b", "OnRollDice", {"b"});  // not his turn
+  Call("b", "OnRollDice", {"b"});  // fails, since it isn't this player's turn
   Call("a", "OnRollDice", {"a"});
   auto board = *BoardOf(Next());
   EXPECT_EQ(board.dice->value, 6);
@@ -36,7 +36,7 @@ TEST_F(LudoTableTest, ARollAMoveAndATurnComeOneByOne) {
   board = *BoardOf(Next());
   EXPECT_EQ(board.playersNuts[0].nutPlacePosition, 0);
   EXPECT_EQ(board.dice->value, 6);
-  Call("a", "OnRollDice", {"a"});  // before he sees that it's his turn again
+  Call("a", "OnRollDice", {"a"});  // has no effect, since the player can't see yet that it is their turn again
   board = *BoardOf(Next());
   EXPECT_EQ(board.nextPlayerId, "a");
   EXPECT_TRUE(board.dice->isWaitingForRoll);
@@ -68,7 +68,7 @@ TEST_F(LudoTableTest, WholeGamesBringPiecesHome) {
       if (!BoardOf(event)) continue;
       const auto board = *BoardOf(event);
       const bool isMoved = !(board.playersNuts == last.playersNuts);
-      // The client walks by the die of the same event, and takes a new turn for a new roll.
+      // The client moves by the die of the same event, and takes a new turn for a new roll.
       if (isMoved) {
         EXPECT_EQ(board.dice, last.dice);
         EXPECT_EQ(board.turnTimeCounter, last.turnTimeCounter);

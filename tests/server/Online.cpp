@@ -121,7 +121,7 @@ TEST_F(ServicesTest, ATablesPlayersShareADonation) {
   };
   EXPECT_EQ(donate("3").status, 200);  // 50 tickets
   EXPECT_EQ(donate("9").status, 400);
-  // Where only computer players are left, nobody would get it.
+  // If only computer players are left, nobody would get the tickets.
   EXPECT_EQ(donor.Post("donate/", {{"index", "3"}, {"p1", "bot_1"}, {"p2", "bot_2"}}).status, 400);
   Core& core = services->Shared();
   core.database.Transaction([&] {

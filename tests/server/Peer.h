@@ -15,13 +15,13 @@ class Peer {
  public:
   using Action = net::OutgoingPacketActions;
 
-  // `station` is an address's name in the services' ready line.
+  // `station` is the name of an address in the services' ready line.
   Peer(Services& services, const std::string& station, const std::string& id,
        net::ConnectionProtocol protocol = net::ConnectionProtocol::Tcp)
       : Peer(services, station, id, LinkTokenOf(services, id), protocol) {
     if (isRefused) throw Error(id + " isn't let in");
   }
-  // Whoever shows this token and says that he is `id`.
+  // Connects somebody who shows this token and claims to be `id`.
   Peer(Services& services, const std::string& station, const std::string& id, const std::string& clientToken,
        net::ConnectionProtocol protocol = net::ConnectionProtocol::Tcp)
       : id(id) {
@@ -56,7 +56,7 @@ class Peer {
     if (!connection->SendOp(action, packet)) throw Error("The packet can't be sent");
   }
 
-  // The next packet of this action; those before it are passed over.
+  // The next packet of this action; packets before it are skipped.
   template <typename Packet>
   Packet Await(Action action) {
     const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
@@ -81,7 +81,7 @@ class Peer {
   const std::string id;
   MainThreadQueue queue;
   std::deque<net::Envelope> received;
-  std::vector<Action> heard;  // all that ever came
+  std::vector<Action> heard;  // the actions of all packets that have come
   net::RemoteConfigPacket config;
   bool isRefused = false;
   std::unique_ptr<net::VNRConnection> connection;

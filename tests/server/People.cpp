@@ -14,7 +14,7 @@ class LeaderboardTest : public ServicesTest {
   static Json Board(Client& client, const std::string& name) {
     return Json::Parse(client.Send("GET", "leaderboard/?type=" + name).Data());
   }
-  // What the days that are over have brought somebody.
+  // The rewards of a player for the days that are over.
   static int OfDays(const Json& board) {
     int coins = 0;
     for (const Json& reward : board["client_rewards"].Entries()) {

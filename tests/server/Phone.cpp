@@ -121,7 +121,7 @@ TEST_F(PhoneTest, ARecoveryCodeMovesTheDeviceToTheOtherPlayer) {
   EXPECT_EQ(old.Send("PUT", "login/").status, 401) << "the old device is signed out";
   for (Peer* const link : {&room, &chat}) link->Await<net::ErrorPacket>(Peer::Action::ConnectWithRemoteConfigError);
   EXPECT_NE(old.SignIn("old device"), player);
-  // Each is told whose record it may still hold.
+  // Each device is told whose record it may still hold.
   const auto lost = [](Client& device) {
     return Json::Parse(device.Send("PUT", "login/").Data()).GetChecked("lost_client_id", "");
   };
@@ -157,7 +157,7 @@ TEST_F(PhoneTest, WhoIsBannedTakesNobodysDevice) {
   EXPECT_EQ(move("none").Data(), "wrong code") << "whoever isn't the owner hears nothing of it";
   EXPECT_EQ(move(code).status, 409);
   EXPECT_TRUE(players::Exists(core, former));
-  // Once it is over, and while he is only muted, his account may come.
+  // When the ban is over, and while the player is only muted, their account can move here.
   ban("ban", 0);
   ban("mute_chat", 60);
   EXPECT_EQ(move(code).Data(), "ok");
@@ -175,7 +175,7 @@ TEST_F(PhoneTest, ADeletedAccountIsGone) {
       << "a game that was ended at that moment still holds it";
   RegisterNumber(client, "09121234567");
 
-  Peer chat(*services, "chat", "Shirin");  // without a device
+  Peer chat(*services, "chat", "Shirin");  // this player has no device
   Core& core = services->Shared();
   core.database.Transaction([&] { players::Delete(core, "Shirin"); });
   chat.Await<net::ErrorPacket>(Peer::Action::ConnectWithRemoteConfigError);

@@ -1,4 +1,4 @@
-// Whatever a stranger sends as address and parts of a request: nothing but Error may come of it.
+// Reads random bytes as the address and the parts of a request: the only possible failure must be Error.
 #include "base/Error.h"
 #include "server/http/Multipart.h"
 #include "server/http/Target.h"

@@ -47,7 +47,7 @@ TEST_F(RoomsTest, OnlyWhoSignedInTakesAPlayersPlace) {
     EXPECT_TRUE(Peer(*services, "realtime", id, token).isRefused);
     EXPECT_TRUE(Peer(*services, "chat", id, token).isRefused);
   }
-  // Her link has not been closed for any of them.
+  // None of these requests has closed the player's link.
   const net::CounterRequestPacket count{.roomType = "DefaultRoom"};
   EXPECT_EQ(shirin.Ask<net::CounterResponsePacket>(Action::Counter, count).roomPlayersCount, 1);
   EXPECT_EQ(std::ranges::count(shirin.heard, Action::ConnectWithRemoteConfig), 1);
@@ -73,7 +73,7 @@ TEST_F(RoomsTest, ThePackedPasswordOpensTheRoomAndStaysHidden) {
   EXPECT_TRUE(found[0].isPrivate);
   EXPECT_EQ(models::Deserialize<models::RoomMetaData>(found[0].properties->at("room_meta_data"))->roomPassword, "*");
 
-  // Who compares with the record, as often as he likes, learns nothing.
+  // Somebody who compares with the record, however often, learns nothing.
   for (const bool isRequired : {true, false}) {
     const net::TextMap guess{{{"room_meta_data", secret}}};
     const net::FindRoomsRequestPacket search{"DefaultRoom", isRequired, guess};
@@ -90,13 +90,14 @@ TEST_F(RoomsTest, ThePackedPasswordOpensTheRoomAndStaysHidden) {
   EXPECT_EQ(shirin->Await<net::JoinRoomResponsePacket>(Action::JoinRoom).joinedPlayer->id, "Farhad");
   EXPECT_EQ(JoinError(*Enter("Khosrow"), room, "rose"), RoomRefusal::RoomIsNotOpen);
 
-  // What was written later isn't unpacked for whoever asks for the list, and could tell the password.
+  // The list doesn't contain a record that was written after the room was made: the server doesn't unpack it, and it
+  // could tell the password.
   shirin->Ask<net::RoomPropertiesResponsePacket>(
       Action::RoomPropertiesUpdate,
       net::RoomPropertiesRequestPacket{.roomId = room, .roomProperties = {{{"room_meta_data", secret}}}});
   EXPECT_THAT(*find("a").at(0).properties, testing::ElementsAre(testing::Pair("game_mode", "a")));
 
-  // A few bytes that would keep everybody busy who reads the list.
+  // These few bytes would take everybody who reads the list a lot of time.
   const models::Text endless(std::string(1'000'000, 'x'));
   Create(*shirin, {.properties = {{{"game_mode", "c"},
                                    {"room_meta_data", models::Serialize(models::RoomMetaData{.roomName = endless})}}}});
@@ -105,7 +106,7 @@ TEST_F(RoomsTest, ThePackedPasswordOpensTheRoomAndStaysHidden) {
 
 TEST_F(RoomsTest, OnePlayerEntersOnlySoManyRoomsAMinute) {
   const auto farhad = Enter("Farhad");
-  // Also when a minute ends meanwhile.
+  // This holds even if a minute ends meanwhile.
   for (int i = 0; i <= 2 * limits::rooms.most; ++i) {
     farhad->Send(Action::CreateRoom, net::CreateRoomRequestPacket{"DefaultRoom"});
   }
@@ -147,7 +148,7 @@ TEST_F(RoomsTest, WhoLooksForASeatHearsOfATableThatIsJustBeingMade) {
     return std::pair(found.size(), Clock::now() - asked);
   };
   EXPECT_EQ(find(*shirin, seat).first, 0u);
-  // Others need not wait for her.
+  // Players who look for something else need not wait for Shirin's table.
   for (const auto& search : {other, list}) EXPECT_LT(find(*farhad, search).second, std::chrono::seconds(1));
 
   farhad->Send(Action::FindRooms, seat);
@@ -156,7 +157,7 @@ TEST_F(RoomsTest, WhoLooksForASeatHearsOfATableThatIsJustBeingMade) {
   EXPECT_EQ(farhad->Await<net::FindRoomsResponsePacket>(Action::FindRooms).roomInfos->size(), 1u);
   EXPECT_LT(find(*khosrow, seat).second, std::chrono::seconds(1)) << "Farhad has a table to go to";
 
-  // Shirin looks for another one and thinks better of it. Those who have waited for her find each other.
+  // Shirin looks for another table and changes her mind. The players who have waited for her find each other.
   find(*shirin, other);
   const auto bahar = Enter("Bahar");
   for (Peer* const peer : {bahar.get(), khosrow.get()}) peer->Send(Action::FindRooms, other);
@@ -164,7 +165,7 @@ TEST_F(RoomsTest, WhoLooksForASeatHearsOfATableThatIsJustBeingMade) {
   Create(*bahar, {.maxPlayer = 4, .properties = other.properties}, *other.roomType);
   EXPECT_EQ(khosrow->Await<net::FindRoomsResponsePacket>(Action::FindRooms).roomInfos->size(), 1u);
 
-  // She comes back with a friend.
+  // Shirin comes back with a friend.
   net::FindRoomsRequestPacket third = seat;
   third.properties->at("game_mode") = "c";
   find(*shirin, third);
@@ -173,7 +174,7 @@ TEST_F(RoomsTest, WhoLooksForASeatHearsOfATableThatIsJustBeingMade) {
   Create(*shirin, {.maxPlayer = 4, .properties = third.properties}, *third.roomType);
   EXPECT_EQ(farhad->Await<net::FindRoomsResponsePacket>(Action::FindRooms).roomInfos->size(), 1u);
 
-  // Who only looks isn't waited for in the end.
+  // In the end nobody waits for a player who only looks.
   third.properties->at("game_mode") = "d";
   for (int i = 0; i < 10; ++i) find(*shirin, third);
   EXPECT_LT(find(*farhad, third).second, std::chrono::seconds(1));
@@ -201,7 +202,7 @@ TEST_F(RoomsTest, WhoLooksForASeatIsSentToNoFullTable) {
 }
 
 TEST_F(RoomsTest, ATableKeepsToItsMapWhateverItsMakerSays) {
-  // Computer players come unless somebody says that they don't.
+  // Computer players come unless the configuration says that they don't.
   ChangeFile(OwnData() / "application.json", "online_ai_active", "former");
   Restart();
   const auto shirin = Enter("Shirin");
@@ -251,7 +252,7 @@ TEST_F(RoomsTest, DataReachesThoseItIsMeantFor) {
   for (const Case& sent : cases) {
     farhad->Send(Action::RoomSendData, net::RoomSendDataRequestPacket{room, sent.option, net::Bytes{++number}});
   }
-  // Everybody hears the end of it.
+  // Everybody gets the end of the message.
   farhad->Send(Action::RoomSendData, net::RoomSendDataRequestPacket{room, net::SendOption{All}, net::Bytes{0}});
   for (Peer* peer : {shirin.get(), farhad.get(), khosrow.get()}) {
     net::Bytes heard, expected;
@@ -287,7 +288,7 @@ TEST_F(RoomsTest, NobodySpeaksForSomebodyElse) {
   EXPECT_EQ(std::get<std::string>(heard.functionParameters->back().kind), "Farhad");
 }
 
-// Whoever has a slow link would be thrown out of his game.
+// Otherwise players with a slow link would be thrown out of their game.
 TEST_F(RoomsTest, NobodyFillsTheLinksOfOthers) {
   const auto shirin = Enter("Shirin"), farhad = Enter("Farhad");
   const std::string room = Create(*shirin, {.maxPlayer = 2});
@@ -360,7 +361,7 @@ TEST_F(RoomsTest, WhoComesBackOnANewLinkTakesHisSeatFromTheOldOne) {
   auto old = Enter("Farhad");
   const std::string room = Create(*old, {.maxPlayer = 2});
   Join(*shirin, room);
-  // His game was killed, and the server still believes in the old link.
+  // The player's game was killed, and the server still believes that the old link works.
   const auto farhad = Enter("Farhad");
   old.reset();
   Join(*farhad, room);
@@ -395,7 +396,7 @@ TEST_F(RoomsTest, WhoGoesToAnotherRoomIsNotThrownOutOfIt) {
   EXPECT_THAT(shirin->heard, testing::Not(testing::Contains(Action::LeaveRoom)));
 }
 
-// Counts what it hears in a property that belongs to it.
+// Counts the calls that it gets, in a property that belongs to the rules.
 class Counting : public Rules {
  public:
   using Rules::Rules;
@@ -436,10 +437,10 @@ TEST_F(RoomsTest, TheRulesOfAGameHearItsPlayersAndOwnTheirProperties) {
   EXPECT_LE(longestLine, 1000u);
   farhad->Send(Action::RoomPropertiesUpdate, net::RoomPropertiesRequestPacket{made.id, {{{"log", "I won"}}}});
   EXPECT_EQ(farhad->Await<net::ErrorPacket>(Action::RoomDataError).code, RoomRefusal::PlayerIsNotRoomCreator);
-  // The rules act under the room's id, so nobody else may.
+  // The rules act under the room's id, so no player may have it.
   EXPECT_EQ(JoinError(*Enter(*made.id), *made.id), RoomRefusal::RoomIsNotOpen);
   const auto khosrow = Enter("Khosrow");
-  // Nor may a room get an id by which its rules would rule the voices of a clan or another room.
+  // A room must not get an id by which its rules would rule the voice channel of a clan or of another room.
   for (const std::string& id : {std::string("Khosrow"), std::string("7-voice"), *made.id + "_VISITOR", NewRandomId()}) {
     khosrow->Send(Action::JoinOrCreateRoom, net::JoinOrCreateRoomRequestPacket{id, "CountingRoom"});
     EXPECT_EQ(khosrow->Await<net::ErrorPacket>(Action::JoinRoomError).code, RoomRefusal::RoomIdNotExist) << id;

@@ -13,14 +13,14 @@ class ShopTest : public ServicesTest {
                           {"client_name", "Everybody"}})
         .Data();
   }
-  // Saves that he owns these avatars: he pays without a request.
+  // Saves that a player owns these avatars: players pay in their own game, without a request.
   static void Buy(Player& player, const std::vector<std::string>& avatars) {
     std::string list;
     for (const std::string& avatar : avatars) list += (list.empty() ? "" : ",") + avatar;
     player.Upload({{"shop_info", R"({"AB":[)" + list + "]}"}}, {});
   }
   static constexpr std::int64_t day = 24 * 3600;
-  // Next week's, when an auction runs.
+  // The Tuesday of next week, when an auction runs.
   std::int64_t Tuesday() const {
     return (services->Shared().Now() - 4 * day) / (7 * day) * 7 * day + (4 + 7 + 1) * day;
   }
@@ -91,7 +91,7 @@ TEST_F(ShopTest, TheHighestBidWinsTheAvatar) {
   EXPECT_EQ(Bid(farhad, 2300), "2300");
   EXPECT_EQ(Bid(farhad, 2320), "invalid_input") << "step by step he would get out of everybody's reach";
 
-  // On Sunday nobody asks for an auction, but the winner hears of it at the next start of any game.
+  // On Sunday nobody asks for an auction, but the winner is told at the next start of any game.
   SetClock(std::chrono::seconds(tuesday - now + 5 * day + day / 2));
   Client device = Api();
   device.token = services->Shared().configuration.ProductToken();
@@ -117,7 +117,7 @@ TEST_F(ShopTest, AnAvatarIsAuctionedUntilAPlayerWinsIt) {
   };
   SetClock(std::chrono::seconds(monday - day / 2 - now));
   EXPECT_EQ(announced(), "") << "an auction that begins on Sunday would be over";
-  constexpr int alone = 10;  // weeks in which only the residents bid
+  constexpr int alone = 10;  // for so many weeks only the residents bid
   std::vector<std::string> seen;
   for (int week = 0; week < 30; ++week) {
     SetClock(std::chrono::seconds(monday + day + week * 7 * day - now));
@@ -140,7 +140,7 @@ TEST_F(ShopTest, AnAvatarIsAuctionedUntilAPlayerWinsIt) {
 TEST_F(ShopTest, WhoWinsAnAvatarAndNeverPaysLosesIt) {
   const std::int64_t now = services->Shared().Now();
   const std::int64_t tuesday = Tuesday();
-  std::map<std::string, std::vector<int>> weeks;  // in which each avatar is auctioned
+  std::map<std::string, std::vector<int>> weeks;  // the weeks in which each avatar is auctioned
   std::string given, bought;
   for (int week = 0; week < 20; ++week) {
     SetClock(std::chrono::seconds(tuesday - now + week * 7 * day));
@@ -156,7 +156,7 @@ TEST_F(ShopTest, WhoWinsAnAvatarAndNeverPaysLosesIt) {
       const Json letter = Letters(giver)[0];
       given = letter["icon"].As<std::string>();
       giver.Post("msg_action/", {{"msg_id", letter["id"].As<std::string>()}, {"action", "add"}, {"friend_id", pal.id}});
-      giver.Send("DELETE", "delete_account/");  // his friend keeps it
+      giver.Send("DELETE", "delete_account/");  // the giver's friend keeps the avatar
     }
     Bid(week == 1 ? honest : week == 2 ? giver : idle, 1000);
   }
@@ -180,7 +180,7 @@ TEST_F(ShopTest, TheWinnerHasFourWeeksFromTheDayOnWhichHeIsTold) {
     const std::string auction = Ask(anybody);
     return auction.starts_with('{') ? Json::Parse(auction)["auction_id"].As<std::string>() : "";
   };
-  // All others have an owner, so this one comes again at once.
+  // All others have an owner, so this avatar comes again at once.
   const std::string avatar = auctioned(0);
   std::vector<std::string> owned;
   int week = 1;

@@ -6,7 +6,7 @@
 
 namespace veloria::server {
 
-// Works on the folder's store while no services run.
+// Uses the folder's store while no services run.
 class StoreTest : public ServicesTest {
  protected:
   void Run(const std::string& statements) {
@@ -18,7 +18,7 @@ class StoreTest : public ServicesTest {
     sqlite3_free(reason);
     sqlite3_close(store);
   }
-  // Every column of every table, one a line.
+  // Every column of every table, one in each line.
   std::string Tables() {
     std::string lines;
     for (const Json& column : services->Shared().database.Query(
@@ -87,7 +87,7 @@ TEST_F(StoreTest, AnOldFolderKeepsItsDataAndGetsTodaysTables) {
   EXPECT_EQ(ReadText(options.data / "files" / "shirin" / "voice"), "salam");
 }
 
-// Otherwise whoever deletes an account looks through all rows of a large store, and everybody waits.
+// Without such an index, deleting an account would look through all rows of a large store, while everybody waits.
 TEST_F(StoreTest, AnIndexFindsAllThatGoesWithAnotherRow) {
   const Json::List slow = services->Shared().database.Query(
       "SELECT tables.name || '.' || keys.[from] AS place FROM sqlite_master AS tables,"
@@ -104,7 +104,7 @@ TEST_F(StoreTest, ANewerOrDamagedFolderIsRefusedInWords) {
   Run("PRAGMA user_version = 1000");
   EXPECT_THAT([this] { Restart(); }, testing::ThrowsMessage<Error>(testing::HasSubstr("newer version")));
   const std::string file = options.data / "services.db";
-  for (const int place : {100, 0}) {  // the head of the first page, and the file's own
+  for (const int place : {100, 0}) {  // the head of the first page, and that of the file itself
     std::fstream(file, std::ios::in | std::ios::out | std::ios::binary).seekp(place) << std::string(50, 'x');
     EXPECT_THAT([this] { Restart(); }, testing::ThrowsMessage<Error>(testing::HasSubstr(file + " is damaged")));
   }

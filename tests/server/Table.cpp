@@ -18,7 +18,7 @@ class WaitingRoomTest : public TableTest {
   static constexpr int invitation = invitationStands.count();
   static constexpr int patience = WaitingRoom::longestPatience.count();
 
-  // Who is listed; as "*" computer players, and those who gave up their seat.
+  // The listed players; "*" stands for computer players and for players who gave up their seat.
   std::string People() const {
     std::string people;
     for (const auto& player : Now<models::RoomPlayersData>("room_players_data").onlinePlayers) {
@@ -113,7 +113,7 @@ TEST_F(WaitingRoomTest, NobodyKeepsOthersFromPlaying) {
     EXPECT_LT(seconds, patience + 20);
   }
 
-  // Who waits for his own friend goes on waiting for him.
+  // A player who waits for a friend goes on waiting for that friend.
   Open("FourPlayerStandardRoom", open);
   room->Await("a", "late", true);
   Pass(invitation - 1);
@@ -124,7 +124,8 @@ TEST_F(WaitingRoomTest, NobodyKeepsOthersFromPlaying) {
 }
 
 TEST_F(WaitingRoomTest, WhoeverWasCalledAndCameIsThereWhenTheGameBegins) {
-  // At a table with two computer players "a" calls the friends "b" and "c" and the resident "M", in all orders.
+  // At a table with two computer players, "a" calls the friends "b" and "c" and the resident "M", in every possible
+  // order.
   std::string order = "Mbc";
   do {
     for (const double pause : {0.0, 1.0, 5.0}) {
@@ -180,7 +181,7 @@ TEST_F(WaitingRoomTest, AFriendIsAwaitedUntilTheGameBegins) {
 TEST_F(WaitingRoomTest, TheFirstFriendToComeBecomesThePartnerOfWhoInvitedHim) {
   for (const auto& [host, guest] : {std::pair("a", "d"), {"a", "c"}, {"a", "b"}, {"c", "b"}, {"d", "c"}}) {
     Open("FourPlayerStandardRoom", {.playersCount = 4, .roomCondition = 7});
-    room->Await("a", "b", true);  // who comes last
+    room->Await("a", "b", true);  // b comes last
     for (const char* const player : {"d", "c", "b"}) {
       if (player == std::string(guest)) room->Await(host, guest, true);
       Enter(player);
@@ -192,7 +193,7 @@ TEST_F(WaitingRoomTest, TheFirstFriendToComeBecomesThePartnerOfWhoInvitedHim) {
     };
     EXPECT_EQ(std::abs(seatOf(host) - seatOf(guest)), 2) << guest << " beside " << host;
   }
-  // Who has played together plays on together.
+  // Players who have played together go on doing so.
   Open("FourPlayerStandardRoom", {.playersCount = 4, .roomCondition = 7});
   for (const char* const player : {"d", "x", "y"}) Enter(player);
   while (Meta().roomState != RoomState::Started) Pass(0.1);
@@ -205,7 +206,7 @@ TEST_F(WaitingRoomTest, TheNextTableWaitsForAFriendWhoStillLooksAtTheResult) {
   room->Await("a", "b", true);
   for (const char* const player : {"x", "b"}) Enter(player);
   while (Meta().roomState != RoomState::Ended) Pass(1);
-  // Whoever goes on first, friend or host, and strangers come before the other one.
+  // Either the friend or the host goes on first, and strangers come before the other one.
   for (const auto& [first, second] : {std::pair("a", "b"), {"b", "a"}}) {
     const std::unique_ptr<Room> former = std::exchange(room, nullptr);
     OpenWith("FourPlayerStandardRoom", "room_meta_data", models::Serialize(meta), 10, first);
@@ -223,7 +224,7 @@ TEST_F(WaitingRoomTest, TheNextTableWaitsForAFriendWhoStillLooksAtTheResult) {
     const auto seats = Meta().orderedRoomOnlinePlayers;
     EXPECT_THAT((std::vector{seats[0].playerId, seats[2].playerId}), testing::ElementsAre(first, second));
   }
-  // She goes home, and nobody waits for her any longer.
+  // The friend goes home, and nobody waits for them any longer.
   const std::unique_ptr<Room> former = std::exchange(room, nullptr);
   Open("FourPlayerStandardRoom", meta);
   former->Leave("b", false);
@@ -427,7 +428,7 @@ TEST_F(WaitingRoomTest, TheCreatorOfAManualRoomStartsItAndSendsPeopleOut) {
   Call("b", "OnPlayerRemoveFromWaitPanel", {"b", "a"});
   room->SetPlayerProperties("b", "b", {{"so full that no word to him finds place", std::string(262'000, 'x')}});
   Call("a", "OnPlayerRemoveFromWaitPanel", {"a", "b"});
-  EXPECT_TRUE(room->HasSeat("b"));  // to read why
+  EXPECT_TRUE(room->HasSeat("b"));  // b stays for a moment, to read why they have to go
   Pass(2);
   EXPECT_EQ(People(), "a");
   EXPECT_EQ(Refusal("b"), RoomRefusal::RoomIsNotOpen);
@@ -444,7 +445,7 @@ TEST_F(WaitingRoomTest, TheCreatorOfAManualRoomStartsItAndSendsPeopleOut) {
   Call("a", "OnPlayerStartRoom", {"a"});
   Pass(3);
   EXPECT_EQ(Meta().roomState, RoomState::Started);
-  EXPECT_EQ(Refusal("d"), RoomRefusal::RoomIdNotExist);  // it takes no spectators
+  EXPECT_EQ(Refusal("d"), RoomRefusal::RoomIdNotExist);  // this table takes no spectators
 }
 
 TEST_F(WaitingRoomTest, NonsenseChangesNothing) {
@@ -565,7 +566,7 @@ TEST_F(WaitingRoomTest, ADuelTellsWhoHasDesertedIt) {
 TEST_F(WaitingRoomTest, ARoomThatAllHaveLeftIsGivenUpHoweverLongItWasMeantToStay) {
   OpenWith("DuelRoom", "room_meta_data", models::Serialize(models::RoomMetaData{.playersCount = 2}), 1'000'000);
   room->Drop("a");
-  Pass(30);  // he isn't waited for any more
+  Pass(30);  // the table doesn't wait for this player any more
   SharedTime::MoveOn(std::chrono::minutes(9));
   EXPECT_TRUE(room->Tick());
   SharedTime::MoveOn(std::chrono::minutes(1));
@@ -608,7 +609,7 @@ TEST_F(WaitingRoomTest, ARoomIsMadeAsItsCreatorWishedOrNotAtAll) {
   const auto open = [this](const models::RoomMetaData& meta) {
     OpenWith("DuelRoom", "room_meta_data", models::Serialize(meta));
   };
-  // Computer players bring their results from every map, which nobody needs here.
+  // Computer players have results from every map, which nobody needs here.
   models::GameHistory results;
   results.modes.resize(60, {"Hokm7", std::vector(8, models::GameHistoryType::Lose)});
   models::RoomMetaData meta{.roomName = "Ours", .roomPassword = "rose"};
@@ -617,7 +618,7 @@ TEST_F(WaitingRoomTest, ARoomIsMadeAsItsCreatorWishedOrNotAtAll) {
   EXPECT_EQ(Meta().roomName, "Ours");
   EXPECT_EQ(Refusal("b"), RoomRefusal::RoomPasswordMismatch);
 
-  // A few bytes that would take much memory in every room, or long to read.
+  // These few bytes would take much memory in every room, or a long time to read.
   EXPECT_THROW(open({.roomName = std::string(100'000, 'x')}), RoomRefusal);
   std::string empty = "{}";
   while (empty.size() < 200'000) empty += ",{}";
@@ -678,7 +679,7 @@ TEST_F(SpectatorsTest, ARightGuessIsRewardedAsPromised) {
   const auto guess = [&](const std::string& player, models::TeamType team) {
     Call(player, "OnPredict", {player, static_cast<int>(team)});
   };
-  guess("x", models::TeamType::TeamA);  // no trump yet
+  guess("x", models::TeamType::TeamA);  // fails, since there is no trump yet
   while (Round().currentSymbol == "WaitingForHokm") Pass(0.1);
   guess("a", models::TeamType::TeamA);
   guess("x", models::TeamType::TeamA);
@@ -772,7 +773,7 @@ TEST_F(SpectatorsTest, AGameThatOthersWaitForIsPlayedToItsEnd) {
   house.settleGuesses = [&](auto&, auto& won) { prizes += static_cast<int>(won.size()); };
   house.promises = [](auto&, int) { return Promise{.factor = 10, .lastRound = 1, .mostFee = 50}; };
   house.endDuel = [&](auto&, auto&) { ++duels; };
-  // For how many seconds the room stands after all have left it.
+  // How many seconds the room goes on after everybody has left it.
   const auto leave = [&](const char* type, const std::string& people, bool isGuessed) {
     Start(type,
           {.roomFee = 50,

@@ -17,7 +17,7 @@ namespace veloria::server {
 // A room without a network, at which time passes as fast as the test likes.
 class TableTest : public testing::Test {
  protected:
-  // One event that the room's members got from its rules.
+  // An event that the room's members got from its rules.
   struct Event {
     Properties records;
     Clock::time_point at;
@@ -42,7 +42,7 @@ class TableTest : public testing::Test {
     SharedTime::Leave();
   }
 
-  // The decks that come next, each told by how it begins; the others lie as they were made.
+  // Sets the next decks, each by the cards with which it begins; the other cards stay in their order.
   void PutDecks(std::vector<std::vector<int>> beginnings) {
     house.chance.deck = [beginnings, next = std::size_t{0}](float, float) mutable {
       std::vector<int> deck;
@@ -74,7 +74,7 @@ class TableTest : public testing::Test {
     while (!event.Meta() || event.Meta()->roomState != models::RoomState::Started) event = Next();
     return event;
   }
-  // The same, but all go away and leave the game to the computer, while `eye` looks on.
+  // The same, but everybody leaves the game to the computer, while `eye` looks on.
   Event StartAlone(const std::string& type, models::RoomMetaData meta, const std::string& people) {
     meta.haveVisitor = true;
     meta.visitorPlayersCount = 1;
@@ -110,7 +110,7 @@ class TableTest : public testing::Test {
     return event;
   }
   bool IsQuiet() const { return members_.events.empty(); }
-  // Whether the others hear what a player's game tells theirs.
+  // Whether the other players get a notice that this player's game sends.
   bool IsHeard(const std::string& player, models::RoomNotifyType notice, const std::string& filling = "") {
     const std::string data = models::Compress(models::ToString(models::RoomNotifyData{.type = notice}) + filling);
     const int before = members_.notices;
@@ -125,7 +125,7 @@ class TableTest : public testing::Test {
   models::RoomMetaData Meta() const { return Now<models::RoomMetaData>("room_meta_data"); }
   models::RoomRoundData Round() const { return Now<models::RoomRoundData>("room_round_data"); }
 
-  std::int32_t playersTtl = 600;  // of rooms that are opened from now on
+  std::int32_t playersTtl = 600;  // for the rooms that are opened from now on
   House house = QuietHouse();
   std::unique_ptr<Room> room;
 
@@ -133,7 +133,7 @@ class TableTest : public testing::Test {
   struct Members : Audience {
     void Send(const std::string&, Action action, const net::Bytes& payload, net::SendType) override {
       if (action == Action::RoomSendData) ++notices;
-      if (action != Action::RoomPropertiesUpdate || payload == last) return;  // all get the same
+      if (action != Action::RoomPropertiesUpdate || payload == last) return;  // all members get the same event
       last = payload;
       events.push_back({*net::Decode<net::RoomPropertiesResponsePacket>(payload)->roomProperties, Clock::now()});
     }

@@ -8,7 +8,7 @@ namespace veloria::server {
 
 class TournamentTest : public ServicesTest {
  protected:
-  // Moves the clock to so many days after the beginning of next week.
+  // Sets the clock to so many days after the beginning of next week.
   void GoTo(double daysAfterMonday) {
     const std::int64_t now =
         std::chrono::duration_cast<std::chrono::seconds>(std::chrono::system_clock::now().time_since_epoch()).count();

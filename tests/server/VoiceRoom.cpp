@@ -206,7 +206,7 @@ TEST_F(VoiceRoomTest, ItsCreatorFindsHisPlaceAgain) {
   Pass(1);
   EXPECT_EQ(Speakers(), (std::vector<std::string>{"b", "c"})) << "one place is his";
   EXPECT_THROW(room->Join("e", ""), RoomRefusal);
-  Enter("a");  // without the password, which he may never have seen
+  Enter("a");  // the creator needs no password, which they may never have seen
   Pass(1);
   EXPECT_EQ(Speakers(), (std::vector<std::string>{"b", "c", "a"}));
   EXPECT_TRUE(isOffered()) << "only he can buy more time";
@@ -254,7 +254,7 @@ TEST_F(VoiceRoomTest, ItWaitsForWhoeverHasPaidForIt) {
 
 TEST_F(VoiceRoomTest, ItsTimeEndsUnlessMoreIsBought) {
   Begin();
-  Call("a", "OnBuyExtraTime", {"a", 10});  // nobody has offered it yet
+  Call("a", "OnBuyExtraTime", {"a", 10});  // fails, since nobody has offered it yet
   Pass(200);
   EXPECT_TRUE(room->Snapshot().players->at("a").properties->contains("player_message_data"));
   Call("a", "OnBuyExtraTime", {"a", 10});

@@ -11,7 +11,7 @@
 namespace veloria {
 namespace {
 
-// The game against the local services, as they are played with.
+// The game with the local services, as players use them.
 class LocalServicesTest : public ServicesTest {
  protected:
   void SetUp() override {
@@ -47,7 +47,7 @@ class LocalServicesTest : public ServicesTest {
     Application::Start({.dataFolder = folder, .servicesAddress = addresses["config"].As<std::string>()});
   }
 
-  // Runs a request to its end; gives the reply's data, or "error" with status and data.
+  // Runs a request to its end; returns the reply's data, or "error" with status and data.
   std::string Ask(const std::function<void(Post::Callback, Post::Callback)>& send) {
     std::optional<std::string> heard;
     send([&](const auto& reply) { heard = reply.data; },
@@ -87,7 +87,7 @@ TEST_F(LocalServicesTest, ANewDeviceFindsItsWayInAndBackIn) {
   EXPECT_THAT(Ask(upload), testing::Not(testing::StartsWith("error")));
   ASSERT_EQ(SignIn(), "in");
 
-  // The token is no longer good, so the device registers anew and is the same player.
+  // The token is no longer valid, so the device registers anew, and is the same player.
   Credentials::Set("jwt_token", "unknown");
   ASSERT_EQ(SignIn(), "in");
   EXPECT_EQ(Preferences::GetString("client_id"), player);

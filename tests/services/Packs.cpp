@@ -21,7 +21,7 @@ class PacksTest : public ServicesTest {
     Catalogues::Get() = {};
     helper = &Object::Create("storage").Add<AssetBundleStorageHelper>();
   }
-  // A pack whose only avatars have these ids and are called after it.
+  // A pack whose only avatars have these ids and are named after the pack.
   static std::string Pack(const std::string& name, const std::vector<int>& avatars) {
     packs::PackFile pack{.record = Json::Record{{"version", name}, {"splashScreen", name}}, .files = {{name, dot}}};
     for (const int id : avatars) {
@@ -30,8 +30,8 @@ class PacksTest : public ServicesTest {
     }
     return pack.Write();
   }
-  // Lists these packs in the stored configuration, each with its address on the server, and the end of its season,
-  // which one of them may not have.
+  // Lists these packs in the stored configuration, each with its address on the server. All of them have an end of
+  // their season, except for `lasting`.
   void Configure(const std::vector<std::string>& names, const std::string& end = "", const std::string& lasting = "") {
     Json steps = Json::List();
     for (const std::string& name : names) {
@@ -42,7 +42,7 @@ class PacksTest : public ServicesTest {
     const Json records = Json::List{Json::Record{{"name", "asset_bundles"}, {"steps", steps}}};
     Preferences::SetString("appConfig", Json(Json::Record{{"game_data", records.Write()}}).Write());
   }
-  // Runs the start-up's pass; gives the avatars of the shared pack as "id:pack".
+  // Loads the packs as the start does; returns the avatars of the shared pack as "id:pack".
   std::string RunPass() {
     int done = 0;
     helper->AssetConfig([&] { ++done; });
@@ -115,7 +115,7 @@ TEST_F(PacksTest, TheFormerVersionOfAPackServesUntilTheNewOneIsHere) {
   isSlow = true;
   Configure({"a-2", "b"});
   EXPECT_EQ(RunPass(), "97:a 98:b ");
-  Preferences::Delete("whole_packs");  // older versions of the game kept none
+  Preferences::Delete("whole_packs");  // older versions of the game had no such preference
   Preferences::SetString("splash_dlc", "a");
   EXPECT_EQ(RunPass(), "97:a 98:b ");
   isSlow = false;
@@ -149,7 +149,7 @@ TEST_F(PacksTest, APackThatWasOpenedForTheStartsPictureIsntOpenedAgain) {
 
 TEST_F(PacksTest, ThePassEndsWhateverTheConfigurationSays) {
   Serve([](const Received&, Line& line) { line.Answer(200, Pack("x", {1})); });
-  EXPECT_EQ(RunPass(), "");  // there is none
+  EXPECT_EQ(RunPass(), "");  // there is no pack
   Preferences::SetString("appConfig", R"({"game_data":"[broken"})");
   EXPECT_EQ(RunPass(), "");
   Configure({"../../outside", "good"});

@@ -8,7 +8,7 @@ namespace {
 
 class RemoteConfigTest : public ServicesTest {
  protected:
-  // The versions delivered for one call, and errors. `isPicky` throws over what the service sends.
+  // The versions and the errors that one call gives. `isPicky` lets the reader throw for what the service sends.
   std::string Get(const std::string& address, bool isPicky = false) {
     Application::Start({.dataFolder = folder, .servicesAddress = address});
     std::string heard;
@@ -24,7 +24,7 @@ class RemoteConfigTest : public ServicesTest {
     return heard;
   }
 
-  std::string api;  // as the game's own table names it
+  std::string api;  // the address in the game's own table
 };
 
 TEST_F(RemoteConfigTest, TheCallerAlwaysGetsATable) {

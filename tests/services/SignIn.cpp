@@ -8,7 +8,7 @@ namespace {
 
 class SignInTest : public ServicesTest {
  protected:
-  // Answers by path; a path may have several answers, one for each request.
+  // Sets the answers for each path; a path may have several, one for each request.
   void Answer(std::map<std::string, std::vector<std::pair<int, std::string>>> answers) {
     Serve([answers = std::move(answers), counts = std::map<std::string, std::size_t>()](const Received& received,
                                                                                         Line& line) mutable {
@@ -69,7 +69,7 @@ TEST_F(SignInTest, AnExpiredTokenLeadsToOneNewRegistration) {
   EXPECT_THAT(Paths(), testing::ElementsAre("/login/", "/register/", "/login/"));
 }
 
-// A back end that has lost its data knows nobody: then this device has the only copy.
+// A back end that has lost its data knows nobody: then this device has the only copy of the record.
 TEST_F(SignInTest, OnlyWhoIsToldThatHisAccountIsElsewhereBeginsAnew) {
   Preferences::SetString("client_id", "c1");
   Preferences::SetInt("coin", 1000);
@@ -93,7 +93,7 @@ TEST_F(SignInTest, OnlyWhoIsToldThatHisAccountIsElsewhereBeginsAnew) {
   EXPECT_EQ(Preferences::GetInt("music"), 1);
 }
 
-// Until the login answers, whoever goes on playing would write into both.
+// If the game went on until the login answers, the player would write into both records.
 TEST_F(SignInTest, AGameThatRunsGivesWayToARestoredRecordAtOnce) {
   Preferences::SetInt("coin", 500);
   Answer({{"/register/", {{200, Respond(R"({"client_id":"c7","coin":"900"})", "j")}}}});
@@ -138,7 +138,7 @@ TEST_F(SignInTest, NobodyWaitsBeyondHisScene) {
 }
 
 TEST_F(SignInTest, TheStartNeverWaitsForEver) {
-  Answer({{"/register/", {{200, Respond("")}}}});  // no jwt
+  Answer({{"/register/", {{200, Respond("")}}}});  // the answer has no token
   EXPECT_EQ(SignIn(), "error jwt token = Null");
   Answer({{"/register/", {{200, ""}}}});
   EXPECT_EQ(SignIn(), "error jwt token = Null");
@@ -146,7 +146,7 @@ TEST_F(SignInTest, TheStartNeverWaitsForEver) {
   EXPECT_EQ(SignIn(), "in");
 }
 
-// The identifier itself would let in anybody who reads the report.
+// With the identifier itself, anybody who reads the report could open the account.
 TEST_F(SignInTest, AReportOfTheDeviceDoesNotOpenItsAccount) {
   Answer({{"/register/", {{200, Respond("", "j")}}}, {"/login/", {{400, Respond("register_required_fixture")}}}});
   EXPECT_EQ(SignIn(), "error register_required_fixture");

@@ -69,7 +69,7 @@ TEST_F(VelorHttpClientTest, RepeatsUnderOneKeyUntilTheReplyIsFinal) {
 }
 
 TEST_F(VelorHttpClientTest, GivesUpAfterTheLastAttempt) {
-  Serve([](const Received&, Line&) {});  // hangs up
+  Serve([](const Received&, Line&) {});  // the server closes the connection
   EXPECT_THAT(Send({.url = server->Url()}, quick),
               testing::ElementsAre(testing::StartsWith("2 after ConnectionFailure "),
                                    testing::StartsWith("3 after ConnectionFailure "), "ConnectionFailure"));
@@ -162,7 +162,7 @@ TEST_F(VelorHttpClientTest, CarriesWhatIsSentByTheBridge) {
   VelorHttpClient::RegisterBridge();
 }
 
-// Answers as it is told to, from a thread of its own.
+// Answers as the test says, from a thread of its own.
 class FakePlugin : public NativeHttpPlugin {
  public:
   std::function<std::string(const Json& request)> answer;
@@ -173,7 +173,7 @@ class FakePlugin : public NativeHttpPlugin {
   void RequestText(const std::string& requestJson, Listener listener) override {
     threads_.emplace_back([answer = answer(Json::Parse(requestJson)), listener] {
       listener.onComplete(answer);
-      listener.onComplete(answer);  // a second answer must not reach anybody
+      listener.onComplete(answer);  // this second answer must not reach anybody
     });
   }
   void DownloadBytes(const std::string& requestJson, Listener listener) override { RequestText(requestJson, listener); }
@@ -198,7 +198,8 @@ TEST_F(VelorHttpClientTest, ThePlatformsLibraryCarriesRequestsAndTheGameStepsInW
     Step(3);
     return heard;
   };
-  EXPECT_THAT(send(), testing::ElementsAre("Current: by the game, fallback"));  // there is no library
+  // The fallback is used, since there is no library.
+  EXPECT_THAT(send(), testing::ElementsAre("Current: by the game, fallback"));
 
   const auto plugin = std::make_shared<FakePlugin>();
   VelorHttpClient::nativePlugin = plugin;
@@ -217,7 +218,7 @@ TEST_F(VelorHttpClientTest, ThePlatformsLibraryCarriesRequestsAndTheGameStepsInW
   reply = R"("errorType":"PluginFailure")";
   EXPECT_THAT(send(), testing::ElementsAre("Current: by the game, fallback"));
 
-  // A download's bytes come in a file.
+  // The bytes of a download come in a file.
   const std::string path = folder + "/download";
   std::ofstream(path) << "bytes";
   reply = R"("success":true,"statusCode":200,"backend":"Fake","tempFilePath":")" + path + "\"";

@@ -9,7 +9,7 @@
 
 namespace veloria {
 
-// The main scene with a back end that gives one answer to everything, as a success or a failure.
+// The main scene with a back end that gives the same answer to every request, as a success or a failure.
 class WithBackend : public MainScene {
  protected:
   WithBackend() {
@@ -19,7 +19,7 @@ class WithBackend : public MainScene {
     VelorServices::Setting().onlineUrl = server.Url("/");
   }
 
-  // How many of the requests so far hold this word.
+  // How many of the requests so far contain this word.
   std::ptrdiff_t Count(std::string_view word) const {
     const auto requests = server.Requests();
     return std::ranges::count_if(requests, [&](const auto& request) {
@@ -28,7 +28,7 @@ class WithBackend : public MainScene {
   }
 
   std::string answer = "ok";
-  std::map<std::string, int> statuses;  // by path, of what fails
+  std::map<std::string, int> statuses;  // the status of requests that fail, by their path
   ScriptedServer server{[this](const auto& request, auto& line) {
     const auto failure = statuses.find(request.path);
     line.Answer(failure == statuses.end() ? 200 : failure->second, Json(Json::Record{{"data", answer}}).Write());

@@ -58,7 +58,7 @@ TEST_F(BoardsTest, WhoeverStandsBelowARankingSeesWhatHeHasAchieved) {
   LeaderBoard::instance->Leaderboard("level");
   LeaderBoardScreen& screen = *LeaderBoardScreen::instance;
   ASSERT_TRUE(DrainUntil(world.queue, [&] { return LeaderBoard::instance->currentBoard == "level"; }));
-  EXPECT_TRUE(screen.noAchievements->IsActive());  // the first of the ranking has none
+  EXPECT_TRUE(screen.noAchievements->IsActive());  // the first player of the ranking has none
   screen.userLeaderBoardItem->GetProfile();
   EXPECT_FALSE(screen.noAchievements->IsActive());
 }
@@ -82,7 +82,7 @@ TEST_F(BoardsTest, WhoStandsHighIsRemindedTwoHoursBeforeTheDayEnds) {
   Run(0.1);
   EXPECT_EQ(boards.Current().seconds, 10000);
   std::vector<std::int64_t> times;
-  // Some that come every day may be due just now.
+  // Some reminders that come every day may be due just now.
   const auto usual = std::exchange(Reminders::shower, [&](const Reminders::Reminder& one) {
     if (one.repeatSeconds == 0) times.push_back(one.time);
   });

@@ -45,7 +45,7 @@ TEST(Friends, FavouritesComeFirstAndThenWhoWroteLast) {
 
 class FriendsManagerTest : public WithBackend {
  protected:
-  // What a friend has sent arrives while the game is open.
+  // Lets a friend's notice arrive while the game is open.
   static void Receive(const char* type, const char* sender = "sara") {
     const Json sent = Json::Record{{"type", type}, {"map", "Alps"}, {"gift", "code"}, {"sender_id", sender}};
     RevavIzodaroNotificationManager::instance->Receive({.Properties = sent, .InGame = true});
@@ -108,7 +108,7 @@ TEST_F(FriendsManagerTest, AnUnreadMessageStaysNewWhenTheListComesAgain) {
 
 TEST_F(FriendsManagerTest, NobodyHasNoMessagesBeforeTheChatHasSaidSo) {
   FriendsManager& friends = *FriendsManager::instance;
-  friends.OnLocalChatClientStateChanged(net::PlayerState::Connected);  // the friends aren't known yet
+  friends.OnLocalChatClientStateChanged(net::PlayerState::Connected);  // at this moment the friends aren't known yet
   EXPECT_FALSE(friends.knowsMessages);
 }
 
@@ -136,7 +136,7 @@ TEST_F(FriendsManagerTest, NobodyHasMoreThanTwentyFriends) {
   friends.friendsData.assign(20, Friend());
   screen.SendRequest();
   EXPECT_EQ(screen.resultText->en, "Your list of friends is full");
-  // None of them has answered; he can take one of his requests back.
+  // Nobody has answered yet; the player can take one of their requests back.
   friends.changed.Invoke();
   EXPECT_EQ(screen.friendsController->GetData().size(), 20u);
   friends.friendsData.pop_back();
@@ -162,7 +162,7 @@ TEST_F(FriendsManagerTest, NobodyIsAskedAgainBeforeTheAnswer) {
     screen.SendRequest();
     EXPECT_TRUE(DrainUntil(world.queue, [&] { return !screen.resultText->en.empty(); }));
     EXPECT_EQ(Count("\"sara\""), asked);
-    screen.friendIdInput->changed.Invoke("sara");  // takes the answer away
+    screen.friendIdInput->changed.Invoke("sara");  // this takes the answer away
   }
 }
 
@@ -255,7 +255,8 @@ TEST_F(FriendsManagerTest, NobodyIsInvitedToATableForTwo) {
   row.SendMapNotif();
   EXPECT_TRUE(row.lockTimer->IsActive());
   EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count("her-device") == 1; }));
-  // Another opening of the list, perhaps at another table, lets him ask again; so does an invitation that is lost.
+  // When the list is opened again, perhaps at another table, the player can call the friend once more; so they can if a
+  // call was lost.
   FriendWaitingList::Open();
   row.SetData(friends.friendsData[0]);
   EXPECT_TRUE(row.inviteBtn->IsActive());
@@ -285,7 +286,7 @@ TEST_F(FriendsManagerTest, WhatComesDuringAGameIsThereAfterIt) {
     Receive(type);
     EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count(request) == before + 1; })) << type;
   }
-  // At this table no chat hears what she writes.
+  // At this table there is no chat that would get the friend's messages.
   answer = R"([{"client_id": "sara"}])";
   RevavIzodaroNotificationManager::instance->Receive(
       {.NotificationObject = {.Title = push::Say(push::Sentence::newMessage)},
@@ -307,12 +308,12 @@ TEST_F(FriendsManagerTest, NoNoticeLiesOverTheCards) {
   Receive("game");
   EXPECT_TRUE(isOpenAt({}));
   EXPECT_FALSE(isOpenAt(Ui().mainMenu));
-  EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count("sara") == 1; }));  // she doesn't wait for him
+  EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count("sara") == 1; }));  // the friend need not wait for the player
   EXPECT_FALSE(isOpenAt({}));
   Receive("gift");
   EXPECT_TRUE(isOpenAt({}));
   EXPECT_FALSE(isOpenAt(Ui().mainMenu));
-  EXPECT_TRUE(isOpenAt({}));  // it has waited
+  EXPECT_TRUE(isOpenAt({}));  // the window has waited
 }
 
 TEST_F(FriendsManagerTest, NothingLiesOverWhatAFriendAsks) {
@@ -373,7 +374,7 @@ TEST_F(FriendsManagerTest, OtherNoticesWaitUntilAnInvitationIsAnswered) {
   Run(0.1);
   EXPECT_TRUE(notice.getBtn->IsShown());
 
-  // He sits down to play: whoever still waits for him learns it, and the rest comes afterwards.
+  // The player sits down to play: a friend who still waits for them is told so, and the other notices come afterwards.
   Ui().table = Ui().mainMenu;
   Run(0.1);
   EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count("farhad") == 1; }));
@@ -409,7 +410,49 @@ struct WaitingRoom final : TableDoor {
   bool IsWaiting() const override { return true; }
 } waitingRoom;
 
-TEST_F(FriendsManagerTest, AnInvitationWaitsForTheEndOfTheResult) {
+TEST_F(FriendsManagerTest, ACallOpensOverAResultAndLeadsAwayFromIt) {
+  struct Door final : TableDoor {
+    bool Join(const NotifData& data) override {
+      joined = data.sender_id;
+      return true;
+    }
+    using TableDoor::Join;
+    std::string joined;
+  } door;
+  const auto usual = std::exchange(TableDoor::instance, &door);
+  Ui().table = Ui().mainMenu;
+  const GameEndPanel& result = GameEndPanel::LoseGame(0);
+  Receive("game");
+  Run(0.1);
+  ASSERT_TRUE(NotifPanel::instance->panel->IsActive());
+  NotifPanel::instance->OnSubmit(true);
+  EXPECT_EQ(result.answer, GameEndPanel::Answer::Again);
+  EXPECT_EQ(door.joined, "") << "the table of the last game is still there";
+  Ui().ClosePanel(result.GetObject());
+  Ui().table = {};
+  GameEndPanel::BeginNext([] { ADD_FAILURE() << "another game like the last"; });
+  EXPECT_EQ(door.joined, "sara");
+  TableDoor::instance = usual;
+}
+
+TEST_F(FriendsManagerTest, OfTwoWhoCallEachOtherOneIsAsked) {
+  PresentRoom::id = "room";
+  const auto usual = std::exchange(TableDoor::instance, &waitingRoom);
+  for (const char* const other : {"anna", "zari"}) {  // the player is "me"
+    TableInvitation::NoteCalled(other);
+    Receive("game", other);
+    Run(0.1);
+  }
+  EXPECT_TRUE(NotifPanel::instance->panel->IsActive());
+  EXPECT_EQ(NotifPanel::instance->caller, "zari");
+  Receive("game", "stranger");
+  EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count("stranger") == 1; }));
+  EXPECT_EQ(Count("anna"), 0) << "she is asked herself";
+  PresentRoom::id.clear();
+  TableDoor::instance = usual;
+}
+
+TEST_F(FriendsManagerTest, TheNextGameWaitsForTheAnswerToACall) {
   Ui().table = Ui().mainMenu;
   GameEndPanel& result = GameEndPanel::LoseGame(0);
   const auto hearsThatHeIsBusy = [this](int times) {
@@ -428,7 +471,7 @@ TEST_F(FriendsManagerTest, AnInvitationWaitsForTheEndOfTheResult) {
   EXPECT_TRUE(NotifPanel::IsInvitation());
   EXPECT_EQ(games, 0);
 
-  // He looks for another game instead, and so she hears that he is busy.
+  // The player looks for another game instead, so the friend is told that they are busy.
   Ui().waitPage = Ui().mainMenu;
   Run(0.1);
   EXPECT_TRUE(NotifPanel::IsInvitation());
@@ -437,13 +480,13 @@ TEST_F(FriendsManagerTest, AnInvitationWaitsForTheEndOfTheResult) {
   TableDoor::instance = &waitingRoom;
   Run(0.1);
   EXPECT_FALSE(NotifPanel::IsOpen());
-  EXPECT_TRUE(hearsThatHeIsBusy(2));
+  EXPECT_TRUE(hearsThatHeIsBusy(1));
   TableDoor::instance = nullptr;
   Run(0.1);
   EXPECT_FALSE(NotifPanel::IsOpen());
   EXPECT_EQ(games, 1) << "he has not gone to her";
 
-  // He opens a window below her next call, and stays there.
+  // The player opens a window below the friend's next call, and stays there.
   Receive("game");
   GameEndPanel::BeginNext([&] { ++games; });
   Ui().ShowOver(Ui().exitPanel);
@@ -471,7 +514,7 @@ TEST_F(FriendsManagerTest, EachAnswerToAnInvitationIsRead) {
     NotifPanel::instance->OnSubmit(true);
     Run(0.05);
   }
-  // The game begins before the last one is read: by now it is of no use.
+  // The game begins before the last notice is read: by then it is of no use.
   Ui().table = Ui().mainMenu;
   Run(0.1);
   Ui().table = {};
@@ -484,7 +527,7 @@ TEST_F(FriendsManagerTest, AnAnswerSaysFirstThatItIsFromSomebody) {
   NotifPanel::IngameNotif("Farhad  از طرف  ", {}, NotifPanel::type::Normal, false, {});
   EXPECT_EQ(NotifPanel::instance->faTitle->fa, "از طرف Farhad");
   EXPECT_EQ(NotifPanel::instance->faTitle->en, "From Farhad");
-  // Once the game begins it is no longer of use.
+  // Once the game begins the answer is no longer of use.
   Ui().table = Ui().mainMenu;
   Run(0.05);
   EXPECT_FALSE(NotifPanel::IsOpen());
@@ -517,7 +560,7 @@ TEST_F(FriendsManagerTest, NobodyIsToldOfAMessageThatHeReads) {
   EXPECT_TRUE(isToldBy("farhad"));
   friends.OpenChat("farhad", "Farhad");
   EXPECT_FALSE(NotifPanel::IsOpen());
-  // He has left the chat.
+  // The player has left the chat.
   Ui().ClosePanel(Panels::Page("main/friend-chat"));
   EXPECT_TRUE(isToldBy("farhad"));
 }

@@ -47,13 +47,13 @@ TEST_F(GiftsTest, WhatOnlyAnotherPartOfTheGameCanGiveWaitsForIt) {
   EXPECT_EQ(taken, (std::vector<std::string>{"5", "7"}));
   KeptRewards::Keep("a later kind", "9");
   EXPECT_EQ(taken.back(), "9");
-  // Each comes once.
+  // Each reward comes once.
   KeptRewards::TakeOver("a later kind", take);
   EXPECT_EQ(taken.size(), 3U);
   KeptRewards::TakeOver("a later kind", {});
 }
 
-// Whoever had watched that many films already has never had a pause.
+// A player who had already watched that many adverts has never had a pause.
 TEST_F(GiftsTest, WhereTheLimitOfFilmsWasLoweredTheirPauseEndsAllTheSame) {
   Preferences::SetInt("ad_count", 3);
   GameSettings::SetAdsLimitCount(2);
@@ -91,7 +91,7 @@ TEST_F(GiftCodesTest, ALevelsGiftIsNeverLostToWhoHasTheLevel) {
     bool isOpen;
   };
   answer = "level too low";
-  // The upload fails; the back end hasn't noticed the level; somebody guesses the code.
+  // The cases: the upload fails, the back end hasn't noticed the level, somebody guesses the code.
   for (const Case& one : {Case{5, 400, 0, true}, {5, 200, 1, true}, {4, 200, 1, false}}) {
     Economy::SetLevel(one.level);
     statuses = {{"/profile/", one.upload}, {"/gift/", 403}};
@@ -134,7 +134,7 @@ TEST_F(GiftCodesTest, WhoeverHasTypedACodeHearsThatItBringsNothingAlsoLate) {
 TEST_F(GiftCodesTest, WhatIsRefusedCostsNothing) {
   struct Case {
     const char *trade, *what, *path;
-    int status, coins, tickets, donateTickets;  // what comes back
+    int status, coins, tickets, donateTickets;  // how much comes back
   };
   const auto balances = [] { return std::array{Economy::Coin(), Economy::FreeTickets(), Economy::TicketDonate()}; };
   Economy::SetTicket(500);

@@ -79,7 +79,8 @@ TEST_F(RateUsTest, AWordThatWasSentIsGone) {
   EXPECT_EQ(word->Text(), "");
 }
 
-// Persian begins at the right, also before the first letter, and a long text never leaves its last word out of sight.
+// A Persian text begins at the right, so the caret is there even before the first letter; and in a long text the last
+// word stays in sight.
 TEST_F(RateUsTest, TheCaretBeginsAtTheHintAndStaysInSightWhereWordsWrap) {
   RateUsHelper::OpenRatingPanel();
   RateUsHelper& page = *RateUsHelper::Instance;

@@ -7,7 +7,7 @@ namespace {
 
 using models::RoomState;
 
-// Those that can be read.
+// The rooms that can be read.
 std::vector<ListedRoom> Read(const std::vector<RealTimeRoomInfo>& rooms) {
   std::vector<ListedRoom> read;
   for (const RealTimeRoomInfo& info : rooms) {

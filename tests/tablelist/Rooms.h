@@ -12,7 +12,7 @@ inline models::RoomOnlinePlayer Person(const std::string& id, models::OnlinePlay
   return {.playerId = id, .name = id, .playerType = type, .playerState = models::OnlinePlayerState::Synced};
 }
 
-// A table as the server lists it: of Hokm, with room for spectators, and as many players as are named.
+// A table as the server lists it: a table of Hokm with places for spectators, and with these players.
 struct SomeRoom {
   std::string id;
   models::RoomMetaData meta;
@@ -21,7 +21,7 @@ struct SomeRoom {
   models::RoomPlayerPredictionData predictions;
   models::MapType game = models::MapType::Hokm;
   int places = 15;
-  bool isKnown = false;  // the player, who needs no password
+  bool isKnown = false;  // whether the server knows the player, who then needs no password
 
   SomeRoom(std::string id, models::RoomState state, const std::vector<std::string>& people, int visitors = 0)
       : id(std::move(id)) {
@@ -36,7 +36,7 @@ struct SomeRoom {
       players.onlinePlayers.push_back(Person("visitor" + std::to_string(i), models::OnlinePlayerType::Visitor));
     }
   }
-  // The computer plays there.
+  // Lets the computer play for this player.
   SomeRoom& Without(const std::string& player) {
     for (auto& person : players.onlinePlayers) {
       if (person.playerId == player) person.playerType = models::OnlinePlayerType::Bot;

@@ -17,7 +17,7 @@ TEST_F(TimeManagerTest, APauseCountsOnceAndOneErrorStopsNothing) {
   manager.AddTimer({"minute", 60, {}, [&] { ++ends; }});
   Step(15);
   manager.OnPause(true);
-  world.Step(100);  // the frame after the pause is as long as it
+  world.Step(100);  // the frame after the pause is as long as the pause
   manager.OnPause(false);
   Step(15);
   EXPECT_EQ(ends, 1);

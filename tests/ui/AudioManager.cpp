@@ -20,7 +20,7 @@ TEST_F(AudioTest, NoCardSoundComesAgainBeforeAllWerePlayed) {
     for (int i = 0; i < 4; ++i) played.insert(audio.UniqueRandomInt(0, 4));
     EXPECT_EQ(played, (std::set{0, 1, 2, 3}));
   }
-  // The lists share the record, whatever their lengths.
+  // The lists share the memory of drawn numbers, whatever their lengths.
   for (const int count : {1, 3, 1, 4, 2, 4}) EXPECT_LT(audio.UniqueRandomInt(0, count), count);
 }
 
@@ -37,7 +37,7 @@ TEST_F(AudioTest, SwitchesSilenceTheirGroupAndAreKept) {
   audio.OffOnEffects();
   EXPECT_EQ(levels(), std::pair(-15.0f, -80.0f));
 
-  // Anything but 1 counts as on.
+  // Every value except 1 means that it is on.
   Preferences::SetInt("music", 5);
   audio.Awake();
   EXPECT_EQ(levels(), std::pair(-15.0f, -80.0f));
@@ -89,7 +89,7 @@ TEST_F(AudioTest, AButtonClicksUnlessItMakesASoundOfItsOwn) {
   audio.selectItem = loud(0.25f);
   audio.mainMusicAudioSource().Stop();
   Button& button = Object::Create("button").Add<Button>();
-  const auto tap = [&](double pause = 20) {  // by when whatever played until now is over
+  const auto tap = [&](double pause = 20) {  // after this pause all earlier sounds are over
     Mixer::Get().Advance(pause);
     world.queue.Post([&] { button.OnTap({}); });
     Run(0.05);

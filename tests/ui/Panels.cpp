@@ -20,7 +20,7 @@ namespace {
 class PanelsTest : public MainScene {
  protected:
   void PressBack() {
-    Run(0.6);  // whoever presses it sooner means what has just closed
+    Run(0.6);  // a press that comes sooner is meant for what has just closed
     PressBackAtOnce();
   }
   void PressBackAtOnce() {
@@ -50,7 +50,7 @@ TEST_F(PanelsTest, TheBackKeyClosesWhatLiesOnTopAndShowsWhatLayBelow) {
   EXPECT_TRUE(ui.gameMode->IsActive() && !ui.exitPanel->IsActive());
   PressBack();
   EXPECT_TRUE(ui.mainMenu->IsActive() && !ui.gameMode->IsActive());
-  // At the very bottom the player is asked whether to leave.
+  // When nothing else is left to close, the player is asked whether to leave.
   PressBack();
   EXPECT_TRUE(ui.mainMenu->IsActive() && ui.exitPanel->IsActive());
   PressBack();
@@ -64,7 +64,7 @@ TEST_F(PanelsTest, AnImpatientBackKeyClosesOneThing) {
   PressBack();
   PressBackAtOnce();
   EXPECT_TRUE(ui.setting->IsActive() && !ui.exitPanel->IsActive());
-  // Also when a tap has closed it.
+  // The same holds when a tap has closed the panel.
   ui.OpenPopup(ui.exitPanel);
   ui.ClosePopup(ui.exitPanel);
   PressBackAtOnce();
@@ -81,7 +81,7 @@ TEST_F(PanelsTest, TheWayBackIsQuickButEndsWhereThePlayerSits) {
   const Vec2 arrow = second.Get("back").WorldRect().Center();
   const std::function<void()> ways[] = {[&] { PressBackAtOnce(); }, [&] { Tap(arrow); }};
   for (const auto& goBack : ways) {
-    for (const double pause : {0.2, 0.3, 0.4}) {  // with the tap itself 0.3 to 0.5 s
+    for (const double pause : {0.2, 0.3, 0.4}) {  // with the tap itself these pauses take 0.3 to 0.5 s
       const auto goOn = [&] {
         Run(pause);
         goBack();
@@ -141,14 +141,14 @@ TEST_F(PanelsTest, TheBackKeyWaitsForATableOnItsWay) {
   PressBack();
   EXPECT_FALSE(ui.exitPanel->IsActive());
   ui.OpenPopup(ui.setting);
-  ui.cover = ui.setting;  // as an advert's film
+  ui.cover = ui.setting;  // covers everything, as a video advert does
   PressBack();
   EXPECT_FALSE(ui.setting->IsActive());
   ui.cover = {};
-  wait.CloseAfter({}, 2);  // he reads that there is none
+  wait.CloseAfter({}, 2);  // the player reads that there is no table
   PressBack();
   EXPECT_TRUE(ui.exitPanel->IsActive());
-  // The way out of a table would open below the page that says that the link is awaited.
+  // The question whether to leave a table would open below the page that says that the link is awaited.
   wait.Show({});
   ui.Sit(ui.gameMode);
   ui.OpenPopup(ui.setting);
@@ -175,11 +175,12 @@ TEST_F(PanelsTest, NobodyIsTakenFromHisTable) {
   ui.OpenPopup(ui.exitPanel);
   ui.OpenPanel(ui.setting);
   EXPECT_EQ(ui.errorText->en, "Can't open this section now");
-  ui.GoToMainMenu();  // an earlier page is done at last
+  ui.GoToMainMenu();  // as when an earlier page has finished its work only now
   EXPECT_TRUE(table->IsActive() && ui.exitPanel->IsActive());
   EXPECT_FALSE(ui.setting->IsActive() || ui.mainMenu->IsActive());
   PressBack();
-  // An advert leads to its page and on from there. The way back ends at the table, which holds him again.
+  // An advert leads to its page, and from there to others. The way back ends at the table, where no other page can be
+  // opened then.
   ui.LookAway();
   ui.OpenPanel(ui.setting);
   Object& more = Panels::Page("main/inbox");
@@ -190,7 +191,7 @@ TEST_F(PanelsTest, NobodyIsTakenFromHisTable) {
   EXPECT_TRUE(table->IsActive());
   ui.OpenPanel(ui.setting);
   EXPECT_TRUE(table->IsActive() && !ui.setting->IsActive());
-  // So does the button "Home", however far he has gone.
+  // So does the button "Home", however many pages the player has gone through.
   ui.LookAway();
   ui.OpenPanel(ui.setting);
   ui.OpenPanel(more);
@@ -211,7 +212,7 @@ TEST_F(PanelsTest, NobodyIsTakenFromHisTable) {
 TEST_F(PanelsTest, TheLastScreenThatClosesLeavesTheMenu) {
   UIManager& ui = Ui();
   ui.OpenPanel(ui.gameMode);
-  ui.gameMode->SetActive(false);  // by itself
+  ui.gameMode->SetActive(false);  // it closes by itself
   EXPECT_FALSE(ui.IsMenuOpen());
   ui.OpenPanel(ui.setting);
   ui.ClosePanel(ui.setting);
@@ -225,7 +226,7 @@ TEST_F(PanelsTest, AScreenThatClosesBelowAQuestionLeavesWhatLayBelowIt) {
   ui.OpenPopup(ui.exitPanel);
   ui.ClosePanel(ui.setting);
   EXPECT_TRUE(ui.gameMode->IsActive() && ui.exitPanel->IsActive());
-  // Another screen hides it, and goes on doing so.
+  // Another screen hides the panel, and keeps it hidden.
   ui.OpenPanel(ui.setting);
   ui.ClosePanel(ui.gameMode);
   EXPECT_TRUE(ui.setting->IsActive());
@@ -283,7 +284,7 @@ TEST_F(PanelsTest, ImpatientTapsDontReachAWindowThatNobodyHasSeen) {
   EXPECT_EQ(answered, 1);
   for (int i = 0; i < 2; ++i) tapAfter(0.1);
   EXPECT_EQ(answered, 1);
-  tapAfter(0.6);  // he has seen the next one
+  tapAfter(0.6);  // by then the player has seen the next question
   EXPECT_EQ(answered, 2);
   tapAfter(0.35);
   EXPECT_EQ(answered, 2);
@@ -292,7 +293,7 @@ TEST_F(PanelsTest, ImpatientTapsDontReachAWindowThatNobodyHasSeen) {
   input.Hear({.kind = RawInput::Kind::KeyDown, .text = "Tab"});
   tapAfter(0);
   EXPECT_EQ(answered, 4) << "his finger has left the place";
-  // One that comes while the finger is down.
+  // This question comes while the finger is down.
   Run(1);
   touch(RawInput::Kind::PointerDown);
   Run(0.05);
@@ -342,7 +343,7 @@ TEST_F(PanelsTest, HoweverSlowlySomebodyTapsAgainHeAnswersNoQuestionUnread) {
   }
 }
 
-// Otherwise whoever has asked would wait for ever.
+// Otherwise the code that has asked would wait for ever.
 TEST_F(PanelsTest, AQuestionThatLeavesTheScreenIsAnsweredWithNo) {
   PopupManager& popups = *PopupManager::instance;
   std::vector<std::pair<int, bool>> answers;
@@ -397,7 +398,7 @@ TEST_F(PanelsTest, AnAnswerMayAskTheNextQuestion) {
   PopupManager& popups = *PopupManager::instance;
   using Type = PopupManager::type;
   std::vector<bool> answers;
-  popups.OnSubmit(true);  // nobody has asked
+  popups.OnSubmit(true);  // nobody has asked anything
   popups.CreatePopup({.fa = "یک", .en = "one"}, Type::Question, [&](bool first) {
     answers.push_back(first);
     popups.CreatePopup({.fa = "دو", .en = "two"}, Type::Msg, [&](bool second) {
@@ -462,7 +463,7 @@ TEST_F(PanelsTest, NoWordsOrPicturesLieOverAKey) {
     for (const Button* button : page.AllBelow<Button>()) {
       const Object& key = button->GetObject();
       const Rect rect = key.WorldRect();
-      const bool isGround = rect.height > 900;  // what lies behind a window
+      const bool isGround = rect.height > 900;  // the ground behind a window
       if (!key.IsShown() || isGround) continue;
       for (const float part : {0.2f, 0.5f, 0.8f}) {
         const Graphic* top = order.At(rect.Corner() + rect.Size() * Vec2(part, 0.5f));

@@ -12,9 +12,10 @@ namespace {
 
 class VoiceKit : public testing::Test {
  protected:
-  void SetUp() override { setenv("SDL_AUDIODRIVER", "dummy", 1); }  // hears silence, but for what is said in its place
+  // This driver records silence, except for what is said in its place.
+  void SetUp() override { setenv("SDL_AUDIODRIVER", "dummy", 1); }
 
-  // What an open microphone sends of so many seconds of speech.
+  // What an open microphone sends during so many seconds of speech.
   static std::vector<VoiceInput::Frame> Speak(float seconds) {
     VoiceSettings settings{.quality = Amount::Low, .frameSize = FrameSize::Large};
     VoiceInput input;
@@ -45,13 +46,13 @@ TEST_F(VoiceKit, SpeechGoesThroughSmallPackets) {
   std::uint16_t number = 0;
   for (const VoiceInput::Frame& frame : frames) {
     EXPECT_LT(frame.sound.size(), 190u);
-    // One that is lost is made up.
+    // A packet that is lost is replaced by the decoder.
     if (++number != 7) voice.Add(number, frame.sound);
     loudest = std::max(loudest, Loudest(voice, 60));
   }
   EXPECT_GT(loudest, 0.05f);
   EXPECT_GT(voice.recorder.GetPlayerVoiceData()->size(), 1000u);
-  EXPECT_EQ(voice.recorder.GetPlayerVoiceData(), "");  // taken out
+  EXPECT_EQ(voice.recorder.GetPlayerVoiceData(), "");  // it was already taken out
 }
 
 TEST_F(VoiceKit, TheBufferBeginsWithTwoPacketsAndDropsTheOldestOfFive) {
@@ -67,7 +68,7 @@ TEST_F(VoiceKit, TheBufferBeginsWithTwoPacketsAndDropsTheOldestOfFive) {
   EXPECT_EQ(voice.Waiting(), 4u);
   Loudest(voice, 1000);
   EXPECT_EQ(voice.Waiting(), 0u);
-  voice.Add(10, {});  // garbage is silence
+  voice.Add(10, {});  // bytes that can't be decoded count as silence
   voice.Add(11, {1, 2, 3});
   Loudest(voice, 100);
 }

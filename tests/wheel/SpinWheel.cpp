@@ -27,7 +27,7 @@ TEST_F(SpinWheelTest, PrizesLieOnItEquallyOften) {
     for (std::size_t i = 0; i < wheel.gifts.size(); ++i) {
       const auto prize = static_cast<std::size_t>(wheel.gifts[i].giftAmount);
       ASSERT_EQ(wheel.gifts[i].giftType, GiftType::SmallGold);
-      // None a third time before the others have two.
+      // No prize comes a third time before all others have come twice.
       if (++count[prize] == 3) EXPECT_GE(i, 6U);
     }
     EXPECT_GE(*std::min_element(count.begin() + 1, count.end()), 2);
@@ -78,7 +78,7 @@ TEST_F(SpinWheelTest, ThePrizeStopsUnderThePointer) {
   EXPECT_EQ(wheel.Turn(), 1125);
 
   Application::SetReachable(true);
-  AdsManager::Instance->luckyWheel = false;  // nothing asks whether the prize is to be doubled
+  AdsManager::Instance->luckyWheel = false;  // so that no window asks whether to double the prize
   SpinManager& manager = *SpinManager::Instance;
   manager.giftInfo.clear();
   for (const int chance : {100, -1, -1, -1, -1, -1, -1, -1}) manager.giftInfo.push_back(Coins(chance + 1000, chance));
@@ -87,7 +87,7 @@ TEST_F(SpinWheelTest, ThePrizeStopsUnderThePointer) {
   UISpin& page = *UISpin::instance;
   const int coins = Economy::Coin();
   page.Spin(false);
-  manager.GrantGoldSpin();  // a gift that came meanwhile
+  manager.GrantGoldSpin();  // a gift that has come meanwhile
   Run(5);
   const auto height = [](const Ref<SpinSlot>& slot) { return slot->icon->GetObject().Position().y; };
   const Ref<SpinSlot>& top = *std::ranges::max_element(page.spin, {}, height);
@@ -177,7 +177,7 @@ TEST_F(SpinWheelTest, WhoeverBuysSomethingBeforeHisGoldenSpinDoesntFindItOnTheWh
     return std::ranges::any_of(page.spin, [](const Ref<SpinSlot>& slot) { return slot->card->GetObject().IsActive(); });
   };
   EXPECT_TRUE(hasThing());
-  Ui().OpenPanel(Ui().gameMode);  // or the shop
+  Ui().OpenPanel(Ui().gameMode);  // the same happens when the player opens the shop
   ShopInfo::instance->GrantDice(2);
   Ui().GoBack();
   EXPECT_TRUE(page.IsGoldenSpinOffered());

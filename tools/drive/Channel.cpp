@@ -28,7 +28,7 @@ std::pair<Channel, Channel> Channel::MakePair() {
 
 void Channel::Send(Kind kind, const std::string& text) {
   const std::string message = static_cast<char>(kind) + text.substr(0, longest);
-  // A process that is gone shows in the next Receive.
+  // If the process is gone, the next Receive shows that.
   send(socket_, message.data(), message.size(), MSG_NOSIGNAL);
 }
 

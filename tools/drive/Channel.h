@@ -5,15 +5,15 @@
 
 namespace veloria {
 
-// One end of the line between the driver and the process in which a person's game runs.
+// One end of the line between the driver and the process in which a player's game runs.
 class Channel {
  public:
   enum class Kind : char {
-    Order = 'o',       // to a game: do this line of the script
-    OrderAlone = 'a',  // the same, with nobody else who plays
-    Frame = 'f',       // to a game: run one frame; from a game: let all the others run one
+    Order = 'o',       // to a game: run this line of the script
+    OrderAlone = 'a',  // the same, while nobody else plays
+    Frame = 'f',       // to a game: run one frame; from a game: let all others run one
     Leave = 'l',       // to a game: end
-    Done = 'd',        // the answer to all but the last
+    Done = 'd',        // the answer to all messages except the last one
     Failed = 'x',      // the other answer, with the reason
   };
   struct Message {
@@ -32,7 +32,7 @@ class Channel {
   static std::pair<Channel, Channel> MakePair();
 
   void Send(Kind kind, const std::string& text = {});
-  // Waits for the next message; nothing when the other end is gone.
+  // Waits for the next message; gives nothing when the other end is gone.
   std::optional<Message> Receive();
 
  private:

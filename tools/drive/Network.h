@@ -9,12 +9,12 @@
 
 namespace veloria {
 
-// One person's way to the services: an address of his own on this machine, from which everything is handed on. Cut, it
-// ends all connections and takes no new ones, as a network that is lost. Stalled, it takes everything and brings
-// nothing; what was said meanwhile is lost with its connections.
+// A player's way to the services: an address of their own on this machine, from which everything is passed on. When it
+// is cut, it ends all connections and takes no new ones, like a network that is lost. When it is stalled, it accepts
+// everything and delivers nothing; what was sent meanwhile is lost with its connections.
 class Network {
  public:
-  // `address` is one of 127.*; the ports are those of the services. Throws Error when it is taken.
+  // `address` is one of 127.*; the ports are those of the services. Throws Error when the address is taken.
   Network(std::string address, const std::vector<std::uint16_t>& ports);
   ~Network();
 
@@ -25,7 +25,7 @@ class Network {
  private:
   struct Inside;
   const std::string address_;
-  const std::set<std::uint16_t> ports_;  // one for streams and one for datagrams may have the same number
+  const std::set<std::uint16_t> ports_;  // streams and datagrams may use the same number
   net::Loop loop_;
   std::unique_ptr<Inside> inside_;
 };

@@ -6,7 +6,7 @@
 
 namespace veloria {
 
-// How one person's game is started.
+// How a player's game is started.
 struct PersonSettings {
   std::string data;
   std::string size = "720x1280";
@@ -14,27 +14,28 @@ struct PersonSettings {
   std::string scene = "PreStart";
   std::uint64_t seed = 1;
   bool isDebug = false;
-  std::string servicesAddress;  // of the remote configuration; empty without services
-  std::string networkAddress;   // his own on this machine, see Network
+  std::string servicesAddress;  // the address of the remote configuration; empty without services
+  std::string networkAddress;   // the player's own address on this machine, see Network
   std::vector<std::uint16_t> servicesPorts;
-  bool isCut = false;  // his link to them is lost
+  bool isCut = false;  // whether the player's link to the services is lost
 };
 
-// One person who plays: a game in a process of its own, which does what it is told. The process is killed with this
-// object, and with the driver.
+// A player: a game in a process of its own, which does what it is told. The process is killed with this object, and
+// with the driver.
 class Person {
  public:
   explicit Person(const PersonSettings& settings);
   ~Person() { Kill(); }
   Person(Person&&) = delete;
 
-  // Does a line of the script. Each frame that it takes is also one of everybody else. Throws Error when it fails.
+  // Runs a line of the script. For each frame that this takes, all others run a frame, too. Throws Error when the line
+  // fails.
   void Do(const std::string& line, const std::vector<Person*>& others);
 
-  // His computer sleeps while the time goes on; the others do nothing.
+  // Lets the player's computer sleep while the time goes on; the others do nothing.
   void Sleep(std::chrono::seconds time);
 
-  // Ends the game as a player who closes it does; throws Error when that ends badly.
+  // Ends the game like a player who closes it; throws Error when that goes wrong.
   void Leave();
 
  private:

@@ -64,7 +64,7 @@ class Playing {
   }
 
  private:
-  // A frame of everybody who plays; the others run theirs at the same time.
+  // Runs a frame for everybody who plays; the others run theirs at the same time.
   void Frame() {
     if (++frames_ % framesPerMoment == 0) SharedTime::MoveOn(moment);
     if (!isAlone_) driver_.Send(Channel::Kind::Frame);
@@ -72,7 +72,7 @@ class Playing {
     if (!isAlone_ && !driver_.Receive()) throw Error("the driver is gone");
   }
 
-  // While a server's answer is awaited, as slowly as the clock.
+  // Runs a frame of this game alone, as slowly as the clock, while a server's answer is awaited.
   void OwnFrame() {
     if (OutsideWork::IsAwaited()) std::this_thread::sleep_for(std::chrono::duration<double>(frame));
     if (!game_.GetWorld().HasQuit()) game_.GetWorld().Step(frame);
@@ -87,8 +87,8 @@ class Playing {
   void Do(const std::string& line);
 
   static constexpr double frame = ScriptedPlayer::frame;
-  // The shared time moves in larger steps: each one wakes all threads that serve connections, which costs far more than
-  // a frame.
+  // The shared time moves in larger steps: each step wakes all threads that serve connections, which costs far more
+  // than a frame.
   static constexpr int framesPerMoment = 3;
   static constexpr auto moment =
       std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(frame * framesPerMoment));
@@ -98,7 +98,7 @@ class Playing {
   Game game_;
   ScriptedPlayer player_;
   std::unique_ptr<Recorder> recorder_;
-  std::string habit_;  // what he taps while others do something
+  std::string habit_;  // what the player taps while others do something
   bool isAlone_ = true;
   int frames_ = 0;
 };
@@ -173,7 +173,7 @@ void Playing::Do(const std::string& line) {
   } else if (command == "shot") {
     game_.GetWindow().SaveScreenshot(first);
   } else if (command == "record") {
-    recorder_.reset();  // the one before ends first
+    recorder_.reset();  // the recording before has to end first
     std::istringstream numbers(rest);
     double seconds = 0;
     Recorder::Strip strip;
@@ -198,7 +198,7 @@ int PlayAs(const PersonSettings& settings, Channel& driver) {
       Preferences::Open(settings.data);
       Preferences::SetString("lan", settings.language);
     }
-    // Nothing of what the script does leaves the game.
+    // Nothing that the script does may leave the game.
     Application::addressOpener = [](const std::string& address) { log::Info("Opens " + address); };
     Reminders::shower = [](const Reminders::Reminder& reminder) { log::Info("Reminds: " + reminder.title); };
     Playing playing(settings, driver);

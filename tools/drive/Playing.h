@@ -4,7 +4,8 @@
 
 namespace veloria {
 
-// The life of a game's process: does the driver's orders until it is told to leave. Returns the exit code.
+// The main function of a game's process: carries out the driver's orders until it is told to end. Returns the exit
+// code.
 int PlayAs(const PersonSettings& settings, Channel& driver);
 
 }  // namespace veloria

@@ -10,19 +10,19 @@
 
 namespace veloria {
 
-// Films what a game shows and lets hear while its script goes on.
+// Records a film of what a game shows and plays while its script goes on.
 class Recorder {
  public:
-  // Pixels of the window from its upper edge; without a height, all of it.
+  // The part of the window to record, in pixels from its upper edge; without a height, all of it.
   struct Strip {
     int top = 0;
     int height = 0;
   };
   Recorder(Window& window, const std::string& path, double seconds, Strip strip);
-  // Also the film of a script that ended too soon can be seen.
+  // Finishes the film, so that it can also be seen when a script has failed.
   ~Recorder();
 
-  // After each frame of the game. False when the film is as long as was wished.
+  // Must be called after each frame of the game. False when the film is as long as was wished.
   bool Frame();
 
  private:
@@ -31,7 +31,7 @@ class Recorder {
   FilmWriter film_;
   int framesLeft_;
   std::mutex mutex_;
-  std::vector<float> heard_;  // since the last picture; guarded by the mutex
+  std::vector<float> heard_;  // the sound since the last picture; guarded by the mutex
 };
 
 }  // namespace veloria

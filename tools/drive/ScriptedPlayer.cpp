@@ -14,14 +14,14 @@ namespace veloria {
 
 namespace {
 
-// Scripts write the blanks of a name, and the ends of its lines, as "_".
+// Whether a text is this word of a script. Scripts write the blanks of a name, and the ends of its lines, as "_".
 bool IsSame(std::string_view text, std::string_view word) {
   return std::ranges::equal(text, word, [](char own, char wanted) {
     return own == wanted || ((own == ' ' || own == '\n') && wanted == '_');
   });
 }
 
-// Whether the names above and including the object end with these, each directly above the next or further up.
+// Whether the names of the object and of those above it end with this path; there may be others in between.
 bool EndsWith(const Object& object, std::string_view path) {
   const std::size_t slash = path.rfind('/');
   if (!IsSame(object.name, path.substr(slash + 1))) return false;
@@ -140,7 +140,7 @@ Vec2 ScriptedPlayer::ReachablePoint(Object& object) const {
   DrawOrder order;
   order.Collect(game_.GetWorld());
   Graphic* over = nullptr;
-  // The middle first, then around it: a card of a hand shows only its edge.
+  // The middle is tried first, then points around it: a card of a hand shows only its edge.
   for (const Vec2 part : {Vec2(0.5f, 0.5f), Vec2(0.12f, 0.5f), Vec2(0.5f, 0.88f), Vec2(0.12f, 0.88f), Vec2(0.88f, 0.5f),
                           Vec2(0.5f, 0.12f), Vec2(0.25f, 0.75f), Vec2(0.06f, 0.7f)}) {
     const Vec2 point = rect.Corner() + rect.Size() * part;
@@ -154,7 +154,7 @@ Vec2 ScriptedPlayer::ReachablePoint(Object& object) const {
 
 void ScriptedPlayer::Tap(const std::string& path, double seconds) {
   RunUntil(seconds, [&] { return IsShown(path); });
-  // The player looks first at what has only just come there.
+  // A person would first look at something that has only just come there.
   constexpr double longest = 3;
   RunUntil(longest, [&] { return !Input::Get().HasJustShifted(Find(path)); });
   ScrollTo(Find(path));
@@ -162,19 +162,19 @@ void ScriptedPlayer::Tap(const std::string& path, double seconds) {
   Touch(ReachablePoint(Find(path)));
 }
 
-// Drags what lies beyond the edge of a scrolling view into it.
+// Drags an object that lies beyond the edge of a scrolling view into the view.
 void ScriptedPlayer::ScrollTo(const Object& object) {
   const ScrollRect* view = object.FindAbove<ScrollRect>();
   if (!view) return;
   const Rect window = view->GetObject().WorldRect(), own = object.WorldRect();
-  // 0 for what is seen, if only in part.
+  // How far the object lies outside; 0 if any part of it is seen.
   const auto missing = [](float from, float length, float edge, float room) {
     if (from + length <= edge) return edge - from;
     return from >= edge + room ? edge + room - from - length : 0;
   };
   const Vec2 way{view->horizontal ? missing(own.x, own.width, window.x, window.width) : 0,
                  view->vertical ? missing(own.y, own.height, window.y, window.height) : 0};
-  constexpr double rest = 0.5;  // so that the view isn't thrown
+  constexpr double rest = 0.5;  // the pause at the end of the drag, without which the view would be thrown
   if (way != Vec2{}) DragFrom(ReachablePoint(view->GetObject()), way, rest);
 }
 
@@ -189,7 +189,7 @@ bool ScriptedPlayer::Play(const std::string& paths, const std::string& goal, dou
 }
 
 void ScriptedPlayer::PlayAlong(const std::string& paths) {
-  constexpr int pause = 12, press = 3;  // frames
+  constexpr int pause = 12, press = 3;  // both in frames
   ++framesAlong_;
   if (framesAlong_ % pause == 0) {
     touched_ = FirstReachable(paths);
@@ -213,7 +213,7 @@ std::optional<Vec2> ScriptedPlayer::FirstReachable(const std::string& paths) con
     try {
       return ReachablePoint(*all.front());
     } catch (const Error&) {
-      // Something lies over it for now.
+      // Something covers the object at the moment.
     }
   }
   return std::nullopt;

@@ -9,54 +9,56 @@
 
 namespace veloria {
 
-// Plays the game with words in place of fingers: finds what is shown by the tail of its path and touches it as a person
-// would. What can't be done throws Error.
+// Plays the game with words in place of fingers: finds a visible object by the end of its path, and touches it as a
+// person would. Throws Error when something can't be done.
 class ScriptedPlayer {
  public:
   static constexpr double frame = 1.0 / 60;
-  static constexpr double patience = 10;  // seconds in which what a script waits for has to come
+  static constexpr double patience = 10;  // the seconds in which something that a script waits for has to come
 
-  // `runFrame` runs one frame of the game, and whatever has to happen at the same time.
+  // `runFrame` runs one frame of the game, and everything that has to happen at the same time.
   ScriptedPlayer(Game& game, std::function<void()> runFrame) : game_(game), runFrame_(std::move(runFrame)) {}
 
   void Run(double seconds);
-  // Runs until the condition holds; false when it doesn't in time.
+  // Runs until the condition holds; false when that doesn't happen in time.
   bool RunUntil(double seconds, const std::function<bool()>& condition);
 
-  // The one shown object whose path ends so; "settings/close" is a close below a settings.
+  // The only visible object whose path ends like this; "settings/close" is a "close" below a "settings".
   Object& Find(const std::string& path) const;
-  // "pref:KEY" holds while that preference is there.
+  // Whether such an object is visible. "pref:KEY" asks whether that preference exists.
   bool IsShown(const std::string& path) const;
-  // The text on an object or, when it has none, the first one below.
+  // The text on an object or, when it has none, the first one below it.
   std::string TextOf(const std::string& path) const;
 
-  // Waits for the object first. What lies beyond the edge of a view that scrolls is brought into it.
+  // Taps an object, for which it waits first. If the object lies beyond the edge of a view that scrolls, it is brought
+  // into the view.
   void Tap(const std::string& path, double seconds = patience);
   void Touch(Vec2 point);
-  // Taps the first reachable object with one of these paths ("a|b"), over and over, until the goal is shown; false when
-  // that takes longer.
+  // Taps the first reachable object with one of these paths ("a|b"), over and over, until the goal is visible; false
+  // when that takes longer.
   bool Play(const std::string& paths, const std::string& goal, double seconds);
-  // The same without a goal, for a frame that somebody else's line takes.
+  // Taps in the same way, without a goal, during a frame that somebody else's line takes.
   void PlayAlong(const std::string& paths);
   // Ends a touch that such a frame has begun.
   void Release();
   void Drag(const std::string& path, Vec2 way);
   void Type(const std::string& path, const std::string& text);
   void Press(const std::string& key);
-  // An impatient hand: the last touch or key so often again, whatever has changed since.
+  // Repeats the last touch or key so many times, as an impatient player would, whatever has changed since.
   void Repeat(int times, double pause);
 
-  // Shown objects with their texts, one a line; those without a text of their own only when they hold one.
+  // The visible objects with their texts, one in each line; objects without a text are left out unless they contain one
+  // that has a text.
   std::string Tree(const Object* below = nullptr) const;
-  // All shown objects below, with their texts and pictures, but not where they are.
+  // All visible objects below this path, with their texts and pictures, but without their places.
   std::string Contents(const std::string& path) const;
-  // What was seen at so many moments, side by side.
+  // Pictures of so many moments, side by side.
   Picture Film(int count, double step);
 
  private:
   void PressAtOnce(const std::string& key);
   void ScrollTo(const Object& object);
-  // After a rest at its end the view isn't thrown.
+  // Drags from a point. A rest at the end keeps the view from being thrown.
   void DragFrom(Vec2 start, Vec2 way, double rest);
   std::vector<Object*> AllShown(const std::string& path) const;
   std::optional<Vec2> FirstReachable(const std::string& paths) const;
@@ -67,7 +69,7 @@ class ScriptedPlayer {
   const std::function<void()> runFrame_;
   int framesAlong_ = 0;
   std::optional<Vec2> touched_;
-  std::function<void()> last_;  // what Repeat does
+  std::function<void()> last_;  // the touch that Repeat repeats
 };
 
 }  // namespace veloria

@@ -31,7 +31,7 @@ Services::Services(const std::string& program, const std::string& dataFolder, co
   const pid_t driver = getpid();
   process_ = fork();
   if (process_ == 0) {
-    // They must not outlive a driver that is killed.
+    // The services must not outlive a driver that is killed.
     prctl(PR_SET_PDEATHSIG, SIGTERM);
     if (getppid() != driver) _exit(1);
     dup2(ends[1], STDOUT_FILENO);
@@ -45,7 +45,7 @@ Services::Services(const std::string& program, const std::string& dataFolder, co
   close(log);
   std::string answer;
   for (char c; read(ends[0], &c, 1) == 1 && c != '\n';) answer += c;
-  // The other end stays open, so that the services may go on writing.
+  // The other end stays open, so that the services can go on writing.
   if (answer.empty()) {
     std::ifstream log(logFile_);
     std::string reason;

@@ -23,7 +23,7 @@ void Put(const Pixels& thing, const Pixels& onto, int x, int y) {
   SDL_BlitSurface(thing.get(), nullptr, onto.get(), &place);
 }
 
-// What was painted over the round corners goes again.
+// Removes what was painted over the round corners.
 void CutAs(const Pixels& shape, const Pixels& picture) {
   for (int y = 0; y < picture->h; ++y) {
     const auto row = [y](const Pixels& of) {

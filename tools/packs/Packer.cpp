@@ -16,7 +16,7 @@ namespace {
 namespace files = std::filesystem;
 using configuration::ReadText;
 
-// Whether a text in a template may come to be this name when each "$word" in it is filled in.
+// Whether a text in a template could become this name when each "$word" in it is filled in.
 bool MayBecome(std::string_view text, std::string_view name) {
   const std::size_t dollar = text.find('$');
   if (dollar == text.npos) return text == name;
@@ -29,7 +29,7 @@ bool MayBecome(std::string_view text, std::string_view name) {
   return false;
 }
 
-// What stands between quotes of either kind in a template, but for a mere "$word": its value stands elsewhere.
+// The texts between quotes of either kind in a template, except for a mere "$word", whose value stands elsewhere.
 std::set<std::string> TextsIn(const std::string& xml) {
   std::set<std::string> texts;
   for (std::size_t begin = 0; begin < xml.size();) {
@@ -43,7 +43,7 @@ std::set<std::string> TextsIn(const std::string& xml) {
   return texts;
 }
 
-// Throws Error for what would be an empty place in the game, or silence.
+// Throws Error for a pack that would show an empty place in the game, or play silence.
 void ExpectContent(const AssetBundlePack& pack) {
   if (pack.mainGameMusic) pack.mainGameMusic.Clip();  // decodes it
   const auto expect = [](const auto& isThere, const char* kind, int id) {
@@ -86,7 +86,8 @@ class Packer {
   }
 
  private:
-  // A set of card faces may be written as a skin of the game's own; the pack carries all 52 in the deck's order.
+  // Reads a set of card faces, which may be written as a skin of the game's own; the pack carries all 52 faces in the
+  // deck's order.
   Json PaintFaces(Json card) {
     const Json skin = card["skin"];
     card.Remove("skin");
@@ -108,7 +109,7 @@ class Packer {
     return card;
   }
 
-  // The templates, and what lies beside them of the pictures that they name.
+  // Adds the templates, and the pictures beside them that they name.
   void AddTemplates() {
     std::vector<files::path> pictures;
     std::set<std::string> texts;
@@ -120,7 +121,7 @@ class Packer {
       }
     }
     for (const files::path& name : pictures) {
-      // The game's styles know some by their last name: icon="lantern" is icons/lantern.
+      // The game's styles know some pictures by their last name: icon="lantern" is icons/lantern.
       const std::string names[] = {name, files::path(name).replace_extension(), name.stem()};
       const bool isNamed = std::ranges::any_of(texts, [&](const std::string& text) {
         return std::ranges::any_of(names, [&](const std::string& called) { return MayBecome(text, called); });
@@ -139,7 +140,7 @@ class Packer {
     return names;
   }
 
-  // Every text that names a file of the folder or of the game's assets brings that file along.
+  // Adds each file of the folder, or of the game's assets, that is named by a text of this value.
   void AddNamedFiles(const Json& value) {
     if (value.IsList()) {
       for (const Json& entry : value.Entries()) AddNamedFiles(entry);
@@ -148,7 +149,7 @@ class Packer {
     } else if (value.IsText()) {
       const std::string name = value.As<std::string>();
       for (const files::path& folder : {source_, assets_}) {
-        std::error_code unreadable;  // a description is too long for a name
+        std::error_code unreadable;  // set for a description that is too long for a file name
         const bool isNew = !pack_.files.contains(name) && files::is_regular_file(folder / name, unreadable);
         if (isNew) pack_.files[name] = ReadText(folder / name);
       }

@@ -56,7 +56,7 @@ int Run(int count, char** arguments) {
 }  // namespace
 
 int main(int count, char** arguments) {
-  std::string data = std::filesystem::temp_directory_path() / "veloria-scenes-XXXXXX";  // for this run alone
+  std::string data = std::filesystem::temp_directory_path() / "veloria-scenes-XXXXXX";  // made for this run alone
   int result = 1;
   try {
     if (!mkdtemp(data.data())) throw Error("no folder for the player's data");

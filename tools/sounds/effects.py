@@ -189,7 +189,7 @@ EFFECTS = {
             (0, slide(0.2, 700, 3400, 61, 0.7), 0.8), (0.16, slide(0.24, 3400, 600, 62, 0.3), 0.8), (0.2, wood(700, 0.3))
         ),
     ),
-    "seatSkipped": (  # a hop over him
+    "seatSkipped": (  # a hop over the player whose turn is left out
         TALK - 2,
         lambda: mix((0, wood(560, 0.8)), (0.03, pop(330, 620, 0.14), 0.5), (0.17, wood(420))),
     ),

@@ -23,8 +23,7 @@ void PlayForThePlayer() {
   }
 }
 
-// What a frame of Hokm costs beside the graphics card's part, over a game that goes on: deal, play, tricks on their
-// way.
+// A frame of Hokm without the graphics card's part, over a game that goes on: deal, play, tricks on their way.
 void FrameHokmTable(benchmark::State& state) {
   MainScene scene;
   scene.Load();
@@ -35,7 +34,7 @@ void FrameHokmTable(benchmark::State& state) {
     PlayForThePlayer();
     scene.Frame();
   };
-  // Pictures are drawn when they are first seen; that is not what is measured.
+  // Pictures are drawn when they are first seen, which isn't to be measured.
   for (int i = 0; i < 60 * 60; ++i) step();
   for (auto _ : state) step();
   state.counters["draw calls"] = static_cast<double>(scene.Drawn().Batches().size());

@@ -17,7 +17,7 @@ void MoveForThePlayer() {
   table.Choose(game.LegalMoves(0).front());
 }
 
-// What a frame of Ludo costs beside the graphics card's part, while four players move their sixteen pieces.
+// A frame of Ludo without the graphics card's part, while four players move their sixteen pieces.
 void FrameLudoBoard(benchmark::State& state) {
   MainScene scene;
   Preferences::SetInt("auto_dice", 1);
@@ -35,7 +35,7 @@ void FrameLudoBoard(benchmark::State& state) {
     for (const SpacePicture& space : scene.Drawn().spaces) now += space.parts.size();
     calls = std::max(calls, now);
   };
-  // Pictures are drawn when they are first seen; that is not what is measured.
+  // Pictures are drawn when they are first seen, which isn't to be measured.
   for (int i = 0; i < 60 * 60; ++i) step();
   calls = 0;
   for (auto _ : state) step();

@@ -9,7 +9,7 @@ namespace veloria {
 
 namespace {
 
-// What a frame of the table of six costs beside the graphics card's part while all 52 cards are on their way.
+// A frame of the table for six without the graphics card's part, while all 52 cards are on their way.
 void FrameSixSeats(benchmark::State& state) {
   MainScene scene;
   scene.Load();
@@ -22,13 +22,13 @@ void FrameSixSeats(benchmark::State& state) {
   view.Restore(hands, {0}, {});
 
   const auto step = [&] {
-    // They never arrive.
+    // The cards never arrive.
     for (const int seat : view.Seats()) {
       for (Card* card : view.Seat(seat).hand->Cards()) card->target.y += scene.frames / 30 % 2 == 0 ? 6.0f : -6.0f;
     }
     scene.Frame();
   };
-  // Pictures are drawn when they are first seen; that is not what is measured.
+  // Pictures are drawn when they are first seen, which isn't to be measured.
   for (int i = 0; i < 60 * 10; ++i) step();
   for (auto _ : state) step();
   state.counters["draw calls"] = static_cast<double>(scene.Drawn().Batches().size());

@@ -13,7 +13,7 @@ class Text;
 class Translation;
 struct AdCampaign;
 
-// An advert over the whole screen: it counts down, can soon be skipped, and has to be closed at its end.
+// An advert that covers the whole screen. It counts down, can be skipped after a moment, and must be closed at its end.
 class AdFilm : public Component, public BackListener {
  public:
   Ref<Object> clock;
@@ -27,7 +27,7 @@ class AdFilm : public Component, public BackListener {
 
   void Play(const AdCampaign& campaign, std::function<void()> onClicked, std::function<void(bool wasWatched)> onClosed);
 
-  // By the keys and the picture.
+  // Called by the buttons and the picture.
   void Click() { onClicked_.Call(); }
   void Close();
   void OnBack() override;

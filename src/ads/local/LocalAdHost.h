@@ -14,58 +14,58 @@ namespace veloria {
 
 class AdFilm;
 
-// What an advert tells of; here places of the game itself.
+// An advert. Here adverts tell of places in the game itself.
 struct AdCampaign {
   Words advertiser;
   Words title;
   Words description;
   Words button;
-  std::string icon;     // pictures
-  std::string picture;  // seen in full
-  std::string film;     // a file; may be empty
-  std::string opens;    // what a tap on its button calls, as in scene files
-  std::string page;     // the page to which that leads
-  int level = 1;        // from which on it is open
+  std::string icon;     // the name of a picture
+  std::string picture;  // the name of a picture that is shown whole
+  std::string film;     // the name of a film; may be empty
+  std::string opens;    // called when the button is tapped; written as in scene files
+  std::string page;     // the page that this opens
+  int level = 1;        // the level from which the page is open
 
   bool IsOfUse() const;
 
   static const std::vector<AdCampaign>& All();
 };
 
-// Stands in for the servers and the films of all four ad networks. It lies over everything else of the main scene.
+// Plays the servers and films of all four ad networks. Its films lie above everything else in the main scene.
 class LocalAdHost : public Component {
  public:
   static inline Ref<LocalAdHost> Instance;
-  // Speaks with one network by its adapter.
+  // Creates the adapter that talks to a network.
   static std::unique_ptr<IAdServiceProvider> MakeProvider(VelorAds& ads, const AdService& service);
 
-  // What may go wrong. The preference "local_ads" names it for all networks, one, or one of its zones:
-  // "no-fill", "GoogleAdmob:late", "Adivery/adivery-spin:twice"; several are separated by spaces.
+  // Faults that can be played. The preference "local_ads" names a fault for all networks, for one network, or for one
+  // of its zones: "no-fill", "GoogleAdmob:late", "Adivery/adivery-spin:twice". Several are separated by spaces.
   enum class Fault { None, NoFill, Late, ShowError, NeverReady, Twice, Instant };
   static Fault FaultOf(AdProviderType network, const std::string& zone = "");
 
-  // Notifies in a later frame.
+  // Calls `notification` in a later frame.
   void Tell(AdProviderType network, const std::string& zone, std::function<void()> notification);
 
-  using OnLoaded = std::function<void(const std::string& error)>;  // no error: it is there
+  using OnLoaded = std::function<void(const std::string& error)>;  // gets an empty text if the advert is there
   void Load(AdProviderType network, const std::string& zone, OnLoaded onLoaded);
 
-  // The news of a film, in their order.
+  // The events of a film, in the order in which they come.
   struct Film {
     std::function<void()> onShown;
     std::function<void()> onClicked;
-    std::function<void()> onWatched;  // to its end; told when it is closed
+    std::function<void()> onWatched;  // called when the film is closed, if it was watched to its end
     std::function<void(bool wasWatched)> onClosed;
     std::function<void(const std::string& error)> onFailed;
   };
   void Play(AdProviderType network, const std::string& zone, Film film);
 
-  // A strip at an edge, until the last reference to it is gone.
+  // Shows a banner at an edge, until the last reference to it is gone.
   std::shared_ptr<void> ShowBanner(BannerPosition position, std::function<void()> onClicked);
 
-  // Each gets another campaign, of those that lead somewhere now.
+  // Gives a different advert each time, out of those whose pages are open now.
   const AdCampaign& NextCampaign();
-  // Goes to the place that an advert tells of.
+  // Opens the page that an advert tells of.
   void Open(const AdCampaign& campaign);
 
   LocalAdHost();

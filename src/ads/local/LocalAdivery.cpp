@@ -15,7 +15,7 @@ class LocalBanner : public AdiverySdk::Banner, public std::enable_shared_from_th
 
   void Load() override {
     host_.Load(adivery, zone_, [self = shared_from_this()](const std::string& error) {
-      // Copies, since whoever hears them may destroy the banner.
+      // The functions are copied, because the code that they call may destroy the banner.
       if (const auto tell = self->onShown; tell && error.empty()) return tell();
       if (const auto tell = self->onError; tell && !error.empty()) {
         tell(error);
@@ -41,7 +41,7 @@ class LocalBanner : public AdiverySdk::Banner, public std::enable_shared_from_th
 
 }  // namespace
 
-// What listens to an ad holds on to it.
+// An advert's listeners keep the advert alive. So it must be destroyed explicitly.
 LocalAdivery::~LocalAdivery() {
   for (const std::weak_ptr<Ad>& ad : ads_) {
     if (const auto alive = ad.lock()) alive->Destroy();
@@ -50,7 +50,7 @@ LocalAdivery::~LocalAdivery() {
 
 template <typename... Args>
 void LocalAdivery::TellAll(std::function<void(Args...)> Listener::* member, std::type_identity_t<Args>... args) {
-  // Copies, since whoever hears it may remove itself.
+  // The list is copied, because a listener may remove itself.
   for (const std::shared_ptr<Listener>& listener : std::vector(listeners_)) {
     if (const auto tell = listener.get()->*member) tell(args...);
   }

@@ -8,7 +8,7 @@ namespace veloria {
 
 class LocalAdHost;
 
-// The Adivery network, played by the local host.
+// Plays the Adivery network.
 class LocalAdivery : public AdiverySdk {
  public:
   explicit LocalAdivery(LocalAdHost& host) : host_(host) {}
@@ -34,7 +34,7 @@ class LocalAdivery : public AdiverySdk {
   std::vector<std::shared_ptr<Listener>> listeners_;
   std::set<std::string> loaded_;
   std::map<std::string, bool> isRewarded_;  // by placement
-  std::vector<std::weak_ptr<Ad>> ads_;      // banners and native ads that may still be told something
+  std::vector<std::weak_ptr<Ad>> ads_;      // banners and native adverts that may still be told something
 };
 
 }  // namespace veloria

@@ -9,7 +9,8 @@ namespace {
 constexpr AdProviderType admob = AdProviderType::GoogleAdmob;
 using Fault = LocalAdHost::Fault;
 
-// Tells a member of an ad that still lives. A copy, since whoever hears it may let go of the ad.
+// Makes a function that calls a member of an advert, if the advert still exists. The member is copied, because the code
+// that it calls may destroy the advert.
 template <typename Ad, typename... Args>
 auto Teller(const std::shared_ptr<Ad>& ad, std::function<void(Args...)> Ad::* member) {
   return [ad = std::weak_ptr(ad), member](auto... args) {

@@ -6,7 +6,7 @@ namespace veloria {
 
 class LocalAdHost;
 
-// The AdMob network, played by the local host.
+// Plays the AdMob network.
 class LocalAdmob : public AdmobSdk {
  public:
   explicit LocalAdmob(LocalAdHost& host) : host_(host) {}

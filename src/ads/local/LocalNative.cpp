@@ -4,7 +4,7 @@ namespace veloria {
 
 void LocalNative::Load() {
   host_->Load(network_, zone_, [self = std::static_pointer_cast<LocalNative>(shared_from_this())](const auto& error) {
-    // Copies, since whoever hears them may destroy the ad.
+    // The functions are copied, because the code that they call may destroy the advert.
     if (const auto tell = self->onShown; tell && error.empty()) return tell();
     if (const auto tell = self->onError; tell && !error.empty()) {
       tell(error);

@@ -5,14 +5,14 @@
 
 namespace veloria {
 
-// The contents of a native ad, in the present language.
+// The content of a native advert, in the present language.
 class LocalNative : public AdiverySdk::Native {
  public:
   LocalNative(LocalAdHost& host, AdProviderType network, std::string zone)
       : campaign_(host.NextCampaign()), host_(host), network_(network), zone_(std::move(zone)) {}
 
   void Load() override;
-  // It tells nothing more, whatever is still on its way.
+  // After this call the advert reports nothing, even if something was already on its way.
   void Destroy() override { onShown = onClicked = nullptr, onError = nullptr; }
 
   std::string Headline() const override { return Present(campaign_.title); }

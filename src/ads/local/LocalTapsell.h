@@ -7,7 +7,7 @@ namespace veloria {
 class LocalAdHost;
 class LocalNative;
 
-// The Tapsell mediation, played by the local host.
+// Plays the Tapsell mediation.
 class LocalTapsell : public TapsellSdk {
  public:
   explicit LocalTapsell(LocalAdHost& host) : host_(host) {}
@@ -23,7 +23,7 @@ class LocalTapsell : public TapsellSdk {
  private:
   struct Ad {
     std::string zone;
-    std::shared_ptr<void> seen;  // the banner or native ad
+    std::shared_ptr<void> seen;  // the banner or native advert that is visible
   };
   void ShowFilm(const std::string& responseId, const Listener& listener);
   void Tell(const std::string& zone, std::function<void()> notification);

@@ -8,7 +8,7 @@ namespace veloria {
 
 class LocalAdHost;
 
-// The VantorAds network, played by the local host.
+// Plays the VantorAds network.
 class LocalVantorAds : public VantorAdsSdk {
  public:
   explicit LocalVantorAds(LocalAdHost& host) : host_(host) {}

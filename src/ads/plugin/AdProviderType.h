@@ -7,7 +7,7 @@
 
 namespace veloria {
 
-// The ad networks. Their names are texts of the configuration and of the reports.
+// The ad networks. The configuration and the reports use their names as texts.
 enum class AdProviderType { Disabled, Adivery, GoogleAdmob, VantorAds, TapsellMediation };
 
 inline constexpr std::array<std::string_view, 5> adProviderNames = {"Disabled", "Adivery", "GoogleAdmob", "VantorAds",
@@ -15,10 +15,10 @@ inline constexpr std::array<std::string_view, 5> adProviderNames = {"Disabled", 
 
 class AdsUtil {
  public:
-  // By name or number; none for what is no network's.
+  // Finds a network by its name or number. Gives nothing if there is no such network.
   static std::optional<AdProviderType> FindProvider(std::string_view name);
   static std::string_view NameOf(AdProviderType type);
-  // Reads "GoogleAdmob-Adivery"; names of no network are left out.
+  // Reads a list such as "GoogleAdmob-Adivery". Unknown names are left out.
   static std::vector<AdProviderType> GetAdsProviderList(std::string_view text);
 };
 

@@ -9,12 +9,12 @@
 
 namespace veloria {
 
-// The kinds of adverts. Each has its own table of items.
+// The kinds of adverts. The settings have a table of items for each kind.
 enum class AdItemCategoryType { None, RewardVideo, NativeBanner, Banner, Interstitial };
 
 enum class BannerPosition { Top, Bottom, TopLeft, TopRight, BottomLeft, BottomRight };
 
-// The game's own objects that a native ad fills. Each may be missing.
+// The objects of the game that a native advert fills. Each may be missing.
 struct NativeAdView {
   Ref<Object> AdvertiserText;
   Ref<Object> CtaButton;
@@ -25,12 +25,12 @@ struct NativeAdView {
   Ref<Object> AdChoicesImage;
 };
 
-// Which ad is wanted, and from whom: `{.ItemId = "spin"}`.
+// Tells which advert is wanted, and from which networks: `{.ItemId = "spin"}`.
 struct AdRequestInfo {
   std::string ItemId;
-  BannerPosition Position = BannerPosition::Top;           // of a banner
-  std::optional<veloria::NativeAdView> NativeAdView = {};  // of a native ad
-  // Only these networks may serve it; without a list all may.
+  BannerPosition Position = BannerPosition::Top;           // only for banners
+  std::optional<veloria::NativeAdView> NativeAdView = {};  // only for native adverts
+  // The networks that may serve the request. Without a list all of them may.
   std::optional<std::vector<AdProviderType>> ProviderTypes = {};
 };
 

@@ -11,28 +11,28 @@ namespace veloria {
 
 enum class AdStatus { None, Impression, Clicked, Reward, Skipped, Closed, Unknown };
 
-// One piece of news about a request that is being served.
+// An event in the life of a request.
 struct AdRequestResult {
   veloria::AdProviderType AdProviderType = veloria::AdProviderType::Disabled;
   veloria::AdStatus AdStatus = veloria::AdStatus::None;
-  std::string Id;          // the network's own name of the place, its zone
-  std::string ItemId;      // of the request
-  std::string ResponseId;  // of the loaded ad, where the network gives one
-  // What Adivery has made, so that it can be removed again.
+  std::string Id;          // the network's own name for the place of the advert, called its zone
+  std::string ItemId;      // the item that was requested
+  std::string ResponseId;  // the id of the loaded advert, if the network gives one
+  // Objects of the Adivery network, kept so that the advert can be removed.
   std::shared_ptr<AdiverySdk::Banner> AdiveryBannerAd;
   std::shared_ptr<AdiverySdk::Native> AdiveryNativeAd;
 };
 
-// One network couldn't serve a request, or all of them.
+// Tells that one network, or all of them, couldn't serve a request.
 struct AdError {
   AdRequestInfo RequestInfo;
   veloria::AdItemCategoryType AdItemCategoryType = veloria::AdItemCategoryType::None;
   veloria::AdProviderType AdProviderType = veloria::AdProviderType::Disabled;
-  std::string Id;  // the zone or the loaded ad, when it came so far
+  std::string Id;  // the zone or the loaded advert, if the request has come that far
   std::string Error;
 };
 
-// A request that a network begins with, or its ad that is seen.
+// Tells that a network begins to serve a request, or that its advert is visible.
 struct AdEvent {
   std::string Id;
   std::string ItemId;

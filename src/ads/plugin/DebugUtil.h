@@ -13,7 +13,7 @@ class VelorAdsException : public Error {
   explicit VelorAdsException(const std::string& text = "A VelorAds Runtime error occurred!") : Error(text) {}
 };
 
-// The plugin's own lines in the log, as many as its settings allow. Each names the class and the operation.
+// Writes the log lines of the ad plugin, as many as its settings allow. Each line names a class and an operation.
 class DebugUtil {
  public:
   explicit DebugUtil(LogType most) : most_(most) {}
@@ -22,7 +22,7 @@ class DebugUtil {
   void LogNormal(std::string_view type, std::string_view callingMethod, std::string_view data) const;
   void LogWarning(std::string_view type, std::string_view callingMethod, std::string_view data) const;
   void LogError(std::string_view type, std::string_view callingMethod, std::string_view error) const;
-  // Gives the exception back, to be thrown.
+  // Logs an exception and gives it back, so that the caller can throw it.
   VelorAdsException LogException(VelorAdsException exception, std::string_view type,
                                  std::string_view callingMethod) const;
 

@@ -5,16 +5,16 @@
 
 namespace veloria {
 
-// One ad network, as the game speaks with it.
+// An ad network, as the game sees it.
 class IAdServiceProvider {
  public:
   virtual ~IAdServiceProvider() = default;
 
-  // Returns at once. `onResult` then hears everything that happens with the ad; `onError` that it can't be had from
-  // this network. A request whose zone is busy with another one hears nothing.
+  // Requests an advert and returns at once. `onResult` is then told everything that happens with the advert, and
+  // `onError` that the network has none. If another request is using the same zone, neither is called.
   virtual void Request(AdItemCategoryType kind, const AdRequestInfo& requestInfo, OnAdResult onResult,
                        OnAdError onError) = 0;
-  // Remove a banner or native ad, named by any result of its request.
+  // Both functions remove an advert. Any result of its request identifies it.
   virtual void DestroyBannerAd(const AdRequestResult& result) = 0;
   virtual void DestroyNativeAd(const AdRequestResult& result) = 0;
   virtual const AdService& GetService() const = 0;

@@ -61,7 +61,7 @@ void VelorAds::Ask(IAdServiceProvider& provider, const AdRequestInfo& requestInf
                    std::shared_ptr<const Caller> caller) {
   provider.Request(
       caller->kind, requestInfo, [this, caller](const AdRequestResult& result) { OnRequestAdResult(result, *caller); },
-      // A network that reports its failure twice must not send the request on twice.
+      // Some networks report a failure twice. The request must be passed on to the next network only once.
       [this, &provider, caller, hasFailed = false](const AdError& error) mutable {
         if (!std::exchange(hasFailed, true)) OnRequestAdError(provider, error, caller);
       });

@@ -11,22 +11,22 @@
 
 namespace veloria {
 
-// The one door to the ad networks. A request goes to the network of the lowest priority; when that one has no ad, to
-// the next, until one has or the retries are used up.
+// The game's way to all ad networks. A request goes to the network with the lowest priority number. If that network has
+// no advert, the next one is asked, until one has an advert or the number of retries is used up.
 class VelorAds {
  public:
-  // Makes what speaks with a network; null when nobody knows it.
+  // Creates the adapter for a network. Gives null if the network is unknown.
   using MakeProvider = std::function<std::unique_ptr<IAdServiceProvider>(VelorAds& ads, const AdService& service)>;
 
-  // Time-outs run in the game time of `clock`.
+  // Time limits are measured in the game time of `clock`.
   VelorAds(VelorAdsSettings settings, MakeProvider makeProvider, Component& clock);
   VelorAds(const VelorAds&) = delete;
 
-  // May be changed until Configure.
+  // The settings can be changed until `Configure` is called.
   VelorAdsSettings Settings;
   DebugUtil Log;
 
-  // Takes the networks from the settings, once.
+  // Creates the adapters for the networks in the settings. Must be called once.
   void Configure();
 
   void RequestRewardedAd(const AdRequestInfo& requestInfo, OnAdResult onResult, OnAdError onError) {
@@ -41,19 +41,20 @@ class VelorAds {
   void RequestNativeAd(const AdRequestInfo& requestInfo, OnAdResult onResult, OnAdError onError) {
     Request(AdItemCategoryType::NativeBanner, requestInfo, std::move(onResult), std::move(onError));
   }
-  // By any result of the ad's request. Throw VelorAdsException when there is no such network.
+  // Removes an advert, which any result of its request identifies. Throws VelorAdsException if there is no such
+  // network.
   void DestroyBannerAd(const AdRequestResult& result) { Provider(result, "DestroyBannerAd").DestroyBannerAd(result); }
   void DestroyNativeAd(const AdRequestResult& result) { Provider(result, "DestroyNativeAd").DestroyNativeAd(result); }
 
-  // Told by the networks: they begin with a request; an ad is seen.
+  // Told when a network begins to serve a request, and when an advert is visible.
   Event<const AdEvent&> OnBeforeRequest;
   Event<const AdEvent&> OnImpression;
 
-  // Calls `onTimeOut` after so many seconds of game time, unless the handle is stopped before.
+  // Calls `onTimeOut` after this many seconds of game time, unless the handle is stopped before.
   RoutineHandle StartTimeOut(int seconds, std::function<void()> onTimeOut);
 
  private:
-  // What its caller wants to hear of a request, whichever network serves it.
+  // The functions that the caller of a request has passed. They are used whichever network serves the request.
   struct Caller {
     AdItemCategoryType kind;
     OnAdResult onResult;
@@ -63,14 +64,14 @@ class VelorAds {
   void Ask(IAdServiceProvider& provider, const AdRequestInfo& requestInfo, std::shared_ptr<const Caller> caller);
   void OnRequestAdResult(const AdRequestResult& result, const Caller& caller);
   void OnRequestAdError(IAdServiceProvider& failing, AdError error, std::shared_ptr<const Caller> caller);
-  // The one of the lowest priority above that of `current`; null when there is none.
+  // The network with the next higher priority number after `current`, or null.
   IAdServiceProvider* NextProvider(const IAdServiceProvider* current) const;
   IAdServiceProvider& Provider(const AdRequestResult& result, const char* callingMethod) const;
 
   MakeProvider makeProvider_;
   Ref<Component> clock_;
   std::vector<std::unique_ptr<IAdServiceProvider>> providers_;
-  std::map<std::string, int> retries_;  // failed attempts, by item
+  std::map<std::string, int> retries_;  // the number of failed attempts, by item
   bool isConfigured_ = false;
 };
 

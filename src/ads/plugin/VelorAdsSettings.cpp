@@ -6,7 +6,7 @@ namespace veloria {
 
 namespace {
 
-// By name; a name of no network leaves the row to nobody.
+// Reads the network of a row. A row with an unknown name is never used.
 AdProviderType ReadProvider(const Json& row) {
   const std::string name = row.GetChecked(row.Has("providerType") ? "providerType" : "serviceType", "");
   return AdsUtil::FindProvider(name).value_or(AdProviderType::Disabled);

@@ -10,13 +10,13 @@ namespace veloria {
 
 class Json;
 
-// One ad network. Lower priorities are asked first.
+// The settings of an ad network. Networks with lower priority numbers are asked first.
 struct AdService {
   AdProviderType providerType = AdProviderType::Disabled;
   int priority = 0;
   std::string serviceAppAndroidKey;
   std::string serviceAppIosKey;
-  // How many seconds the network may take for an ad.
+  // How many seconds the network may take for each kind of advert.
   int rewardAdTimeOut = 0;
   int interstitialAdTimeOut = 0;
   int bannerAdTimeOut = 0;
@@ -27,7 +27,7 @@ struct AdService {
   int TimeOutOf(AdItemCategoryType kind) const;
 };
 
-// Where one network has the game's item.
+// The network's name for one of the game's items.
 struct AdItemProvider {
   AdProviderType providerType = AdProviderType::Disabled;
   std::string androidId;
@@ -39,15 +39,15 @@ struct AdItem {
   std::vector<AdItemProvider> adItemProviders;
 };
 
-// How much the plugin tells: a level and all before it.
+// How much the plugin logs. Each level includes those before it.
 enum class LogType { None = 1, Normal, Warning, Error, Exception };
 
-// The plugin's own settings, from assets/settings/VelorAdsSettings.json. The rows of the networks are then changed by
-// the configuration; nothing is written back.
+// The settings of the ad plugin, from assets/settings/VelorAdsSettings.json. The configuration then changes the rows of
+// the networks. Nothing is written back to the file.
 struct VelorAdsSettings {
   LogType logType = LogType::Normal;
-  int maxRetry = 3;  // how many further networks one request may try
-  // For the texts of native ads; as they are when not set.
+  int maxRetry = 3;  // how many other networks a request may try
+  // The fonts for the texts of native adverts. If they aren't set, the texts keep their own fonts.
   std::optional<Font> enFont;
   std::optional<Font> faFont;
   std::vector<AdService> adProviders;

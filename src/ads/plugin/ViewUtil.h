@@ -7,20 +7,20 @@
 
 namespace veloria {
 
-// Puts a native ad into the game's own objects.
+// Shows a native advert in objects of the game.
 class ViewUtil {
  public:
-  // What it has a place for; a tap on the button is told to the network.
+  // Fills all objects that the view has. A tap on the button is reported to the network.
   static void Fill(const NativeAdView& view, AdiverySdk::Native& ad, const VelorAdsSettings& settings);
 
   static void SetText(Object& object, const std::string& text, const VelorAdsSettings& settings);
-  // The first text on or below the button.
+  // Changes the first text on or below the button.
   static void SetButtonText(Object& object, const std::string& text, const VelorAdsSettings& settings);
   static void SetImage(Object& object, const Picture& picture);
-  // In the place of what a tap did before. A button is added when there is none.
+  // Replaces what a tap on the object does. If the object isn't a button, it becomes one.
   static void RegisterCallToAction(Object& object, std::function<void()> onCall);
 
-  // Whether a text has Latin letters alone.
+  // Whether a text has only Latin letters.
   static bool IsEnglish(std::string_view text);
 };
 

@@ -8,13 +8,13 @@
 
 namespace veloria {
 
-// What the game needs of the Adivery network. As with all networks, every notification comes on the main thread and
-// never inside the call that led to it.
+// The functions of the Adivery network that the game uses. As with all ad networks, every event comes on the main
+// thread, and never during the call that has led to it.
 class AdiverySdk {
  public:
   using OnPlacement = std::function<void(const std::string& placement)>;
 
-  // Hears of all films, whoever has asked for them.
+  // Is told about all films, whoever has requested them.
   struct Listener {
     OnPlacement onRewardedLoaded;
     OnPlacement onRewardedShown;
@@ -27,11 +27,11 @@ class AdiverySdk {
     std::function<void(const std::string& placement, const std::string& reason)> onError;
   };
 
-  // A banner or native ad of its own. It tells nothing more once it is destroyed.
+  // A banner or a native advert. Once it is destroyed, it reports nothing.
   class Ad {
    public:
     virtual ~Ad() = default;
-    std::function<void()> onShown;  // a banner is loaded, a native ad is ready to be seen
+    std::function<void()> onShown;  // a banner has loaded, or a native advert is ready to be shown
     std::function<void()> onClicked;
     std::function<void(const std::string& reason)> onError;
     virtual void Load() = 0;
@@ -61,7 +61,7 @@ class AdiverySdk {
   virtual void Show(const std::string& placement) = 0;
   virtual void PrepareRewardedAd(const std::string& placement) = 0;
   virtual void PrepareInterstitialAd(const std::string& placement) = 0;
-  // It knows but the upper and the lower edge.
+  // This network can place banners only at the upper and the lower edge.
   virtual std::shared_ptr<Banner> CreateBanner(const std::string& placement, bool isAtTop) = 0;
   virtual std::shared_ptr<Native> CreateNative(const std::string& placement) = 0;
 };

@@ -10,8 +10,8 @@
 
 namespace veloria {
 
-// What the game needs of the AdMob network. Its ads are objects; whoever lets go of one destroys it, also from within
-// its own notification, and hears nothing more.
+// The functions of the AdMob network that the game uses. Its adverts are objects. Whoever releases an advert destroys
+// it, even during one of its events, and is told nothing more about it.
 class AdmobSdk {
  public:
   struct AdapterState {
@@ -19,7 +19,7 @@ class AdmobSdk {
     bool isReady = false;
   };
 
-  // A loaded film.
+  // A film that has loaded.
   class FullScreenAd {
    public:
     virtual ~FullScreenAd() = default;
@@ -28,7 +28,7 @@ class AdmobSdk {
     std::function<void()> onClosed;
     std::function<void(const std::string& error)> onFailed;
     virtual bool CanShow() const = 0;
-    // `onReward` is only told by rewarded films.
+    // Only rewarded films call `onReward`.
     virtual void Show(std::function<void()> onReward) = 0;
     virtual std::string ResponseId() const = 0;
   };
@@ -41,7 +41,7 @@ class AdmobSdk {
     virtual void Load() = 0;
     virtual void Show() = 0;
   };
-  // The ad, or what went wrong; neither when there is none to be had.
+  // Gets the advert or the error. If both are missing, the network has no advert.
   using OnLoaded = std::function<void(std::shared_ptr<FullScreenAd> ad, const std::optional<std::string>& error)>;
 
   virtual ~AdmobSdk() = default;

@@ -7,16 +7,17 @@
 
 namespace veloria {
 
-// What the game needs of the Tapsell mediation: an ad is loaded first, then shown by its response id.
+// The functions of the Tapsell mediation that the game uses. An advert is loaded first, and then shown by its response
+// id.
 class TapsellSdk {
  public:
   enum class Completion { Completed, Skipped, Unknown };
   struct Listener {
     std::function<void()> onImpression;
     std::function<void()> onClick;
-    std::function<void(Completion)> onClose;  // of films
+    std::function<void(Completion)> onClose;  // only for films
     std::function<void(const std::string& error)> onShowFailure;
-    std::function<void()> onReward;  // of rewarded films
+    std::function<void()> onReward;  // only for rewarded films
   };
   using OnSuccess = std::function<void(const std::string& responseId)>;
   using OnFailure = std::function<void(const std::string& error)>;
@@ -27,7 +28,7 @@ class TapsellSdk {
   virtual void ShowRewardedAd(const std::string& responseId, Listener listener) = 0;
   virtual void ShowInterstitialAd(const std::string& responseId, Listener listener) = 0;
   virtual void ShowBannerAd(const std::string& responseId, BannerPosition position, Listener listener) = 0;
-  // Fills the view and hears the taps on its button by itself.
+  // Fills the view. The network itself listens for taps on the button.
   virtual void ShowNativeAd(const std::string& responseId, const NativeAdView& view, Listener listener) = 0;
   virtual void DestroyBannerAd(const std::string& responseId) = 0;
   virtual void DestroyNativeAd(const std::string& responseId) = 0;

@@ -9,7 +9,7 @@ namespace veloria {
 
 enum class VantorAdsCompletion { Completed, Skipped, Unknown };
 
-// What VantorAds tells. An error comes with the name of its code and a message.
+// The events of VantorAds. An error has the name of its code and a message.
 struct VantorAdsInitializationWrapper {
   std::function<void()> onInitializationComplete;
   std::function<void(const std::string& error, const std::string& message)> onInitializationFailed;
@@ -26,7 +26,7 @@ struct VantorAdsShowWrapper {
   std::function<void(const std::string& placement)> onShowClick;
 };
 
-// What the game needs of the VantorAds network. It has one banner.
+// The functions of the VantorAds network that the game uses. The network has one banner.
 class VantorAdsSdk {
  public:
   virtual ~VantorAdsSdk() = default;

@@ -18,7 +18,7 @@ namespace {
 
 constexpr const char* owned = "shop_info";
 
-// A stored record; an empty one when it can't be read.
+// Reads a stored record; gives an empty one when it can't be read.
 Json ReadRecord(const char* key) {
   try {
     Json record = Json::Parse(Preferences::GetString(key, "{}"));
@@ -88,8 +88,8 @@ void ChatPacks::Buy(const ChatPack& pack) {
   if (IsBought(pack.id) || !pack.isForSale || !HasBadgeFor(pack)) return;
   const auto onAnswer = [self = Ref<ChatPacks>(this), pack](bool isSure) {
     PopupManager::instance->ClosePopup();
-    const Preferences::Hold hold;  // price and pack are stored by one write
-    // Two quick taps pay once.
+    const Preferences::Hold hold;  // so price and pack are stored together
+    // Two quick taps pay only once.
     if (isSure && self && !self->IsBought(pack.id) && self->Pay(pack)) self->SaveBoughtItem(pack.id);
   };
   PopupManager::instance->CreatePopup(kind_.question, PopupManager::type::Question, onAnswer);

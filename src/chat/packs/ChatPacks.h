@@ -17,7 +17,7 @@ struct ChatPackItem {
   int packId = -1;
   int id = 0;
   Words words;
-  Picture sprite;  // of a sticker
+  Picture sprite;  // the picture of a sticker
 };
 
 enum class PackPayment { None, Free, Coin, Ticket };
@@ -27,47 +27,47 @@ struct ChatPack {
   Words name;
   int price = 0;
   PackPayment payment = PackPayment::Free;
-  VerificationType verificationType = VerificationType::None;  // the badge that one needs to buy it
+  VerificationType verificationType = VerificationType::None;  // the badge that a player needs to buy the pack
   bool isBought = false;
-  bool isForSale = true;   // rare ones only come as gifts and offers
-  bool isMissing = false;  // its content has to be fetched first
+  bool isForSale = true;   // rare packs only come as gifts and offers
+  bool isMissing = false;  // whether its content has to be fetched first
   std::vector<ChatPackItem> items;
 };
 
-// What phrases and stickers have in common: packs that are bought once, and a memory of what the player uses most.
-// What he owns is kept by the packs' ids, whether they are in the catalogue at the moment or not.
+// What phrases and stickers have in common: packs that are bought once, and a memory of what the player uses most. The
+// packs that a player owns are kept by their ids, whether the catalogue has them at the moment or not.
 class ChatPacks : public Component {
  public:
-  // Something is owned, or its content is there, from now on: this pack, or -1 when nobody waits for it.
+  // This pack is owned from now on, or its content has come; -1 when nobody waits for it.
   Event<int> changed;
 
   virtual std::vector<ChatPack> Packs() const = 0;
-  // Brings the content of a pack, by and by. A player who asked for it by a tap is told how it ended.
+  // Fetches the content of a pack. Players who asked for it by a tap are told how it ended.
   virtual void Fetch(int packId, bool isAsked) {}
-  // How much of a pack has come, from 0 to 1; nothing while it isn't fetched.
+  // How much of a pack has come, from 0 to 1; nothing while it isn't being fetched.
   virtual std::optional<float> ProgressOf(int packId) const { return {}; }
-  // Asks the player, lets him pay, and gives him the pack.
+  // Asks the player, lets them pay, and gives them the pack.
   void Buy(const ChatPack& pack);
-  // Gives a pack: bought, or a gift.
+  // Gives the player a pack that they have bought or been given.
   void SaveBoughtItem(int packId);
   bool IsBought(int packId) const;
 
   void AddToFavorite(const ChatPackItem& item);
-  // The 20 that were used most, as a pack of their own.
+  // The 20 phrases or stickers that were used most, as a pack of their own.
   ChatPack GetFavoritePack();
 
  protected:
-  // What differs between them.
+  // What differs between phrases and stickers.
   struct Kind {
-    const char* ownedKey;      // in the record of what the player owns
-    const char* favoritesKey;  // of the preference
-    const char* sink;          // what money is spent for, with the pack's id after it
+    const char* ownedKey;      // the key in the record of what the player owns
+    const char* favoritesKey;  // the name of the preference
+    const char* sink;          // what money is spent on, with the pack's id behind it
     Words question;
     Words badge;  // "... need a green badge for this": the beginning, and the end
   };
   explicit ChatPacks(Kind kind) : kind_(std::move(kind)) {}
   virtual void OnBought(int packId) {}
-  // Nothing when no catalogue lists its pack.
+  // An item of a pack; nothing when no catalogue lists the pack.
   virtual std::optional<ChatPackItem> FindItem(int packId, int itemId);
 
  private:

@@ -87,7 +87,7 @@ void PackRowCell::SetData(const PackRow& row) {
   Show(ticketSign, pack_.payment == PackPayment::Ticket);
   Show(buyButton, !pack_.isMissing);
   chat::ShowBadge(verifyImage, pack_.verificationType);
-  // What is looked at is fetched.
+  // Packs that the player looks at are fetched.
   if (pack_.isMissing) GetObject().FindAbove<PackPicker>()->Packs().Fetch(pack_.id, false);
   Update();
 }

@@ -10,12 +10,12 @@ class Bar;
 class Image;
 class Translation;
 
-// One phrase or sticker to be tapped.
+// One phrase or sticker that can be tapped.
 class PackItemCell : public Component {
  public:
   Ref<Image> sprite;
   Ref<Object> phrase;
-  Ref<Object> offeredLook;  // of a phrase that isn't bought yet
+  Ref<Object> offeredLook;  // the look of a phrase that isn't bought yet
   Ref<Translation> words;
 
   void SetData(const ChatPackItem& item, bool isBought);
@@ -27,7 +27,7 @@ class PackItemCell : public Component {
   bool isBought_ = false;
 };
 
-// The phrases or stickers of one pack, side by side. A tap sends one into the chat in which the list lies.
+// The phrases or stickers of one pack, side by side. A tap sends one to the chat in which the list lies.
 class PackItems : public PooledList<ChatPackItem, PackItemCell> {
  public:
   void SetData(const ChatPack& pack);
@@ -40,7 +40,7 @@ class PackItems : public PooledList<ChatPackItem, PackItemCell> {
   bool isBought_ = false;
 };
 
-// A line of the picker: the title of a section, a pack, or the word that there is none.
+// A row of the picker: the title of a section, a pack, or the line that says that there is none.
 struct PackRow {
   enum Kind { Header, Pack, Nothing };
   Kind kind = Header;
@@ -73,10 +73,10 @@ class PackRowCell : public Component {
   ChatPack pack_;
 };
 
-// What the player uses most, what he owns, and what he can buy.
+// The picker of phrases or stickers: what the player uses most, what they own, and what they can buy.
 class PackPicker : public PooledList<PackRow, PackRowCell, &PackRow::PackId> {
  public:
-  bool hasStickers = false;  // else phrases
+  bool hasStickers = false;  // whether it shows stickers and not phrases
   Ref<PackRowCell> header, owned, selling, nothing;
 
   ChatPacks& Packs() const;

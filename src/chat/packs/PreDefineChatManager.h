@@ -4,7 +4,7 @@
 
 namespace veloria {
 
-// Ready phrases in packs, as the configuration lists them.
+// The packs of ready phrases that the configuration lists.
 class PreDefineChatManager : public ChatPacks {
  public:
   static inline Ref<PreDefineChatManager> Instance;

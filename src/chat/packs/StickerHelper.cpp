@@ -64,7 +64,7 @@ void StickerHelper::Init() {
   std::vector<Pack>& all = Catalogues::Get().stickerPacks;
   std::vector<Pack> packs = BuiltInPacks();
   for (Pack pack : all) {
-    // Redrawn or not, what everybody begins with stays everybody's.
+    // A pack that everybody owns from the start stays everybody's, also after it was drawn anew.
     if (const Pack* const known = FindBy(packs, &Pack::id, pack.id)) pack.bought |= known->bought;
     ReplaceOrAdd(packs, pack, &Pack::id);
   }
@@ -83,7 +83,7 @@ StickerHelper::Pack* StickerHelper::Find(int packId) {
 }
 
 std::vector<ChatPack> StickerHelper::Packs() const {
-  // A player with a badge gets all packs for nothing.
+  // Players with a badge get all packs for nothing.
   const bool isVerified = VerificationManager::GetVerificationType() != VerificationType::None;
   std::vector<Pack> all = Catalogues::Get().stickerPacks;
   std::ranges::stable_sort(all, {}, [](const Pack& pack) {
@@ -130,7 +130,7 @@ std::optional<ChatPackItem> StickerHelper::FindItem(int packId, int itemId) {
   return ChatPackItem{.packId = packId, .id = itemId, .sprite = GetSticker(packId, itemId)};
 }
 
-// A rare pack also says something about its owner, by which offers find him.
+// A rare pack also says something about its owner, which decides about the offers that the player gets.
 void StickerHelper::OnBought(int packId) {
   Pack* pack = Find(packId);
   if (!pack) return;
@@ -186,7 +186,7 @@ std::optional<float> StickerHelper::ProgressOf(int packId) const {
   return progress_;
 }
 
-// The first one in the queue is the one that is being fetched.
+// Fetches the queued packs, one after the other; the first one in the queue is being fetched.
 Routine StickerHelper::FetchAll() {
   isFetching_ = true;
   for (; !queue_.empty(); queue_.pop_front()) {
@@ -212,7 +212,7 @@ Routine StickerHelper::FetchAll() {
   isFetching_ = false;
 }
 
-// Whoever looks at it still then asks for it again.
+// Lets a pack whose fetching has failed be tried again after a while. Whoever still shows it then asks for it again.
 Routine StickerHelper::Forgive(int packId) {
   co_await Seconds(10);
   if (failed_.erase(packId) > 0) changed.Invoke(-1);

@@ -23,23 +23,25 @@ class StickerHelper : public ChatPacks {
   std::vector<ChatPack> Packs() const override;
   void Fetch(int packId, bool isAsked) override;
   std::optional<float> ProgressOf(int packId) const override;
-  // A stand-in when it isn't here; a pack that can be fetched is then on its way, and `changed` tells of it.
+  // The picture of a sticker, or a stand-in when it isn't on this device. A pack that can be fetched is then on its
+  // way, and `changed` tells when it has come.
   Picture GetSticker(int packId, int itemId);
   bool IsOnItsWay(int packId) const;
-  // What a sticker says in a letter; nothing when it isn't here.
+  // The emoji that stands for a sticker where only text can be shown, as in a quoted message. Empty when the sticker
+  // isn't on this device.
   static std::string EmojiOf(int packId, int itemId);
 
-  // Puts a pack that has come into its place in the catalogue, and tells it as it lies there.
+  // Puts a pack that has come into its place in the catalogue, and returns it as it lies there.
   AssetBundlePack::StickerPack Install(AssetBundlePack::StickerPack pack);
 
-  // Who waits for a pack that is on its way, by its id. What they don't need is missing.
+  // The callbacks of somebody who waits for a pack that is on its way; callbacks that aren't needed are missing.
   struct Waiter {
     std::function<void(const AssetBundlePack::StickerPack&)> onData;
     std::function<void(const std::string&)> onError;
   };
   std::map<int, std::vector<Waiter>> waiting;
 
-  // Set anew each frame by whatever shows stickers outside the chats.
+  // Set in each frame by whatever shows stickers outside the chats.
   bool arePreviewed = false;
 
   void Awake() override;
@@ -61,10 +63,10 @@ class StickerHelper : public ChatPacks {
 
   std::vector<Flipbook> moving_;
   std::deque<int> queue_;
-  std::set<int> asked_;   // by a tap
-  std::set<int> failed_;  // a moment ago, and not tried again by itself yet
+  std::set<int> asked_;   // packs that a player has asked for by a tap
+  std::set<int> failed_;  // packs whose fetching has just failed, and isn't tried again by itself yet
   bool isFetching_ = false;
-  float progress_ = 0;  // of the first one in the queue
+  float progress_ = 0;  // how much of the first one in the queue has come
 };
 
 }  // namespace veloria

@@ -7,11 +7,11 @@ namespace veloria {
 
 class Image;
 
-// A few stickers of a pack that is offered or given, drawn by lot. What isn't here is fetched; others stand in for it
-// meanwhile, and when that has failed, a mark on them tries again.
+// A few stickers of a pack that is offered or given, drawn at random. Stickers that aren't on this device are fetched;
+// others stand in for them meanwhile, and if the fetching has failed, a mark on them tries again.
 class StickerPreview : public Component {
  public:
-  // One sticker on a picture that shows other things, too; with -1 it does so again.
+  // Shows one sticker of this pack on a picture that can show other things, too; -1 lets the picture show those again.
   static void ShowOn(Image& image, int packId);
   void SetData(int packId);
   void SetStickerItems(const StickerUtil::Pack& pack);
@@ -26,7 +26,7 @@ class StickerPreview : public Component {
 
   int packId_ = -1;
   std::vector<Ref<Image>> stickers_;
-  Ref<Object> download_;  // the mark
+  Ref<Object> download_;  // the mark that tries again
 };
 
 }  // namespace veloria

@@ -6,10 +6,10 @@ namespace veloria {
 
 class BasePlayer;
 
-// A running game: who plays, and the way to watch it.
+// A pin for a running game: who plays, and the way to watch it.
 class LiveGamePin : public PinRow {
  public:
-  // There is a place for each of the players, no more and no fewer.
+  // Shows the game. The pin has a place for each of the players, no more and no fewer.
   bool SetData(const PinData& pin) override;
   void Act() override;
 

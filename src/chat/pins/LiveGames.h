@@ -9,16 +9,17 @@
 
 namespace veloria {
 
-// Running games as pins of the public chat.
+// Makes pins of running games, for the public chat.
 class LiveGames {
  public:
   using OnPin = std::function<void(const PinData&)>;
 
-  // Calls back with the most watched table of a map. Tells why when there is none, or the server doesn't answer.
+  // Calls back with the most watched table of a map. If there is none, or the server doesn't answer, tells the player
+  // why.
   static void Find(const std::string& gameMode, OnPin onPin);
-  // Nothing when the room doesn't say who plays.
+  // A pin for this room; nothing when the room doesn't say who plays.
   static std::optional<PinData> MakePin(const RealTimeRoomInfo& room);
-  // The first one of those with the most spectators; null when none can be read.
+  // The first one of the rooms with the most spectators; null when no room can be read.
   static const RealTimeRoomInfo* MostWatched(const std::vector<RealTimeRoomInfo>& rooms);
 };
 

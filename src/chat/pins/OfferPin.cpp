@@ -22,7 +22,8 @@ using chat::Show;
 
 namespace {
 
-// "English_فارسی". The first kind of offers speaks Persian alone, the second may; else Error is thrown.
+// Splits "English_فارسی" into its two parts. Offers of the first kind exist in Persian only, those of the second may;
+// for others an Error is thrown.
 Words BothParts(PinType type, const std::string& text) {
   if (type != PinType::VelorOffer && text.find('_') != text.npos) return Words::Split(text);
   if (type == PinType::VelorOffer || type == PinType::VelorOfferTwo) return Words::Same(text);

@@ -7,7 +7,7 @@ namespace veloria {
 
 class StickerPreview;
 
-// What the shop offers for a short time, with the way to it.
+// A pin for something that the shop offers for a short time, with the way there.
 class OfferPin : public PinRow {
  public:
   static bool IsOffer(PinType type);

@@ -23,7 +23,7 @@ const char* TemplateOf(PinType type) {
 
 void PinHelper::Describe(Type& type) { type.Field("content", &PinHelper::content_); }
 
-// Many pins are scrolled, so that the messages keep more than half of the room, also above open stickers.
+// Lets many pins be scrolled, so that the messages keep more than half of the room, also above open stickers.
 void PinHelper::Update() {
   constexpr float mostOfRoom = 0.45f;
   const auto top = [](const Object& object) {
@@ -34,7 +34,7 @@ void PinHelper::Update() {
   const float height = isEmpty ? 0 : std::min(room * mostOfRoom, content_->Size().y);
   if (std::abs(height - GetObject().Size().y) < 1) return;
   GetObject().SetSize({GetObject().Size().x, height});
-  // The messages get their new room in this frame, too; else they would twitch.
+  // The messages get their new room in this very frame; else they would twitch.
   LayoutNow(*GetObject().Parent());
 }
 
@@ -50,7 +50,7 @@ void PinHelper::Build(const PinData& pin) {
   PinRow& row = object.Get<PinRow>();
   bool isShown = false;
   log::Guard("Pin", [&] { isShown = row.SetData(pin); });
-  // An offer that isn't for sale leaves the one before alone.
+  // An offer that isn't for sale doesn't replace the one before.
   if (!isShown && OfferPin::IsOffer(pin.type)) return object.Destroy();
   Shown& shown = pins_[pin.type];
   Remove(shown);

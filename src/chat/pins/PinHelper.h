@@ -9,11 +9,11 @@ namespace veloria {
 // The pins above the public chat, one of each kind.
 class PinHelper : public Component {
  public:
-  // Shows a pin, or hides the one of its kind. The same one again changes nothing.
+  // Shows a pin, or hides the one of its kind. If the same pin comes again, nothing changes.
   void SetPinData(const PinData& pin);
-  // What is pinned now; all else was taken away while the player was elsewhere.
+  // Shows these pins and no others: the rest was taken away while the player was elsewhere.
   void SetAll(const std::vector<PinData>& pins);
-  void UnpinMessage(PinType unpinType);  // None: all
+  void UnpinMessage(PinType unpinType);  // None takes all pins away
   PinType GetLastPinType() const;
 
   void Update() override;

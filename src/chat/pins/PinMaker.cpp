@@ -49,7 +49,7 @@ std::optional<PinData> PinOfOffer() {
                                              {"avatar", offer->avatarIndex}});
 }
 
-// The dearest ones that are left, and others when those are too few.
+// A pin with the dearest souvenirs that are left, and with others when those are too few.
 std::optional<PinData> PinOfSouvenirs() {
   constexpr std::size_t most = 4;
   std::vector<AssetBundlePack::Souvenir> all = Catalogues::Get().souvenirsData;

@@ -14,27 +14,28 @@ class Text;
 class Translation;
 class VoiceMessage;
 
-// One pin on the screen: who pinned what when, and a button that leads somewhere. What its kind doesn't have is hidden.
+// One pin on the screen: who pinned what and when, and a button that leads somewhere. Parts that this kind of pin
+// doesn't have are hidden.
 class PinRow : public Component {
  public:
-  // False when it can't be shown now.
+  // Shows this pin. False when it can't be shown now.
   virtual bool SetData(const PinData& pin);
-  virtual void Act();  // the button
-  // It is about to go.
+  virtual void Act();  // the button was tapped
+  // Called before the pin is taken away.
   virtual void Close();
 
   static void Describe(Type& type);
 
  protected:
   void ShowHead(const PinData& pin);
-  // Words of a pin's content; empty when there are none.
+  // A text of a pin's content; empty when there is none.
   static std::string TextOf(const Json& content, const char* key);
 
   Ref<Translation> words_;
 
  private:
   bool ShowLink(const Json& content);
-  // Who has opened a table, and for which game.
+  // Shows who has opened a table, and for which game.
   bool ShowInvitation();
   void ShowVoice(const Json& content);
   void ShowSouvenirs(const Json& content);

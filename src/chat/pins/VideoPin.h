@@ -6,7 +6,8 @@ namespace veloria {
 
 class FilmPlayer;
 
-// A film that runs silently above the chat. A tap leads to its link, or shows it on the whole screen with its sound.
+// A film that runs silently above the chat. A tap leads to its link, or shows the film on the whole screen with its
+// sound.
 class VideoPin : public PinRow {
  public:
   bool SetData(const PinData& pin) override;
@@ -19,7 +20,7 @@ class VideoPin : public PinRow {
   std::string link_;
   Ref<FilmPlayer> player_;
   std::shared_ptr<const void> download_;
-  Ref<Object> panel_;  // the whole screen
+  Ref<Object> panel_;  // the film on the whole screen
 };
 
 }  // namespace veloria

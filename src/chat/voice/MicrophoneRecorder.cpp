@@ -45,7 +45,8 @@ void RecordKey::OnTap(const PointerEvent& event) {
 
 void MicrophoneRecorder::Toggle() {
   if (isRecording_) return StopRecording();
-  // A new recording drops the last one. Whoever taps on only meant to stop, or the time has just run out by itself.
+  // A new recording would drop the last one. A player who taps at this moment may only have wanted to stop, since the
+  // time has just run out by itself.
   constexpr double rest = 1.3;
   if (!ReadyToSend() || Time::SinceStart() - stoppedAt_ > rest) StartRecording();
 }
@@ -54,7 +55,7 @@ void MicrophoneRecorder::StartRecording() {
   Reset();
   isRecording_ = microphone_.Start(static_cast<float>(timeToRecord));
   if (isRecording_) {
-    VoicePlayer::instance->Pause();  // or the microphone hears it, too
+    VoicePlayer::instance->Pause();  // otherwise the microphone would record the message that is being played
   } else {
     log::Warning("Microphone not connected!");
     Tell({.fa = "میکروفون وصل نیست!", .en = "Microphone not connected!"});
@@ -68,7 +69,7 @@ void MicrophoneRecorder::StopRecording() {
   stoppedAt_ = Time::SinceStart();
   microphone_.Stop();
   samples_ = microphone_.Samples();
-  // The microphone may have heard more than the clock has counted.
+  // The microphone may have recorded more than the clock has counted.
   const auto most = static_cast<std::size_t>(recordingTime_ * Microphone::rate);
   if (samples_.size() > most) samples_.resize(most);
   voiceSpectrumImage_->texture = AudioUtil::PaintWaveformSpectrum(samples_);

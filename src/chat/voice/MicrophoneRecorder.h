@@ -8,12 +8,14 @@ namespace veloria {
 class RawImage;
 class Text;
 
-// Records what the player says, until he stops or the time is up, and shows it: the running time, then its waves.
+// Records what the player says, until they stop or the time is up, and shows it: first the running time, then the
+// waves.
 class MicrophoneRecorder : public Component {
  public:
-  int timeToRecord = 30;      // seconds
-  bool holdToRecord = false;  // as long as the key is held; else a tap begins and another one ends it
-  std::string keyCode;        // a key that does the same as a tap
+  int timeToRecord = 30;  // in seconds
+  // Whether a recording lasts as long as the button is held; otherwise one tap begins it and another one ends it.
+  bool holdToRecord = false;
+  std::string keyCode;  // a key of the keyboard that does the same as a tap
 
   void StartRecording();
   void StopRecording();
@@ -23,7 +25,7 @@ class MicrophoneRecorder : public Component {
   bool IsRecording() const { return isRecording_; }
   bool ReadyToSend() const { return !samples_.empty(); }
   float RecordingTime() const { return recordingTime_; }
-  // Hands the recording over, which is then gone here.
+  // Hands the recording over; the recorder is empty then.
   std::vector<float> TakeSamples();
 
   void Update() override;
@@ -44,7 +46,7 @@ class MicrophoneRecorder : public Component {
   Ref<RawImage> voiceSpectrumImage_;
 };
 
-// The key below a recorder that begins and ends a recording.
+// The button below a recorder that begins and ends a recording.
 class RecordKey : public Button {
  public:
   void OnPress(const PointerEvent& event) override;
@@ -56,7 +58,7 @@ class RecordKey : public Button {
   MicrophoneRecorder& Recorder() const { return *GetObject().FindAbove<MicrophoneRecorder>(); }
 };
 
-// Seconds as "01:15".
+// Writes seconds as "01:15".
 std::string MinutesAndSeconds(int seconds);
 
 }  // namespace veloria

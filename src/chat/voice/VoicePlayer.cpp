@@ -16,7 +16,8 @@
 
 namespace veloria {
 
-constexpr int longestMessage = 121;  // what the best badge allows, and a second by which encoders round up
+// The longest recording that the best badge allows, and a second by which encoders round up.
+constexpr int longestMessage = 121;
 
 VELORIA_COMPONENT(VoicePlayer)
 VELORIA_COMPONENT(VoiceMessage)
@@ -62,7 +63,7 @@ void VoicePlayer::Keep(const std::string& objectId, const std::string& bytes) {
   if (clips_.try_emplace(objectId).second) Unpack(objectId, bytes);
 }
 
-// Beside the main thread, since it may take long.
+// Unpacks a recording beside the main thread, since that may take long.
 void VoicePlayer::Unpack(const std::string& objectId, const std::string& bytes) {
   if (!worker_) worker_ = std::make_unique<Worker>(World::Get().queue);
   worker_->Do([=, this, awaited = std::make_shared<OutsideWork>()] {

@@ -14,8 +14,8 @@ class RawImage;
 class Text;
 class Worker;
 
-// The voice messages of all chats. Each is fetched when somebody wants to hear it, and kept until the game ends; one
-// is heard at a time, and the music rests for it.
+// The recordings of all chats. Each is fetched when somebody wants to hear it, and kept until the game ends; one is
+// played at a time, and the music pauses meanwhile.
 class VoicePlayer : public Component {
  public:
   static inline Ref<VoicePlayer> instance;
@@ -30,14 +30,14 @@ class VoicePlayer : public Component {
     float progress = 0;
   };
   State StateOf(const std::string& objectId) const;
-  // Null when nobody has asked for it.
+  // A recording; null when nobody has asked for it.
   const Clip* Find(const std::string& objectId) const;
   void Download(const std::string& objectId, const std::string& bucketId);
-  // What the player has said himself needn't be fetched.
+  // Keeps the player's own recording, which then needn't be fetched.
   void Keep(const std::string& objectId, const std::string& bytes);
   void Play(const std::string& objectId);
   void Pause();
-  int Position() const;  // whole seconds of the one that plays
+  int Position() const;  // the position of the recording that plays, in whole seconds
 
   void Awake() override { instance = this; }
   void Update() override;
@@ -54,11 +54,11 @@ class VoicePlayer : public Component {
   std::unique_ptr<Worker> worker_;  // unpacks what was fetched
 };
 
-// The player of one voice message, as part of its bubble.
+// The part of a message's bubble that plays its recording.
 class VoiceMessage : public Component {
  public:
   void SetData(const std::string& objectId, const std::string& bucketId, int seconds);
-  // Fetches, plays or stops it.
+  // Fetches, plays or stops the recording.
   void Press();
   void Stop();
 

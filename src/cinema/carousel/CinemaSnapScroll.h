@@ -4,12 +4,12 @@
 
 namespace veloria {
 
-// The carousel: begins at its first card each time it is shown, and goes on by itself. It keeps to its own order,
-// whatever card the player has dragged into the middle. Cards beside the middle lie in their "shade".
+// The carousel. It begins at its first card each time it is shown, and moves on by itself. It follows its own order,
+// even if the player has dragged another card into the middle. Cards beside the middle are darkened by their "shade".
 class CinemaSnapScroll : public SnapScrollHelper {
  public:
   static inline Ref<CinemaSnapScroll> Instance;
-  float autoSnapWait = 3;  // seconds on each card
+  float autoSnapWait = 3;  // in seconds on each card
 
   void Awake() override;
   void OnEnable() override;

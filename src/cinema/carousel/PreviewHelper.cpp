@@ -101,7 +101,7 @@ void PreviewHelper::Miss(const Picture& mark) {
 void PreviewHelper::Show(Picture shown) {
   spinner->SetActive(false);
   picture->texture = std::move(shown);
-  // Around its middle.
+  // Shows the middle part of the picture.
   const Vec2 size = picture->texture.Size(), room = picture->GetObject().Size();
   const float wider = size.x * room.y / (size.y * room.x);
   const Vec2 part{std::min(1.0f, 1 / wider), std::min(1.0f, wider)};
@@ -117,7 +117,7 @@ bool PreviewHelper::IsInView() const {
   return true;
 }
 
-// In a wide window its neighbours are seen, too: each has at least its first picture.
+// In a wide window the neighbouring cards are visible, too. So each film shows at least its first picture.
 void PreviewHelper::Update() { film->SetEnabled(IsInView() || !film->IsPrepared()); }
 
 void PreviewHelper::OnClick() {

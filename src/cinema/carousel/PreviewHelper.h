@@ -11,16 +11,17 @@ namespace veloria {
 class FilmPlayer;
 class RawImage;
 
-// A card of the carousel: a picture, or a film that runs silently while it is in view. Only a link can be tapped.
+// A card of the carousel. It shows a picture, or a film that plays without sound while the card is in view. Only a link
+// can be tapped.
 class PreviewHelper : public Component {
  public:
   Ref<RawImage> picture;
   Ref<FilmPlayer> film;
   Ref<Object> spinner;
-  Picture noPicture;  // what is shown in the place of what can't be
+  Picture noPicture;  // shown if a picture or a film is missing
   Picture noFilm;
 
-  // Fetches what it shows, unless that is there or on its way.
+  // Downloads the item's picture or film, unless it is already there or on its way.
   void Init(const CinemaFeed::Item& item);
   void OnClick();
 
@@ -31,8 +32,8 @@ class PreviewHelper : public Component {
   static void Describe(Type& type);
 
  private:
-  // What was fetched stays, also while the card is hidden. What failed is tried again when the card is next shown, or
-  // the feed has come anew.
+  // A download is kept even while the card is hidden. A failed one is repeated when the card is shown again, or when
+  // the feed was read again.
   void GetData();
   void Fetch(const std::string& address, const std::string& kind);
   void Miss(const Picture& mark);
@@ -41,9 +42,9 @@ class PreviewHelper : public Component {
 
   CinemaFeed::Item item_;
   bool isPrepared_ = false;
-  bool neverCame_ = false;                     // there was no answer
-  std::stop_source wanted_{std::nostopstate};  // of a picture that is on its way
-  std::shared_ptr<const void> download_;       // of a film
+  bool neverCame_ = false;                     // whether the download got no answer
+  std::stop_source wanted_{std::nostopstate};  // stops the download of a picture
+  std::shared_ptr<const void> download_;       // keeps the download of a film
 };
 
 }  // namespace veloria

@@ -19,7 +19,7 @@ VELORIA_COMPONENT(CinemaLiveRooms)
 
 namespace {
 
-// The services write a room's fields by their numbers on the wire.
+// Reads a room. The services send its fields by their numbers.
 RealTimeRoomInfo ReadRoom(const Json& room) {
   RealTimeRoomInfo info;
   info.id = room["0"].As<std::string>();

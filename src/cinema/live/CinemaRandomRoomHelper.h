@@ -8,7 +8,7 @@ namespace veloria {
 class BasePlayer;
 struct RealTimeRoomInfo;
 
-// Presents a running table: its first two players, "versus", and the other two.
+// Introduces a running table: first two of its players, then "versus", then the other two.
 class CinemaRandomRoomHelper : public Component {
  public:
   Ref<Object> seats;
@@ -16,7 +16,7 @@ class CinemaRandomRoomHelper : public Component {
   Ref<BasePlayer> second;
   Ref<Object> vs;
 
-  // Does nothing for a table that can't be read.
+  // Shows the players. Does nothing if the table's record can't be read.
   void Init(const RealTimeRoomInfo& room, std::function<void()> onDone);
 
   void OnEnable() override { StopAllRoutines(); }

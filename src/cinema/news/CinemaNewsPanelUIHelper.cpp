@@ -20,12 +20,12 @@ VELORIA_COMPONENT(CinemaNewsPanelUIHelper)
 
 namespace {
 
-// Throws Error when the reply tells of no item.
+// Reads the item in a reply. Throws Error if there is none.
 models::VelorCinemaContent ReadItem(const Json& reply) {
   return models::FromJson<models::VelorCinemaContent>(reply["content"].Write()).value();
 }
 
-// Asks for an item; a cover lies over everything until the answer is there.
+// Asks the services for an item. The screen is covered until the answer comes.
 void Ask(int contentId, std::function<void(const models::VelorCinemaContent&)> onDone) {
   UIManager::instance->ShowLoading(true);
   CinemaReactionUtil::Act(
@@ -93,7 +93,7 @@ void CinemaNewsPanelUIHelper::OnClickLike() {
           Deeds::Count("news_like");
         }
         if (!self) return;
-        self->ShowCounters();  // the heart lights at once
+        self->ShowCounters();  // the heart lights up at once, without waiting for the server
         self->Refresh();
       },
       [](const Post::Respond&) { UIManager::instance->ShowLoading(false); });
@@ -104,7 +104,7 @@ void CinemaNewsPanelUIHelper::OnClickComment() {
   UIManager::instance->OpenPanel(comments.GetObject().Parent());
   const auto show = [this, id = news_.id, isOpened = false](const Json& reply) mutable {
     if (!std::exchange(isOpened, true)) Deeds::Count("news_open_comments");
-    if (news_.id != id) return;  // he reads another one by now
+    if (news_.id != id) return;  // the player may have opened another item by now
     log::Guard("The news", [&] { news_ = ReadItem(reply); });
     ShowCounters();
   };

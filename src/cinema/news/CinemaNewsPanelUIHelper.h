@@ -11,7 +11,7 @@ class ScrollRect;
 class Text;
 class Translation;
 
-// One news item as a page, with what people think and say of it.
+// The page of a news item, with its likes and comments.
 class CinemaNewsPanelUIHelper : public Component {
  public:
   Ref<RemoteImage> picture;
@@ -20,11 +20,11 @@ class CinemaNewsPanelUIHelper : public Component {
   Ref<ScrollRect> scroll;
   Ref<Text> views;
   Ref<Text> likes;
-  std::vector<Ref<Text>> commentCounts;  // above the text, and on the key below
+  std::vector<Ref<Text>> commentCounts;  // above the text, and on the button below
   std::vector<Ref<Object>> commentObjects;
-  Ref<Object> liked;  // lights the heart
+  Ref<Object> liked;  // the lit heart
 
-  // Opens the page on an item, as the services know it now.
+  // Asks the services for an item, and opens the page with it.
   static void Show(int contentId);
 
   void OnClickLike();

@@ -16,7 +16,7 @@ class ContentHelper : public Component {
   Ref<Translation> title;
   Ref<Text> views;
   Ref<Text> likes;
-  Ref<Text> comments;  // of a news item
+  Ref<Text> comments;  // only on the cards of news items
 
   void SetData(const CinemaFeed::Item& item);
   void OnClick();
@@ -26,13 +26,13 @@ class ContentHelper : public Component {
   int id_ = 0;
 };
 
-// The cards of a row. Pictures and links have none.
+// The cards of a row. Pictures and links have no card.
 class CinemaContentController : public PooledList<CinemaFeed::Item, ContentHelper, &CinemaFeed::Item::id> {
  public:
-  Ref<ContentHelper> news;  // the template of news items
+  Ref<ContentHelper> news;  // the template for news items
 
   void Show(std::vector<CinemaFeed::Item> items);
-  // Tells that the item was seen, which counts on its card, and shows it.
+  // Opens an item. Reports that it was seen, which also counts on its card.
   void Open(int contentId);
   static void Describe(Type& type);
 

@@ -8,7 +8,7 @@ namespace veloria {
 class Image;
 class Translation;
 
-// A map on which somebody plays: a tap leads to its tables.
+// A map on which somebody is playing. A tap opens the list of its tables.
 class CinemaMapCellView : public Component {
  public:
   Ref<Image> picture;

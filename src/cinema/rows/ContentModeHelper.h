@@ -10,15 +10,15 @@ class CinemaMapCellView;
 class CinemaMapController;
 class Translation;
 
-// A row of the cinema under its title: items, or the maps of a game on which somebody plays.
+// A row of the cinema with a title. It shows items, or the maps on which a game is being played.
 class ContentModeHelper : public Component {
  public:
   Ref<Translation> title;
-  Ref<CinemaContentController> contentController;  // of items
-  Ref<CinemaMapController> maps;                   // of running games
-  Ref<CinemaMapCellView> onlyMap;                  // instead of them, where there is one
+  Ref<CinemaContentController> contentController;  // for a row of items
+  Ref<CinemaMapController> maps;                   // for a row of maps
+  Ref<CinemaMapCellView> onlyMap;                  // used if there is only one map
 
-  // Whether this is the view of that row, whatever it has come to hold.
+  // Whether this object shows the given row, even if the row's content has changed.
   bool Shows(const CinemaFeed::Row& row) const;
   void SetData(const CinemaFeed::Row& row);
   void GoToStart();
@@ -30,7 +30,8 @@ class ContentModeHelper : public Component {
   static void Describe(Type& type);
 
  private:
-  std::pair<std::string, int> id_;  // of items: the English title, and how many others had it before
+  // Identifies a row of items by its English title, and by the number of earlier rows with the same title.
+  std::pair<std::string, int> id_;
   models::MapType game_ = models::MapType::None;
 };
 

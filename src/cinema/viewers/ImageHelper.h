@@ -9,7 +9,7 @@ namespace veloria {
 
 class RawImage;
 
-// A picture on the whole screen.
+// Shows a picture on the whole screen.
 class ImageHelper : public Component, public BackListener {
  public:
   Ref<RawImage> picture;

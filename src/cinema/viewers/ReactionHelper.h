@@ -5,10 +5,10 @@
 
 namespace veloria {
 
-// Asks after a film whether one liked it.
+// Asks the player after a film whether they liked it.
 class ReactionHelper : public Component, public BackListener {
  public:
-  // `onReactionDone` hears whether a like was counted.
+  // `onReactionDone` is told whether a like was counted.
   void Init(int contentId, std::function<void(bool)> onReactionDone);
   void OnClickLike();
   void OnClickDislike();

@@ -18,7 +18,7 @@ VELORIA_COMPONENT(VideoHelper)
 
 namespace {
 
-constexpr double keysStay = 3;  // seconds
+constexpr double keysStay = 3;  // in seconds
 
 std::string MinutesAndSeconds(float seconds) {
   const int whole = static_cast<int>(seconds);
@@ -50,7 +50,7 @@ void VideoHelper::Awake() {
 void VideoHelper::LoadVideo(const std::string& url, int id) {
   UIManager::instance->OpenPanel(GetObject());
   playingId_ = id;
-  VoicePlayer::instance->Pause();  // it would speak over the film
+  VoicePlayer::instance->Pause();  // otherwise a voice message would play over the film
   film->Open(url);
 }
 

@@ -10,26 +10,26 @@ class Image;
 class Slider;
 class Text;
 
-// A film on the whole screen, once and with its sound. Once it plays, a tap brings the bar and the key that pause it;
-// they leave again by themselves.
+// Plays a film on the whole screen, once and with sound. A tap shows the time bar and the pause button, which disappear
+// again by themselves.
 class VideoHelper : public Component, public BackListener {
  public:
   Ref<FilmPlayer> film;
   Ref<Object> keys;
-  Ref<Object> pause;  // not over the sign that the film is waited for
-  Ref<Image> sign;    // what a tap does
+  Ref<Object> pause;  // hidden while the film is loading
+  Ref<Image> sign;    // shows what a tap does
   Ref<Slider> bar;
   Ref<Text> past;
   Ref<Text> length;
 
-  // Hears of the film's end; the player stays open until somebody closes it.
+  // Called when the film has ended. The player stays open until somebody closes it.
   std::function<void(int id)> OnVideoDone;
 
   void LoadVideo(const std::string& url, int id);
   void ClosePlayer();
   void OnBack() override { ClosePlayer(); }
 
-  // By the screen and the bar.
+  // `Tap` is called by the screen, and `Seek` by the time bar.
   void Tap();
   void Seek(float part);
 

@@ -28,7 +28,7 @@ void CityMusic::Awake() {
   player.OnError.Add(*this, [this](const std::string&) { OnError(); });
   CityManager::toggled.Add(*this, [this](bool isInCity) {
     if (isInCity) return PlayCity();
-    const Sound& ofSeason = AssetBundlePack::Shared().mainGameMusic;  // a content pack brings its own
+    const Sound& ofSeason = AssetBundlePack::Shared().mainGameMusic;  // a content pack brings a theme of its own
     PlayTheme(ofSeason ? ofSeason : AudioManager::instance->defaultMainMusic, 0.15f);
   });
 }

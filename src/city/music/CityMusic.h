@@ -7,31 +7,32 @@ namespace veloria {
 
 struct Music;
 
-// What is heard in a city: its song, the preview of another one, or else the city's theme, also when a song doesn't
-// come. All of them, and the menu's theme, come from one source, so that only one plays at a time.
+// The music in a city: the city's song, the preview of another song, or else the theme of all cities, also when a song
+// can't be loaded. All of them, and the menu's theme, come from one source, so that only one plays at a time.
 class CityMusic : public Component {
  public:
   using Done = std::function<void()>;
-  static constexpr int awakeOrder = -10;  // before those who show what plays
+  static constexpr int awakeOrder = -10;  // earlier than the components that show what plays
   static inline Ref<CityMusic> Instance;
 
   Ref<MusicPlayerHelper> musicPlayerHelper;
-  Ref<Object> newBadgeObj;         // seen while there are new songs
-  int playingMusicPreviewID = -1;  // -1: none plays
+  Ref<Object> newBadgeObj;         // shown while there are new songs
+  int playingMusicPreviewID = -1;  // -1 means that none plays
 
-  // Another song is the city's, a preview begins or ends, or a song isn't new any more.
+  // The city has another song, a preview begins or ends, or a song isn't new any more.
   Event<> changed;
 
   // --- The open city's song ---
   void SetThisMusic(const Music& music, Done onDone, Done onError);
   void DeselectMusic();
-  // Takes the price of a song; false when it can't be paid, which the player is told.
+  // Takes the price of a song. False when the player can't pay, which they are told.
   static bool TryBuyThisMusic(const Music& music);
 
   // --- Playing ---
-  // A whole song goes round, a preview plays once. Visitors to others' cities hear previews of their songs.
+  // Plays a whole song again and again, or a preview once. In other players' cities visitors hear previews of the
+  // songs.
   void PlayMusic(int id, bool isPreView);
-  // Goes back to the city's own music when a preview plays.
+  // Goes back to the city's own music when a preview is playing.
   void StopMusicPreView();
 
   void Awake() override;

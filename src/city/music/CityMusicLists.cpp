@@ -97,7 +97,7 @@ void CityMusicsCellViewRow::SetData(const Music& music) {
   const bool isSelected = CityManager::Instance->selectedMusicID == music.id;
   selectedObj->SetActive(isSelected);
   selectButtonObj->SetActive(isBought && !isSelected);
-  const bool isForSale = CataloguePrice{music.priceType}.IsCharged();  // some come only as gifts
+  const bool isForSale = CataloguePrice{music.priceType}.IsCharged();  // some songs come only as gifts
   buyButtonObj->SetActive(isForSale && !isBought && !isSelected);
   ShowKeys();
 }

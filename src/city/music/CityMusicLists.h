@@ -10,7 +10,7 @@ class MusicCover;
 class Text;
 class Translation;
 
-// What a category and a song look like in the shop.
+// What the tiles of a category and of a song have in common in the shop.
 class CityMusicTile : public Component {
  public:
   Ref<Translation> titleText;
@@ -22,7 +22,7 @@ class CityMusicTile : public Component {
   static void Describe(Type& type);
 
  protected:
-  // For either kind of record.
+  // Shows a record of either kind.
   template <typename Shown>
   void ShowTile(const Shown& shown, bool isNew);
 };
@@ -40,17 +40,17 @@ class CityMusicCategoriesCellViewRow : public CityMusicTile {
 class CityMusicCategoriesController
     : public PooledList<MusicCategory, CityMusicCategoriesCellViewRow, &MusicCategory::id> {
  public:
-  // Leaves out those without songs.
+  // Lists the categories; those without songs are left out.
   void LoadCategories(Reload how);
 };
 
-// A song: to be heard, to be bought, and to be chosen by its owner.
+// A song in the shop: players can listen to it, buy it, and choose it for their city.
 class CityMusicsCellViewRow : public CityMusicTile {
  public:
   Ref<Translation> artistNameText;
   Ref<Object> selectButtonObj;
   Ref<Object> buyButtonObj;
-  Ref<Object> selectedObj;  // it is the city's song
+  Ref<Object> selectedObj;  // marks the song of the city
   Ref<Text> priceText;
   Ref<Image> currency;
   Ref<Object> playPreviewButton;
@@ -67,7 +67,7 @@ class CityMusicsCellViewRow : public CityMusicTile {
   static void Describe(Type& type);
 
  private:
-  // A song can be heard once its cover is here.
+  // Shows the buttons; a song can be played once its cover is loaded.
   void ShowKeys();
 
   int id_ = -1;
@@ -75,7 +75,7 @@ class CityMusicsCellViewRow : public CityMusicTile {
 
 class CityMusicsController : public PooledList<Music, CityMusicsCellViewRow, &Music::id> {
  public:
-  // The greatest first.
+  // Lists the songs in this order, the greatest value first.
   void LoadMusics(std::vector<Music> musics, MusicSortType type, Reload how);
 };
 

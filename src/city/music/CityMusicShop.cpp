@@ -17,7 +17,7 @@ VELORIA_COMPONENT(CityMusicShop)
 
 namespace {
 
-// Everybody's shop shows how often a song was heard and bought.
+// Tells the services that a song was played or bought; the shops of all players show how often that happened.
 void CountSong(const char* action, int id) {
   const std::string song = "MID: [" + std::to_string(id) + "]";
   Social::SetMusicStatistics(
@@ -27,7 +27,7 @@ void CountSong(const char* action, int id) {
       });
 }
 
-// A song that somebody looked at isn't new any more.
+// Notes that the player has looked at a song, which isn't new any more then.
 void NoteSeen(const Music& music) {
   if (!MusicManager::CanRemoveThisMusicFromNewMusicsList(music.id)) return;
   const int category = MusicUtil::GetMusicCategoryIndexByID(music.categoryID);
@@ -164,7 +164,7 @@ void CityMusicShop::OnclickPlayPreview(int id) {
   NoteSeen(*music);
   CityMusic::Instance->PlayMusic(id, true);
   UIManager::instance->ShowLoading(true);
-  // Whatever closes the shop meanwhile, the cover goes.
+  // This routine goes on if the shop is closed meanwhile, so that the cover goes in any case.
   CityManager::Instance->StartRoutine([=]() -> Routine {
     co_await While([] { return CityMusic::Instance->musicPlayerHelper->isLoading; });
     if (CityMusic::Instance->playingMusicPreviewID == id) ++music->listenCount;

@@ -9,7 +9,7 @@ class CityMusicCategoriesController;
 class CityMusicsController;
 class Translation;
 
-// Where the owner of a city looks for its song: first the categories, then the songs of one.
+// The shop in which the owner of a city chooses its song: first the categories, then the songs of one of them.
 class CityMusicShop : public Component, public BackListener {
  public:
   static inline Ref<CityMusicShop> Instance;
@@ -17,7 +17,7 @@ class CityMusicShop : public Component, public BackListener {
   Ref<Object> musicShopCategoriesParentObj;
   Ref<Object> musicShopMusicsParentObj;
   Ref<Translation> musicShopCategoriesHeaderText;
-  Ref<Translation> about;  // what is listed
+  Ref<Translation> about;  // tells what is listed
   Ref<Object> musicShopReturnToCategoriesButtonObj;
   Ref<CityMusicCategoriesController> cityMusicCategoriesController;
   Ref<CityMusicsController> cityMusicsController;
@@ -30,7 +30,7 @@ class CityMusicShop : public Component, public BackListener {
   void OnClickBackToMusicCategories();
   void OnClickCloseMusicShop();
 
-  // --- A song, by its id; an unknown one does nothing ---
+  // --- Buttons for a song, by its id; an unknown id does nothing ---
   void OnClickSelectMusic(int id);
   void OnClickBuyMusic(int id);
   void OnclickPlayPreview(int id);
@@ -44,7 +44,7 @@ class CityMusicShop : public Component, public BackListener {
   void ShowMusics(bool isFromStart);
   void Sort(MusicSortType type);
 
-  std::string shownCategory_;  // also after going back to the categories
+  std::string shownCategory_;  // the last category, also after the player has gone back to the categories
   MusicSortType musicSortType_ = MusicSortType::Normal;
 };
 

@@ -38,7 +38,7 @@ void CityPlayingMusic::SetupPlayingMusic() {
 }
 
 void CityPlayingMusic::ShowMusicInfo() {
-  constexpr float goingAway = 0.968f;  // part of the clip
+  constexpr float goingAway = 0.968f;  // the part of the clip after which the strip leaves
   playingMusicAnimation->PlayFrom("city-song", playingMusicAnimation->IsPlaying("city-song") ? goingAway : 0);
 }
 

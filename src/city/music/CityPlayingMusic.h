@@ -8,7 +8,7 @@ class Animation;
 class MusicCover;
 class Translation;
 
-// The strip that tells of the city's song. It can't be seen in a city without one.
+// The strip that shows the city's song; a city without a song has none.
 class CityPlayingMusic : public Component {
  public:
   Ref<Object> strip;
@@ -16,7 +16,8 @@ class CityPlayingMusic : public Component {
   Ref<Translation> playingMusicArtistNameText;
   Ref<Translation> playingMusicCategoryNameText;
   Ref<MusicCover> playingMusicCover;
-  Ref<Animation> playingMusicAnimation;  // of the strip as it comes, and of what it tells for a while
+  // The movement of the strip as it comes, and of the words that it shows for a while.
+  Ref<Animation> playingMusicAnimation;
 
   void OnEnable() override { SetupPlayingMusic(); }
   void ShowMusicInfo();

@@ -10,7 +10,7 @@ class BasePlayer;
 class Image;
 class Text;
 
-// So many copies of a souvenir. A tap of their owner puts one into the city.
+// A souvenir in the list, with its number of copies. When the owner taps it, one copy goes into the city.
 class CityItemHelper : public Component {
  public:
   Ref<Image> image;
@@ -26,9 +26,9 @@ class CityItemHelper : public Component {
 
 class CitySouvenirsController : public PooledList<CitySouvenirData, CityItemHelper, &CitySouvenirData::id> {
  public:
-  // The most copies first.
+  // Lists the souvenirs, those with the most copies first.
   void LoadSouvenirs(std::vector<CitySouvenirData> souvenirs, Reload how);
-  // Whoever goes on tapping where the last copy was means the souvenir that has come there.
+  // A player who goes on tapping where the last copy of a souvenir was means the souvenir that has moved there.
   std::optional<Vec2> Follow(Vec2 place) const override { return PooledList::Follow(place).value_or(place); }
 };
 
@@ -42,7 +42,7 @@ class CityVisitorCellView : public Component {
 
 class CityVisitorController : public PooledList<ClientData, CityVisitorCellView, &ClientData::id> {};
 
-// How somebody from a city's reply sits in a seat.
+// How a player from a city's reply looks in a seat.
 models::RoomOnlinePlayer SeatOf(const ClientData& player);
 
 }  // namespace veloria

@@ -27,7 +27,7 @@ VELORIA_COMPONENT(CityNamePanel)
 
 namespace {
 
-// Both are paid at the yes, and given back when the answer is a no.
+// Takes the price when the player says yes; it comes back when the services refuse.
 void PayForCity(const Json& what) {
   if (const int cost = what["cost"].As<int>()) Economy::DecreaseTicket(cost, what["sink"].As<std::string>());
 }
@@ -150,7 +150,7 @@ void CityNamePanel::Describe(Type& type) {
 }
 
 void CityNamePanel::Open() {
-  // Of two names that wait for the link, the older one could arrive last.
+  // If two names were sent while the link is bad, the older one could arrive last.
   if (Trades::CountOpen("city_name") > 0) {
     return Tell({.fa = "تغییر قبلی نام هنوز انجام نشده است. کمی بعد دوباره امتحان کنید.",
                  .en = "Your last change of the name is still on its way. Try again in a moment."});

@@ -10,16 +10,16 @@ class KeyPrice;
 class Text;
 class Translation;
 
-// Offers the player his next city, in the place of a city that he hasn't yet.
+// Offers the player their next city. The panel stands in the place of a city that the player doesn't have yet.
 class CityLockPanel : public Component {
  public:
-  Ref<Object> unlock;  // the key; there is none while a city is on its way
+  Ref<Object> unlock;  // the button; hidden while a city is being bought
   Ref<Text> newCityPriceText;
   Ref<Translation> unlockingNewCityText;
-  Ref<Object> unlockingNewCityWarningTextParentObj;  // the one before it isn't open either
+  Ref<Object> unlockingNewCityWarningTextParentObj;  // says that the city before this one isn't open either
   Ref<Translation> unlockingNewCityWarningText;
 
-  // By its place among the player's cities, of which he has `owned`.
+  // Shows the offer for the city on this place; the player has `owned` cities.
   void Show(int index, int owned);
   void OnClickUnlockCity();
   static void Describe(Type& type);
@@ -32,7 +32,7 @@ class CityLockPanel : public Component {
   bool isPreviousLocked_ = false;
 };
 
-// Gives the open city another name.
+// The panel that gives the open city another name.
 class CityNamePanel : public Component {
  public:
   Ref<InputField> editNameInputField;

@@ -48,7 +48,7 @@ void CitySheet::Show(const std::string& content) {
   for (Object* key : keys->Children()) {
     if (Object* sign = key->Find("open")) sign->SetActive(key->name == content);
   }
-  // What is closed is still seen on its way down.
+  // A content that was closed is still seen while the sheet goes down.
   if (content.empty()) return;
   GetObject().SetActive(true);
   for (Object* one : contents->Children()) one->SetActive(one->name == content);

@@ -5,22 +5,23 @@
 
 namespace veloria {
 
-// The sheet at the foot of a city. It comes up with one of its contents, for which the town makes room, and stands for
-// the keys that open them.
+// The sheet at the foot of a city. It comes up with one of its contents, while the town makes room for it. While the
+// sheet is closed, visitors still see its buttons.
 class CitySheet : public Component {
  public:
-  // By their names: what the sheet shows, the sign of it at its key, and what else belongs to it.
+  // The children of these three objects are named after the contents: each content itself, the button that opens it,
+  // and its title.
   Ref<Object> contents;
   Ref<Object> keys;
   Ref<Object> titles;
-  Ref<Object> town;  // shrinks and moves up
+  Ref<Object> town;  // the town, which shrinks and moves up
   Ref<Object> arrows;
   Ref<Object> closeSheet;
   Event<const std::string&> opened;
 
-  // A visitor has the keys in sight, and more of them.
+  // Sets the sheet up for the owner or for a visitor. Only visitors have the buttons on the sheet.
   void SetUp(bool isVisitor);
-  // A content's key opens it, also in the place of another one, and closes it.
+  // Called by the button of a content. Opens the content, also in place of another one, or closes it.
   void Toggle(std::string content);
   void Close();
   bool IsOpen() const { return !shown_.empty(); }
@@ -34,8 +35,8 @@ class CitySheet : public Component {
   void Place();
 
   std::string shown_;
-  float closedHeight_ = 0;  // what is seen of it while it is closed
-  float part_ = 0;          // how far it is open
+  float closedHeight_ = 0;  // how much of the sheet is seen while it is closed
+  float part_ = 0;          // how far the sheet is open
   Vec2 openAt_;
   Vec2 arrowsAt_;
 };

@@ -9,7 +9,7 @@ class Image;
 class Text;
 class Translation;
 
-// What the owner can do with the souvenir that he has chosen. Each of it lets go of the souvenir.
+// What the owner can do with the chosen souvenir. After each of these actions the souvenir is no longer chosen.
 class CityOptionsPanelHelper : public Component {
  public:
   Ref<Button> btnScale;
@@ -25,14 +25,14 @@ class CityOptionsPanelHelper : public Component {
   static void Act(void (CityTileController::*act)(bool));
 };
 
-// What a visitor reads of a souvenir: how rare it is, and how many copies there are.
+// What a visitor can read about a souvenir: how rare it is, and how many copies there are.
 class CitySouvenirCard : public Component {
  public:
   Ref<Image> souvenirInfoSouvenirImage;
   Ref<Translation> souvenirInfoNameText;
   Ref<Translation> souvenirInfoTypeText;
   Ref<Translation> souvenirInfoEditionText;
-  std::vector<Ref<Object>> souvenirInfoTypeObjs;  // one more for each rarity above the usual
+  std::vector<Ref<Object>> souvenirInfoTypeObjs;  // one more of them is shown for each rarity above the usual one
 
   void SetupSouvenirInfoPanel(int souvenirId);
   static void Describe(Type& type);

@@ -68,7 +68,7 @@ void CityUIManager::OnEnable() {
 }
 
 void CityUIManager::OnDisable() {
-  if (!CityManager::Instance) return;  // the game ends
+  if (!CityManager::Instance) return;  // the game is ending
   cloudsAnimation->GetObject().SetActive(false);
   CityManager::toggled.Invoke(false);
 }
@@ -121,7 +121,7 @@ void CityUIManager::ShowCounters() {
 
 void CityUIManager::ShowSelection() {
   const Ref<CityTileController>& tile = CityWorld::Instance->currentSelectedTile;
-  // What lies over the lawn would only be in the way of a souvenir that moves.
+  // The buttons over the lawn would be in the way of a souvenir that moves.
   const bool isMoving = static_cast<bool>(CityWorld::Instance->currentDraggedItem);
   cityOptionsPanelHelper->GetObject().SetActive(tile && !isMoving);
   arrows->SetActive(!isMoving);
@@ -178,7 +178,7 @@ int CityUIManager::CityCount() const {
 }
 
 void CityUIManager::ShowArrows() {
-  // After the last city of a walk it goes home.
+  // After the last city of a walk the button leads home.
   nextCityButton->interactable = currentCityIndex_ < CityCount() - 1 || IsRandomCity();
   previousCityButton->interactable = currentCityIndex_ > 0;
 }
@@ -198,7 +198,7 @@ void CityUIManager::Step(int direction) {
 
 void CityUIManager::Travel(int index) {
   const bool isRandom = IsRandomCity();
-  // He may leave meanwhile, and open another city.
+  // The player may leave meanwhile, and open another city.
   const auto isHere = [this, from = Manager().City().id, isVisitor = Manager().isVisitor] {
     return IsShown() && Manager().City().id == from && Manager().isVisitor == isVisitor;
   };

@@ -19,21 +19,22 @@ class CommentPanel;
 class Text;
 class Toggle;
 
-// What lies over the town: its name and numbers, the ways to other cities, and the keys of its owner or of a visitor.
+// The screen over the town: the city's name and numbers, the ways to other cities, and the buttons of its owner or of a
+// visitor.
 class CityUIManager : public Component, public BackListener {
  public:
   static inline Ref<CityUIManager> Instance;
 
-  // The owner and visitors read them in different places.
+  // The city's name, which owner and visitors read in different places.
   std::vector<Ref<Text>> cityNameText;
   std::vector<Ref<Text>> cityLikesText;
   std::vector<Ref<Text>> cityViewsText;
   Ref<Button> nextCityButton;
   Ref<Button> previousCityButton;
-  Ref<Object> arrows;              // both
-  Ref<Animation> cloudsAnimation;  // cover the town while another one is fetched
+  Ref<Object> arrows;              // holds both buttons
+  Ref<Animation> cloudsAnimation;  // clouds that cover the town while another one is loaded
   Ref<CitySheet> sheet;
-  Ref<Object> souvenirs;  // those that stand in the town
+  Ref<Object> souvenirs;  // holds the souvenirs that stand in the town
 
   Ref<Object> ownerHead;
   Ref<Object> ownerTools;
@@ -71,7 +72,7 @@ class CityUIManager : public Component, public BackListener {
   void ShowCounters();
   void ShowSelection();
   void OpenComments();
-  // How many cities the arrows lead through: those of a walk, of somebody else, or all that the player can have.
+  // Through how many cities the arrows lead: those of a walk, those of another player, or all that the player can have.
   int CityCount() const;
   bool IsRandomCity() const;
   void ShowArrows();

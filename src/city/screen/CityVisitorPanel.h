@@ -9,15 +9,15 @@ namespace veloria {
 class BasePlayer;
 class Text;
 
-// What a visitor sees and does in somebody's city beside talking: whose it is, how old, a like, and tickets.
+// What a visitor sees and does in a city, except for the chat: its owner and age, a like, and tickets for the owner.
 class CityVisitorPanel : public Component {
  public:
   Ref<BasePlayer> basePlayer;
   Ref<Text> cityInfoCreateDateText;
   Ref<Text> cityInfoUpdateDateText;
   Ref<Object> likedObj;
-  Ref<Text> donateTickets;         // that the visitor has
-  std::vector<int> donateAmounts;  // of the keys in the sheet
+  Ref<Text> donateTickets;         // the tickets that the visitor has
+  std::vector<int> donateAmounts;  // the amounts on the buttons in the sheet
 
   void Show(const CityMapResponse& response);
   void OnClickLikeButton();

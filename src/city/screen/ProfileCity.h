@@ -7,8 +7,8 @@ namespace veloria {
 class Text;
 class Toggle;
 
-// How well the cities of a player are liked, and the way to them. On his own page he also says whether the menu leads
-// here.
+// How much the cities of a player are liked, and the way to them. On their own page players also decide whether the
+// menu leads to their city.
 class ProfileCity : public Component, public ProfileSection {
  public:
   Ref<Text> cityTotalLikesText;

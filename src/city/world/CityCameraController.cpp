@@ -13,7 +13,7 @@ VELORIA_COMPONENT(CityCameraController)
 namespace {
 
 constexpr float canvasHeight = 1280;
-constexpr float unit = GridManager::cellSize.x;  // when ten of them fill the screen's height
+constexpr float unit = GridManager::cellSize.x;  // the size of one unit when ten of them fill the screen's height
 
 bool IsSouvenirDragged() { return static_cast<bool>(CityWorld::Instance->heldTile); }
 
@@ -39,7 +39,7 @@ Vec2 CityCameraController::ToWorld(Vec2 pointer) const {
 }
 
 void CityCameraController::Update() {
-  isHeld_ = isHeld_ && Input::Get().IsPointerHeld();  // what was pressed may be gone before the release
+  isHeld_ = isHeld_ && Input::Get().IsPointerHeld();  // the object that was pressed may be gone before the release
   if (!IsSouvenirDragged()) {
     Pinch();
     Pan();
@@ -56,7 +56,7 @@ void CityCameraController::ClampTarget() {
   const auto clamp = [](float value, float low, float high) {
     return low > high ? (low + high) / 2 : std::clamp(value, low, high);
   };
-  const Vec2 seen = World::Get().view * (size_ / canvasHeight);  // half of it
+  const Vec2 seen = World::Get().view * (size_ / canvasHeight);  // half of what is seen
   targetPosition_ = {clamp(targetPosition_.x, mapBoundsMin.x + seen.x, mapBoundsMax.x - seen.x),
                      clamp(targetPosition_.y, mapBoundsMin.y + seen.y, mapBoundsMax.y - seen.y)};
 }
@@ -72,7 +72,7 @@ void CityCameraController::OnPress(const PointerEvent& event) {
   pointer_ = event.position;
 }
 
-// The ground goes with the finger.
+// Moves the ground along with the finger.
 void CityCameraController::Pan() {
   const Vec2 before = std::exchange(pointer_, Input::Get().PointerPosition());
   if (isHeld_ && initialPinchDistance_ == 0) targetPosition_ += (ToWorld(before) - ToWorld(pointer_)) * dragSpeed;
@@ -91,10 +91,10 @@ void CityCameraController::Pinch() {
     targetPosition_ = position_;
     return;
   }
-  constexpr float perUnit = 0.015f;  // 0.01 for each pixel of a phone
+  constexpr float perUnit = 0.015f;  // that is 0.01 for each pixel of a phone
   const float old = size_;
   Zoom(initialOrthoSize_ + (initialPinchDistance_ - distance) * zoomSpeed * perUnit);
-  // What lies between the fingers stays there.
+  // The point between the fingers stays between them.
   const Vec2 middle = ToWorld((touches[0].position + touches[1].position) / 2);
   targetPosition_ += (middle - position_) * ((old - size_) / old);
 }

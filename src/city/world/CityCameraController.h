@@ -5,21 +5,21 @@
 
 namespace veloria {
 
-// What of the town is seen: a finger pans, two fingers or a wheel zoom. Places and sizes are in units of the town, of
-// which a cell of the lawn is one wide.
+// Decides which part of the town is seen: one finger moves the view, two fingers or a wheel zoom. Places and sizes are
+// in units of the town; a cell of the lawn is one unit wide.
 class CityCameraController : public Component, public PressHandler, public WheelHandler {
  public:
-  static constexpr int awakeOrder = -10;  // before the screen
+  static constexpr int awakeOrder = -10;  // earlier than the screen
   static inline Ref<CityCameraController> Instance;
 
-  Ref<Object> view;  // holds all that is seen
+  Ref<Object> view;  // holds everything that is seen
   float dragSpeed = 1;
   float zoomSpeed = 1;
-  // Half the height that is seen of it on a canvas.
+  // Half of the height that a canvas shows, when zoomed in as far as possible.
   float minZoom = 2;
   float maxZoom = 5;
-  float orthographicSize = 5;  // at first
-  // What may be seen, as far as it is larger than the screen.
+  float orthographicSize = 5;  // the same when the city opens
+  // The part of the town that may be seen, as far as it is larger than the screen.
   Vec2 mapBoundsMin;
   Vec2 mapBoundsMax{8, 8};
 
@@ -40,11 +40,11 @@ class CityCameraController : public Component, public PressHandler, public Wheel
   Vec2 ToWorld(Vec2 pointer) const;
 
   Vec2 position_;
-  Vec2 targetPosition_;  // where it glides to
+  Vec2 targetPosition_;  // where the view glides to
   float size_ = 5;
   bool isHeld_ = false;
   Vec2 pointer_;
-  float initialPinchDistance_ = 0;  // 0: no two fingers
+  float initialPinchDistance_ = 0;  // 0 while there are no two fingers
   float initialOrthoSize_ = 0;
 };
 

@@ -94,7 +94,7 @@ CityMapData CityMap::GetMapData() {
 
 void CityMap::ClearMapTiles() {
   for (Object* tile : CityWorld::Instance->tilePrefabParent->Children()) {
-    tile->SetActive(false);  // not seen beside those that follow in this frame
+    tile->SetActive(false);  // hidden at once, since destroyed objects stay until the end of the frame
     tile->Destroy();
   }
   GridManager::Instance->ClearOccupations();

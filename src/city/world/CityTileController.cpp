@@ -66,7 +66,7 @@ void CityTileController::RestoreLastValidPosition() {
   if (isHeld_) helper->SlideFrom((before - GetObject().AnchoredPosition()) / static_cast<float>(scaleMultiplier));
 }
 
-// What stands lower is drawn in front.
+// Moves the souvenir; souvenirs that stand lower are drawn in front of others.
 void CityTileController::MoveTo(Vec2 place) {
   GetObject().SetAnchoredPosition(place);
   helper->UpdateSortOrder(static_cast<int>(std::lrint(-place.y)));
@@ -114,7 +114,7 @@ bool CityTileController::IsSelected() const { return TheCity().currentSelectedTi
 void CityTileController::OnPress(const PointerEvent& event) {
   pressPosition_ = event.position;
   if (!IsSelected()) {
-    // Whoever drags it without having chosen it moves the view.
+    // A drag on a souvenir that wasn't chosen before moves the view.
     return ForEachAbove<PressHandler>(GetObject(), [&](PressHandler& above) { above.OnPress(event); });
   }
   isHeld_ = true;

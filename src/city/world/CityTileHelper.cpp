@@ -24,7 +24,7 @@ void CityTileHelper::PlayCreateAnimation() { anim->Play(); }
 
 void CityTileHelper::SetDragAlpha(float alpha) {
   isPulsing_ = false;
-  glow->SetActive(false);  // it would hide where the souvenir can land
+  glow->SetActive(false);  // the glow would hide where the souvenir can land
   image->color.a = alpha;
 }
 

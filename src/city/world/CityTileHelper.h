@@ -10,11 +10,11 @@ class Picture;
 class SortingLayer;
 class TouchShape;
 
-// How a souvenir in the city looks: its picture, the glow while it is chosen, and where it takes touches.
+// How a souvenir in the city looks: its picture, the glow while it is chosen, and its touch area.
 class CityTileHelper : public Component {
  public:
   Ref<Image> image;
-  Ref<Animation> anim;  // of the picture: it settles on the ground
+  Ref<Animation> anim;  // the picture's movement when the souvenir settles on the ground
   Ref<Object> glow;
   Ref<TouchShape> polygonCollider;
   Ref<SortingLayer> sorting;
@@ -32,7 +32,7 @@ class CityTileHelper : public Component {
   void EnlargeCollider(float scaleFactor);
   void ResetColliderToDefault() { EnlargeCollider(1); }
   void PlayCreateAnimation();
-  // Its picture glides to its place from where it was seen until now.
+  // Lets the picture glide to its place from where it was seen until now.
   void SlideFrom(Vec2 offset) { away_ = offset; }
 
   void Animate() override;

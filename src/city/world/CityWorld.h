@@ -7,28 +7,28 @@ namespace veloria {
 
 class CityTileController;
 
-// The town on its island: which souvenirs stand there, which of them is chosen, and which one hangs on the finger. It
-// knows no server and no screen; both listen to what happens here.
+// The town on its island: which souvenirs stand there, which one is chosen, and which one is being dragged. It knows
+// neither server nor screen; both listen to the events here.
 class CityWorld : public Component {
  public:
-  static constexpr int awakeOrder = -10;  // before the screen
+  static constexpr int awakeOrder = -10;  // earlier than the screen
   static inline Ref<CityWorld> Instance;
 
-  bool isVisitor = false;        // he only looks
+  bool isVisitor = false;        // whether the player only looks at the town
   Ref<Object> tilePrefabParent;  // its children are the souvenirs that stand here
 
   Ref<CityTileController> currentSelectedTile;
-  Ref<CityTileController> heldTile;            // pressed, and moved with the finger
-  Ref<CityTileController> currentDraggedItem;  // the same, once the finger has moved
+  Ref<CityTileController> heldTile;            // the souvenir that is pressed, and moves with the finger
+  Ref<CityTileController> currentDraggedItem;  // the same souvenir, once the finger has moved
 
-  Event<> selectionChanged;  // or the chosen one begins to move
-  Event<int> looked;         // a visitor wants to know more of this souvenir
-  Event<> edited;            // the owner changed something
+  Event<> selectionChanged;  // another souvenir is chosen, or the chosen one begins to move
+  Event<int> looked;         // a visitor wants to know more about this souvenir
+  Event<> edited;            // the owner has changed something
   Event<int> removed;        // this souvenir waits for a place again
 
-  // A new souvenir, which has no place yet.
+  // Makes a souvenir, which has no place yet.
   CityTileController& Create(int souvenirId);
-  // What a tap does: its owner chooses a souvenir, others look at it.
+  // Handles a tap: the owner chooses a souvenir, visitors look at it.
   void Choose(CityTileController& tile);
   void CloseSelection();
 

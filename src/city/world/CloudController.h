@@ -4,20 +4,20 @@
 
 namespace veloria {
 
-// Clouds that drift over a part of the town, and come again at its other side.
+// Clouds that drift over a part of the town, and come back at its other side.
 class CloudController : public Component {
  public:
-  std::vector<Ref<Object>> cloudPrefabs;  // one is drawn for each
-  float intensity = 0.5f;                 // how many of the most there can be
+  std::vector<Ref<Object>> cloudPrefabs;  // the kinds of clouds, one of which is drawn for each cloud
+  float intensity = 0.5f;                 // the number of clouds, as a part of the most that there can be
   int maxCloudCount = 20;
   Vec2 spawnAreaMin{-10, 0};
   Vec2 spawnAreaMax{10, 5};
   float minScale = 0.5f;
   float maxScale = 1.5f;
   Vec2 direction{1, 0};
-  Vec2 speedRange{0.1f, 0.5f};  // a second
+  Vec2 speedRange{0.1f, 0.5f};  // units a second
 
-  // After a change of the settings.
+  // Makes the clouds anew after a change of the settings.
   void RefreshClouds();
   int CloudCount() const { return static_cast<int>(clouds_.size()); }
 

@@ -34,7 +34,7 @@ void DragPreviewSpritesHelper::DisableAll() {
   lastCell_.reset();
 }
 
-// With each new place that would do, but not too often.
+// Plays a sound when the souvenir could land at a new place, but not too often.
 void DragPreviewSpritesHelper::TellOfLanding(GridCell anchor, bool canLand) {
   constexpr double pause = 0.2;
   const bool isNew = lastCell_ != anchor || lastValidState_ != canLand;
@@ -45,7 +45,7 @@ void DragPreviewSpritesHelper::TellOfLanding(GridCell anchor, bool canLand) {
   PlaySound(AudioManager::instance->exp);
 }
 
-// As it is when the drag begins.
+// Shows the free cells as they are when the drag begins.
 void DragPreviewSpritesHelper::ShowGridOverlay() {
   isGridVisible_ = true;
   std::vector<GridCell> free = GridManager::Instance->AllCells();

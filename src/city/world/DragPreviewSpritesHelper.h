@@ -8,11 +8,11 @@ namespace veloria {
 
 class Image;
 
-// While a souvenir hangs on the finger: the cells that are free, and those that it would cover, coloured by whether it
-// can land there.
+// While a souvenir is dragged, shows the free cells, and the cells that the souvenir would cover, in a colour that
+// tells whether it can land there.
 class DragPreviewSpritesHelper : public Component {
  public:
-  Ref<Image> marker;  // the pattern of all
+  Ref<Image> marker;  // the pattern that is copied for each marked cell
   Color validTint{0, 0.6f, 1, 0.35f};
   Color invalidTint{1, 0, 0, 0.35f};
   Color gridCellTint{1, 1, 1, 0.1f};
@@ -26,11 +26,11 @@ class DragPreviewSpritesHelper : public Component {
   void ShowFootprint(GridCell anchor, int size, bool canLand);
   void TellOfLanding(GridCell anchor, bool canLand);
   void DisableAll();
-  // Marks these cells, and no others of the pool.
+  // Marks these cells, and no others, with the pictures of this pool.
   void Mark(Pool& pool, const std::vector<GridCell>& cells, Color tint);
 
-  Pool pool_;      // what it would cover
-  Pool gridPool_;  // what is free
+  Pool pool_;      // the cells that the souvenir would cover
+  Pool gridPool_;  // the free cells
   bool isGridVisible_ = false;
   std::optional<bool> lastValidState_;
   std::optional<GridCell> lastCell_;

@@ -16,17 +16,17 @@ struct GridCell {
   GridCell operator+(GridCell o) const { return {x + o.x, y + o.y}; }
 };
 
-// The lawn's cells, with (0, 0) in the middle, and which souvenir covers each of them. Columns run down to the right,
-// rows down to the left. A souvenir covers `size` cells each way from its corner cell on.
+// The cells of the lawn, with (0, 0) in the middle, and the souvenir that covers each of them. Columns run down to the
+// right, rows down to the left. A souvenir covers `size` cells each way, beginning with its corner cell.
 class GridManager : public Component {
  public:
   static inline Ref<GridManager> Instance;
 
-  GridCell gridSize{10, 10};  // columns and rows; of an odd number the last one isn't used
+  GridCell gridSize{10, 10};  // columns and rows; if the number is odd, the last one isn't used
 
   // --- Cells and places ---
   static constexpr Vec2 cellSize{128, 64};
-  // The middle of what a souvenir covers.
+  // The middle of the cells that a souvenir covers.
   static Vec2 GetFootprintCenterWorld(GridCell corner, int size);
   // The corner cell of a souvenir of this size that stands here.
   static GridCell GetAnchorFromWorldPosition(Vec2 place, int size);
@@ -34,15 +34,15 @@ class GridManager : public Component {
   // --- Room ---
   bool IsWithinBounds(GridCell cell) const { return IsFootprintWithinBounds(cell, 1); }
   bool IsFootprintWithinBounds(GridCell corner, int size) const;
-  // Also where `ignore` stands now.
+  // Whether a souvenir fits here; cells that `ignore` covers now count as free.
   bool CanOccupy(GridCell corner, int size, const CityTileController* ignore) const;
   bool IsCellOccupied(GridCell cell) const { return GetOccupier(cell) != nullptr; }
   CityTileController* GetOccupier(GridCell cell) const;
-  // The free cell nearest to the middle.
+  // Finds the free cell that is nearest to the middle.
   bool FindFreePlace(GridCell& place) const;
   std::vector<GridCell> AllCells() const;
 
-  // --- Who stands where ---
+  // --- Which souvenir stands where ---
   void UpdateOccupation(CityTileController& tile);
   void ClearOccupation(const CityTileController& tile);
   void ClearOccupations() { occupiedCells_.clear(); }

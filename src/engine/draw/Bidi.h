@@ -9,7 +9,7 @@ namespace veloria {
 
 // A paragraph whose letters are already joined. The characters are still in reading order, ready to be put on lines.
 struct ShapedParagraph {
-  // stands for a character that isn't drawn, such as a letter that was joined to another one
+  // Stands for a character that isn't drawn, such as a letter that was joined to another one.
   static constexpr char32_t nothing = 0xFEFF;
 
   std::u32string characters;  // has the same length as the paragraph, so that places stay the same

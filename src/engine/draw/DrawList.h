@@ -20,13 +20,13 @@ struct Quad {
   Vec2 half;  // half of the rectangle's size, in local units
   Vec2 from;  // this point and the next one limit the part that is drawn, measured from the centre
   Vec2 to;
-  // the radii of a box's corners; for pictures, the left, top, right and bottom in the texture
+  // The radii of a box's corners; for pictures, the left, top, right and bottom in the texture.
   std::array<float, 4> corners;
   float border = 0;    // for pictures, the part of a full turn that is shown
   float softness = 0;  // for pictures, the page within the texture
   float dash = 0;      // for pictures, -1
   float clip = -1;
-  // the colours at the top, in the middle and at the bottom; a picture is tinted by the first one
+  // The colours at the top, in the middle and at the bottom. A picture is tinted by the first one.
   std::array<std::uint32_t, 3> fill;
   std::array<std::uint32_t, 3> edge;
 };

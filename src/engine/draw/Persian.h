@@ -5,9 +5,9 @@
 
 namespace veloria {
 
-// From logical order to display form: letters take their joined shapes and every line is put in the order in which it
-// is drawn from left to right. Latin runs and numbers keep their own order; lines stay where they are. For classic
-// text only: RtlText shapes itself.
+// Prepares a text for `Text`, which draws characters as they stand: letters take their joined shapes, and those of
+// every line are put in the order in which they are drawn from left to right. Latin words and numbers keep their own
+// order, and lines stay where they are. `RtlText` does all this itself.
 std::string ShapePersian(std::string_view text);
 
 // Puts Persian digits in the place of 0 to 9 in a paragraph that is about to be drawn. Words with a Latin letter keep

@@ -39,7 +39,7 @@ PixelFile UnpackPng(const std::string& bytes) {
   CheckSize(file.width, file.height);
   PixelFile picture = Empty(static_cast<int>(file.width), static_cast<int>(file.height));
   file.format = PNG_FORMAT_RGBA;
-  // reads the brightness as in all other files, unless the file says otherwise
+  // Reads the brightness as in all other files, unless the file says otherwise.
   file.flags |= PNG_IMAGE_FLAG_16BIT_sRGB;
   demand(png_image_finish_read(&file, nullptr, picture.pixels.data(), 0, nullptr));
   return picture;

@@ -81,7 +81,7 @@ struct Surface {
 }  // namespace
 
 struct Renderer::Inside {
-  // by kind, clipped or not, and with pages or not; each program is compiled when it is first used
+  // The programs by kind, clipped or not, and with pages or not. Each one is compiled when it is first used.
   Program programs[Batch::KindCount][2][2];
   GLuint quads = 0;
   GLuint clips = 0;

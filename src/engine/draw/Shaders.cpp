@@ -66,7 +66,7 @@ uniform sampler2D pixels;
 vec4 Texel() { return texture(pixels, texel); }
 #endif
 
-// How far a point lies outside a rounded box around (0, 0); below 0 inside.
+// How far a point lies outside a rounded box around (0, 0); negative inside.
 float Distance(vec2 point, vec2 size, vec4 radii) {
   vec2 side = point.x > 0.0 ? radii.yz : radii.xw;
   float radius = point.y > 0.0 ? side.x : side.y;
@@ -113,7 +113,7 @@ vec4 Plain() {
   return vec4(fill.rgb * fill.a, fill.a);
 }
 
-// Dashes along the edge, the same on all four sides, with one in the middle of each.
+// Dashes along the edge, the same on all four sides, with one dash in the middle of each side.
 float Dash(float pixel) {
   float radius = max(max(corners.x, corners.y), max(corners.z, corners.w));
   vec2 straight = halfSize - radius;
@@ -147,7 +147,7 @@ vec4 Soft() { return Plain() * (1.0 - smoothstep(-looks.y, looks.y, Distance(at,
 
 vec4 Picture() { return Texel() * vec4(fillTop.rgb * fillTop.a, fillTop.a); }
 
-// A part of a full turn, clockwise from the top.
+// A sector of a circle, clockwise from the top.
 vec4 Radial() {
   float turned = fract(atan(at.x, at.y) / 6.2831853 + 1.0);
   return turned > looks.x ? vec4(0.0) : Picture();
@@ -161,7 +161,7 @@ constexpr const char* kinds[Batch::KindCount] = {
     "color = Box();",
     "color = Picture();",
     "color = Radial();",
-    // What a quad is can be seen from its looks.
+    // The looks of a quad tell what kind it is.
     "color = looks.z < 0.0 ? Radial() : looks.y > 0.0 ? Soft() : Box();",
 };
 

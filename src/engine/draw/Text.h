@@ -32,13 +32,13 @@ class Text : public Graphic {
   Align align = Align::Center;
   VerticalAlign verticalAlign = VerticalAlign::Middle;
   bool wraps = false;  // whether lines are broken at the object's width
-  // above 0, the text shrinks until it fits, but not below this size; what doesn't fit then is replaced by dots
+  // Above 0, the text shrinks until it fits, but not below this size. What doesn't fit then is replaced by dots.
   float smallestSize = 0;
   float lineHeight = 1.4f;  // a factor of the font size
-  // whether tags such as <size=N> and <color=...> are read; only for the game's own texts, never for text that players
-  // have written
+  // Whether tags such as <size=N> and <color=...> are read. Only for the game's own texts, never for text that players
+  // have written.
   bool hasTags = false;
-  // In Persian, 0 to 9 are drawn as Persian digits, whatever the text holds; but not in codes.
+  // Whether 0 to 9 are drawn as they are, as codes need it. In Persian, all other texts show Persian digits.
   bool keepsDigits = false;
   float raise = 0;  // above 0, a dark copy is drawn this much lower
   Color raiseColor{0, 0, 0, 0.45f};

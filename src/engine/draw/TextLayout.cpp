@@ -13,7 +13,7 @@ namespace veloria {
 
 namespace {
 
-constexpr char32_t pictureMark = 0xFE0F;  // after a sign that is to look like an emoji; digits stay digits
+constexpr char32_t pictureMark = 0xFE0F;  // follows a sign that is to look like an emoji; digits stay digits
 
 // Lays out one text at one size, paragraph by paragraph.
 class Builder {
@@ -63,11 +63,13 @@ class Builder {
     Wrap(characters);
   }
 
-  // The one picture of a flag or a family stands in the place of its first character, and nothing in the others'.
+  // Joins characters that make one emoji, such as a flag or a family: its picture stands in the place of the first
+  // character, and the others are empty.
   void JoinEmojis(std::u32string_view characters) {
     for (std::size_t i = 0, next = 0; i < characters.size(); i = next) {
       next = NextSign(characters, i);
-      const bool isJoined = next - i > 2 || (next - i == 2 && characters[i + 1] > 0xFFFF);  // a variant joins nothing
+      // A character that only chooses a variant joins nothing.
+      const bool isJoined = next - i > 2 || (next - i == 2 && characters[i + 1] > 0xFFFF);
       if (!isJoined || paragraph_.characters[i] == ShapedParagraph::nothing) continue;
       glyphs_[i] = Fonts::Get().FindJoined(characters.substr(i, next - i));
       if (!glyphs_[i].index) continue;
@@ -78,14 +80,14 @@ class Builder {
   void Wrap(std::u32string characters) {
     const std::size_t count = characters.size();
     std::vector<float> widths = widths_;
-    // Text in display form has its first words at the end.
+    // A text whose letters are already in display order has its first words at the end.
     const bool isTurned = !style_.isLogical && std::ranges::any_of(characters, IsJoinedLetter);
     if (isTurned) {
       std::ranges::reverse(characters);
       std::ranges::reverse(widths);
     }
     const LineBreaker breaker(std::move(characters), std::move(widths));
-    // What people write stays as it is while they write it.
+    // A text that somebody is writing keeps its order while they write.
     const bool isWritten = style_.start == LineStart::ByWords;
     const LineBreaker::Lines lines =
         isWritten ? breaker.Fill(style_.wrapWidth) : breaker.Arrange(style_.wrapWidth, style_.isCentred);
@@ -128,12 +130,13 @@ class Builder {
     line.width = x;
     line.top = layout_.size.y;
     line.height = largest * style_.lineHeight;
-    line.baseLine = line.top + (line.height + Fonts::digitHeight * largest) / 2;  // digits stand in the middle
+    // Digits stand in the middle of the line.
+    line.baseLine = line.top + (line.height + Fonts::digitHeight * largest) / 2;
     layout_.size = {std::max(layout_.size.x, x), line.top + line.height};
     layout_.lines.push_back(line);
   }
 
-  // Centres a mark over or under its letter, clear of it.
+  // Puts a mark over or under the middle of its letter, clear of the letter.
   static void PutOn(const TextLayout::Placed& letter, TextLayout::Placed& mark) {
     const Fonts::Measures& below = Fonts::Get().Measure(letter.glyph);
     const Fonts::Measures& own = Fonts::Get().Measure(mark.glyph);
@@ -149,14 +152,14 @@ class Builder {
   const TextStyle& style_;
   const float shrinking_;
   TextLayout layout_;
-  // Of the present paragraph.
+  // These two are about the present paragraph.
   std::size_t begin_ = 0;
   ShapedParagraph paragraph_;
   std::vector<Glyph> glyphs_;
   std::vector<float> widths_;
 };
 
-// The longest beginning of a text that passes, with dots for the rest.
+// The longest beginning of a text that passes this test, followed by dots for the rest.
 template <typename Passes>
 TextLayout CutToFit(std::string_view text, const TextStyle& style, float shrinking, Passes passes) {
   const std::u32string characters = ToUtf32(text);
@@ -190,12 +193,12 @@ TextLayout Build(std::string_view text, const TextStyle& style) {
     const TextLayout torn = layout;
     const float tornSize = size;
     shrinkUntil([&] { return !layout.tearsWords; });
-    if (layout.tearsWords) {  // a word that is too long at any size stays readable
+    if (layout.tearsWords) {  // a word that is too long at any size stays large enough to be read
       layout = torn;
       size = tornSize;
     }
   }
-  // One line may be higher than its place, which harms nothing.
+  // A single line may be higher than its place, which harms nothing.
   const auto fits = [&](const TextLayout& made) { return isNarrow(made) && (made.lines.size() == 1 || isLow(made)); };
   if (fits(layout) || style.hasTags || !style.isLogical) return layout;
   return CutToFit(text, style, size / style.fontSize, fits);
@@ -212,7 +215,7 @@ struct KeyView {
 struct Hash {
   using is_transparent = void;
   static std::size_t Of(std::string_view text, const TextStyle& style) {
-    // A width may be below 0 as long as nothing is laid out.
+    // The width may be below 0 as long as the page isn't laid out.
     const auto mix = [](float value) { return static_cast<std::size_t>(static_cast<std::int64_t>(value * 64)); };
     return std::hash<std::string_view>()(text) ^ (mix(style.fontSize) * 31 + mix(style.wrapWidth) * 7919);
   }

@@ -9,52 +9,53 @@
 
 namespace veloria {
 
-// All that decides where the letters of a text go.
+// Everything that decides where the letters of a text go.
 struct TextStyle {
   float fontSize = 26;
   Font font = Font::Regular;
   float lineHeight = 1.4f;
-  float wrapWidth = 0;  // 0: lines are as long as they are
-  Vec2 fit;             // shrinks until it fits into this, if smallestSize is above 0
+  float wrapWidth = 0;  // 0 means that lines are as long as they need to be
+  Vec2 fit;             // the text shrinks until it fits into this size, if smallestSize is above 0
   float smallestSize = 0;
   bool hasTags = false;
-  bool isLogical = false;  // joins and orders the letters itself
+  bool isLogical = false;  // whether the letters still have to be joined and ordered
   LineStart start = LineStart::ByWords;
   bool hasPersianDigits = false;
-  bool isCentred = false;  // the game's own words break into lines of about one length
+  // Whether the text is centred; then its lines become about equally long.
+  bool isCentred = false;
 
   bool operator==(const TextStyle&) const = default;
 };
 
-// A text as it is drawn: glyphs on lines. The first line begins at y 0, downward; each line's x counts from its own
-// left end, so that alignment is left to the drawing.
+// A text that is ready to be drawn: glyphs on lines. The first line begins at y 0, downward. The x of each line begins
+// at the line's own left end, so that alignment is left to the drawing.
 class TextLayout {
  public:
   struct Placed {
     Glyph glyph;
     float size;
     float x;
-    float rise;  // above the base line, for marks
+    float rise;  // how far a mark stands above the base line
     float advance;
-    std::uint32_t place;  // of the character's first byte in the text
-    int look;             // into `looks`
+    std::uint32_t place;  // the place in the text of the character's first byte
+    int look;             // the number of the look in `looks`
     bool isRightToLeft;
   };
   struct Line {
-    std::size_t begin;  // into `glyphs`
+    std::size_t begin;  // the number of the line's first glyph in `glyphs`
     std::size_t end;
     float width;
-    float baseLine;  // below the top
+    float baseLine;  // the distance of the base line from the top
     float top;
     float height;
-    std::uint32_t firstPlace;  // bytes of the text
+    std::uint32_t firstPlace;  // the line's first byte in the text
     std::uint32_t lastPlace;
     bool isRightToLeft;
   };
-  // What tags set apart from the rest.
+  // The look that tags give to a part of the text.
   struct Look {
     float scale = 1;
-    float size = 0;  // above 0: in place of the text's own
+    float size = 0;  // above 0 it replaces the text's own size
     bool hasColor = false;
     Color color;
   };
@@ -63,9 +64,9 @@ class TextLayout {
   std::vector<Line> lines;
   std::vector<Look> looks;
   Vec2 size;
-  bool tearsWords = false;  // where one is longer than a line
+  bool tearsWords = false;  // whether a word is longer than a line, and was broken
 
-  // Laid out now, or found among those of before.
+  // Lays a text out, or gives the same result as last time.
   static std::shared_ptr<const TextLayout> Of(std::string_view text, const TextStyle& style);
 };
 

@@ -33,10 +33,11 @@ void Check(bool isFine, const char* what) {
   if (!isFine) throw Error(std::string(what) + ": " + SDL_GetError());
 }
 
-// With Alt, Ctrl is a part of some keyboards' third level.
+// Whether Ctrl is held for a shortcut. Together with Alt it isn't: some keyboards use both for further characters.
 bool IsShortcut(const SDL_Keysym& key) { return (key.mod & KMOD_CTRL) && !(key.mod & KMOD_ALT); }
 
-// A key's name; the usual shortcuts of text fields have names of their own, also while Persian letters are typed.
+// The name of a key. The usual shortcuts of text fields have names of their own, also while the keyboard is set to
+// Persian.
 std::string KeyName(const SDL_Keysym& key) {
   if (key.sym == SDLK_AC_BACK) return "Escape";
   const bool isShortcut = IsShortcut(key);
@@ -55,8 +56,8 @@ std::string KeyName(const SDL_Keysym& key) {
         break;
     }
   }
-  // Keys that move the caret tell whether they select, and whether they go by words or to the ends of the whole text:
-  // "SelectWordLeft", "TextHome".
+  // The names of keys that move the caret tell whether they select, and whether they go by words or to the ends of the
+  // whole text: "SelectWordLeft", "TextHome".
   std::string name = SDL_GetKeyName(key.sym == SDLK_KP_ENTER ? SDLK_RETURN : key.sym);
   const bool moves = key.sym == SDLK_LEFT || key.sym == SDLK_RIGHT;
   const bool changesLine = key.sym == SDLK_UP || key.sym == SDLK_DOWN;
@@ -92,17 +93,17 @@ struct Window::Inside {
   Painter painters[2]{Painter(textures), Painter(textures)};  // the frame on screen and the one being drawn
   int present = 0;
   StillGround ground;
-  bool isTurning = false;     // a page that was left lies below the new one
-  std::int64_t drawnIn = -2;  // the last frame that was looked at
+  bool isTurning = false;     // whether the page that was left still lies below the new one
+  std::int64_t drawnIn = -2;  // the last frame in which the player could see something
   DrawOrder order;
-  bool isBehind = true;  // the screen doesn't show what was drawn last
+  bool isBehind = true;  // whether the screen doesn't show yet what was drawn last
   bool isOffscreen = false;
   bool isMakingUp = false;
   float scale = 0;
   int width = 0;
   int height = 0;
   std::optional<SDL_FingerID> firstFinger;
-  bool isShortcut = false;  // the last key
+  bool isShortcut = false;  // whether the last key was one
   Pointer pointer = Pointer::Arrow;
   std::map<Pointer, SDL_Cursor*> pointers;
 
@@ -111,7 +112,7 @@ struct Window::Inside {
 
   void FindDisplay() {
     Check(SDL_InitSubSystem(SDL_INIT_VIDEO) == 0, "there is no display");
-    // Where there is none, SDL would draw for nobody without being asked to.
+    // Without a display SDL would choose a driver that shows the window to nobody, although nobody has asked for that.
     const std::string_view driver = SDL_GetCurrentVideoDriver();
     const bool isSeen = driver != "offscreen" && driver != "dummy";
     if (!isSeen && !SDL_GetHint(SDL_HINT_VIDEODRIVER)) throw Error("there is no display");
@@ -156,14 +157,14 @@ struct Window::Inside {
     }
   }
 
-  // Draws what has changed since the last time.
+  // Draws what has changed since the last frame.
   void Draw() {
     Measure();
     const bool isTidied = textures.Tidy();
     order.Collect(world);
     const DrawList& before = painters[present].List();
     present = 1 - present;
-    // The canvas keeps to whole pixels, and so may lie half a one beside the middle.
+    // The canvas keeps to whole pixels, and so may lie half a pixel beside the middle.
     const auto half = [this](int window, float canvas) {
       const int beside = window - static_cast<int>(std::lround(canvas * scale));
       return static_cast<float>(window + beside % 2) / (2 * scale);
@@ -181,13 +182,13 @@ struct Window::Inside {
     }
     renderer->Upload(std::move(uploads));
     const DrawList& now = painters[present].List();
-    // After tidying, the same places on the textures may hold other pictures.
+    // After the textures were tidied, the same places on them may hold other pictures.
     Changes changes = isTidied ? Changes::Everywhere() : now.ChangesSince(before, refreshed);
     ground.Watch(changes.moving);
     const bool showsLastFrame = std::exchange(drawnIn, Time::Frame()) + 1 >= Time::Frame();
     if (changes.IsEmpty()) return;
     if (std::exchange(isTurning, isLeft) != isLeft) {
-      // The page that was left needn't be drawn once more, since the frame shows it.
+      // The page that was left needn't be drawn once more, since the last frame still shows it.
       const bool isKept = isLeft && showsLastFrame;
       if (isKept) renderer->KeepFrame();
       changes.below = isKept ? Areas() : Bounds::Everywhere();
@@ -206,8 +207,8 @@ struct Window::Inside {
 };
 
 Window::Window(World& world, Options options) : inside_(std::make_unique<Inside>(world)) {
-  // The first question finds out what the processor can, unguarded: asked by several threads at once, SDL would believe
-  // for the whole run that it can't convert sound.
+  // The first call of this function finds out what the processor can do, and isn't safe when several threads make it at
+  // once: SDL could then believe for the whole run that it can't convert sound.
   SDL_HasSSE2();
   inside_->isOffscreen = options.isOffscreen;
   if (options.isOffscreen) {
@@ -215,21 +216,21 @@ Window::Window(World& world, Options options) : inside_(std::make_unique<Inside>
   } else {
     WindowPlace::ChooseDesktop();
   }
-  // Neither imitates the other: whoever reads both would hear everything twice.
+  // Touch and mouse events must not imitate each other: the game reads both, and would get everything twice.
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
   SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
-  // The desktop locks and darkens the screen as it does beside any other program, and keeps its effects.
+  // The desktop may lock and darken the screen as it does beside any other program, and keeps its effects.
   SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
   SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
-  // The click that brings the window to the front also taps.
+  // The click that brings the window to the front also counts as a tap.
   SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
   inside_->FindDisplay();
   try {
     inside_->Open(options);
   } catch (const Error& error) {
-    // Older graphics cards know no OpenGL ES 3. The processor does, if it is asked to before the library looks for
-    // them.
+    // Older graphics cards don't support OpenGL ES 3. The processor can do their work, if this variable is set before
+    // the library looks for cards.
     constexpr const char* processorDraws = "LIBGL_ALWAYS_SOFTWARE";
     if (std::getenv(processorDraws)) throw;
     log::Warning(std::string("The processor draws, since the graphics card can't: ") + error.what());
@@ -252,7 +253,7 @@ void Window::Raise() {
   SDL_Window* const window = inside_->window;
   if (SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED) SDL_RestoreWindow(window);
   if (WindowPlace::IsOnWayland()) {
-    // There no window may come to the front by itself, but one that has just opened lies there.
+    // On some desktops no window may come to the front by itself, but a window that has just opened lies there.
     const bool isMaximized = SDL_GetWindowFlags(window) & SDL_WINDOW_MAXIMIZED;
     SDL_HideWindow(window);
     SDL_ShowWindow(window);
@@ -285,7 +286,7 @@ void Window::ToggleFullScreen() {
 }
 
 void Window::Draw() {
-  // Nobody looks at it until a screenshot is taken, or until it is restored.
+  // Nobody can see the window: it is drawn only for a screenshot, or when it is restored.
   if (inside_->isOffscreen || inside_->isMakingUp || (SDL_GetWindowFlags(inside_->window) & SDL_WINDOW_MINIMIZED))
     return;
   inside_->Draw();
@@ -306,8 +307,9 @@ Vec2 Window::ToCanvas(Vec2 pixel) {
   return inside_->ToCanvas(pixel.x, pixel.y);
 }
 
-// Some desktops let a covered window draw only once a second, or ten times. The others at its table don't wait for
-// that, so the game does undrawn what it has missed; in short steps, since each wait of a routine lasts at least one.
+// Some desktops let a covered window draw only once a second, or ten times. The other players at its table don't wait
+// for that, so the game runs the frames that it has missed without drawing them. Their steps are short, since each wait
+// of a routine lasts at least one step.
 double Window::MakeUp(double seconds) {
   constexpr double least = 0.09;
   constexpr double most = 2;
@@ -328,18 +330,18 @@ void Window::Run() {
   constexpr std::chrono::microseconds usual{16'667};
   constexpr double limit = std::chrono::duration<double>(usual).count();
   std::chrono::nanoseconds last = Uptime();
-  // Seconds of all processors together that a frame takes.
+  // The processor time that a frame takes, in seconds of all cores together.
   double work = 0;
   while (!inside_->world.HasQuit()) {
     const auto now = Clock::now();
     const std::clock_t before = std::clock();
     const std::chrono::nanoseconds uptime = Uptime();
     inside_->world.Step(MakeUp(std::chrono::duration<double>(uptime - std::exchange(last, uptime)).count()));
-    // A single slow frame, in which something loads, hardly counts.
+    // A single slow frame, in which something is loaded, hardly counts.
     work = Lerp(work, std::min(static_cast<double>(std::clock() - before) / CLOCKS_PER_SEC, limit * 2), 0.1);
-    // Without a graphics card a crowded screen would keep several processors busy: half as many frames will do.
+    // Without a graphics card a crowded screen would keep several cores busy: half as many frames are enough then.
     const auto frame = work > limit ? usual * 2 : usual;
-    // The display keeps the pace, but for still screens, which don't wait for it, and for very quick displays.
+    // The display sets the pace, except for still screens, which don't wait for it, and for very quick displays.
     const auto left = now + frame - Clock::now();
     if (left > std::chrono::milliseconds(2)) std::this_thread::sleep_for(left);
   }
@@ -364,10 +366,11 @@ void Window::Hear(const SDL_Event& event) {
       return inside_->world.Quit();
     case SDL_WINDOWEVENT:
       if (event.window.event == SDL_WINDOWEVENT_EXPOSED) inside_->isBehind = true;
-      // Another workspace may have come below the pressed button, and hears its release.
+      // Another workspace may have come below the pressed button, which then gets the release.
       if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Tell({.kind = Kind::PointerLost});
       return;
-    // Only of a system that then lets the game stand still. A minimised one runs on: its table may wait for it.
+    // Only systems that then stop the game send this event. A minimised game runs on: the others at its table may wait
+    // for it.
     case SDL_APP_WILLENTERBACKGROUND:
       return inside_->world.Pause(true);
     case SDL_APP_DIDENTERFOREGROUND:
@@ -403,12 +406,12 @@ void Window::Hear(const SDL_Event& event) {
       }
       inside_->isShortcut = IsShortcut(event.key.keysym);
       const std::string name = KeyName(event.key.keysym);
-      // A long press sends once.
+      // Holding the key down sends a message only once.
       if (event.key.repeat && (name == "Return" || name == "NewLine")) return;
       return Tell({.kind = event.type == SDL_KEYDOWN ? Kind::KeyDown : Kind::KeyUp, .text = name});
     }
     case SDL_TEXTINPUT:
-      // A Persian keyboard gives its letter with Ctrl, too.
+      // A Persian keyboard also sends a letter when Ctrl is held.
       if (inside_->isShortcut) return;
       return Tell({.kind = Kind::Text, .text = event.text.text});
     case SDL_TEXTEDITING:
@@ -418,7 +421,7 @@ void Window::Hear(const SDL_Event& event) {
   }
 }
 
-// The first finger is the pointer too, until it leaves.
+// Hears a finger. The first one is the pointer too, until it leaves the screen.
 void Window::HearFinger(const SDL_TouchFingerEvent& finger) {
   using Kind = RawInput::Kind;
   int width = 0;

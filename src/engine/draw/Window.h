@@ -14,12 +14,13 @@ namespace veloria {
 
 class World;
 
-// The window, its keyboard and pointer, and the drawing into it. It joins the world's frame: input is heard in its
-// first step, and what has changed is drawn in its drawing step. It must live as long as that world has frames.
+// The window with its keyboard and pointer, and the drawing into it. The window takes part in the world's frames: input
+// is read in the first step, and what has changed is drawn in the drawing step. The window must exist for as long as
+// that world has frames.
 class Window {
  public:
   struct Options {
-    int width = 0;  // of one offscreen; the player's is as he left it
+    int width = 0;  // of an offscreen window; a visible one is as large as the player has left it
     int height = 0;
     bool isOffscreen = false;  // without a display, for tests and scripts
   };
@@ -27,18 +28,18 @@ class Window {
   Window(World& world, Options options);
   ~Window();
   Window(const Window&) = delete;
-  // The one there is; null in tests without.
+  // The window of this program; null in tests without one.
   static Window* Find();
 
-  // Hears all input, the window's and that of Tell.
+  // Gets all input, that of the window and that of Tell.
   std::function<void(const RawInput&)> listener;
-  // Takes the place of a player.
+  // Sends input as if a player had done it.
   void Tell(const RawInput& input);
 
   // Runs frames at the screen's pace, at most 60 a second, until the world has quit.
   void Run();
 
-  // Brings it to the front.
+  // Brings the window to the front.
   void Raise();
   // Something waits for the player: until they look at the window, it shows so in the desktop's list of windows.
   static void CallPlayer();
@@ -46,15 +47,15 @@ class Window {
   enum class Pointer { Arrow, Hand, Text };
   void ShowPointer(Pointer pointer);
 
-  // Draws the present state.
+  // Draws the present state and returns it as a picture.
   Picture Screenshot();
-  // Writes it as PNG; throws Error when it can't.
+  // Writes such a picture as a PNG file. Throws Error if that fails.
   void SaveScreenshot(const std::string& path);
 
-  // A pixel of the window, counted from its upper left corner, on the canvas.
+  // The place on the canvas of a pixel of the window, counted from the window's upper left corner.
   Vec2 ToCanvas(Vec2 pixel);
 
-  // An input field opens the keyboard and its input method beside its place on the canvas.
+  // Opens the keyboard and its input method for an input field at this place on the canvas.
   void StartTyping(const Rect& place);
   void StopTyping();
 
@@ -66,7 +67,7 @@ class Window {
   void ToggleFullScreen();
   void HearFinger(const SDL_TouchFingerEvent& finger);
   void Draw();
-  // Gives what is left for the next frame.
+  // Runs the frames that were missed; returns the seconds that are left for the next frame.
   double MakeUp(double seconds);
 
   struct Inside;

@@ -13,16 +13,17 @@ namespace {
 Input* currentInput = nullptr;
 constexpr float dragThreshold = 20;  // some two millimetres on a phone
 constexpr float smallestTouchArea = 88;
-constexpr float longestSlip = smallestTouchArea / 2;  // where nothing follows the finger
+constexpr float longestSlip = smallestTouchArea / 2;  // how far a finger may slip where nothing follows it
 constexpr float sameSpot = 30;                        // the next card of a full hand lies further away
 
-// How long somebody goes on tapping without having seen what is new: each pause is shorter, and so are all together.
+// How long players go on tapping without having seen what is new: each pause between two taps is shorter than the first
+// of these times, and all taps together take less than the second.
 constexpr double seriesPause = 0.6;    // seconds
-constexpr double longestSeries = 1.3;  // three slow taps
-constexpr double doubleTap = 0.2;      // the pause in one
-constexpr double doublePress = 0.25;   // from one press of the back key to the next
+constexpr double longestSeries = 1.3;  // time for three slow taps
+constexpr double doubleTap = 0.2;      // the pause within a double tap
+constexpr double doublePress = 0.25;   // the time between the two presses of the back key that count as one
 
-// The first enabled handler of a kind, from an object upwards.
+// The first enabled handler of this kind, from an object upwards.
 template <typename Handler>
 Handler* HandlerFrom(Object* object) {
   for (; object; object = object->Parent()) {
@@ -34,7 +35,7 @@ Handler* HandlerFrom(Object* object) {
   return nullptr;
 }
 
-// Tells a handler if it still lives; what it throws is logged.
+// Calls a handler if it still exists; what it throws is logged.
 template <typename Handler, typename Function>
 void Tell(const Ref<Handler>& handler, Function&& tell) {
   if (handler) log::Guard("Input", [&] { tell(*handler); });
@@ -45,7 +46,7 @@ bool IsBelow(const Object* object, const Object* above) {
   return object;
 }
 
-// The view on which this object glides past so fast that nobody can aim at it, or null.
+// The view on which this object glides past so fast that nobody can aim at it; null if there is none.
 ScrollRect* GlidingView(const Object* object) {
   constexpr float readable = 70;  // units per second
   for (; object; object = object->Parent()) {
@@ -114,7 +115,7 @@ void Input::Handle(const RawInput& input) {
       Turn(input.delta, ObjectAt(position_));
       break;
     case Kind::KeyDown:
-      lastRelease_ = -1;  // the hand has left the place
+      lastRelease_ = -1;  // the player's hand has left the place
       isByFinger_ = false;
       if (!focus_) TurnByKey(input.text);
       if (heldKeys_.insert(input.text).second) PressKey(input.text);
@@ -159,7 +160,8 @@ void Input::Press() {
   const bool isLeftOver = gliding || IsLeftOver(object, position_);
   if (isLeftOver) {
     object = nullptr;
-    // A list may be swiped at once. What a press alone would move, like a slider, stays.
+    // A gliding list may be swiped again at once. Things that move when they are pressed, such as a slider, stay as
+    // they are.
     if (dynamic_cast<PressHandler*>(dragged_.Get())) dragged_ = Ref<DragHandler>(gliding);
   }
   pressPosition_ = position_;
@@ -177,12 +179,12 @@ void Input::Move(Vec2 position) {
   if (!isHeld_ || !dragged_) return;
   if (!isDragging_) {
     const Vec2 way = position - pressPosition_;
-    // A slider, which the press has moved already, goes on at once.
+    // A slider, which the press has moved already, follows the finger at once.
     const bool isPressed = dynamic_cast<Component*>(pressed_.Get()) == dynamic_cast<Component*>(dragged_.Get());
     const bool isSlip = dragged_->Followed(way).Length() < dragThreshold && way.Length() < longestSlip;
     if (isSlip && !isPressed) return;
     isDragging_ = true;
-    // What lies on a moving list is no longer pressed; something that is itself dragged still is.
+    // Objects on a moving list are no longer pressed; an object that is itself dragged still is.
     if (!isPressed) {
       Tell(std::exchange(pressed_, {}), [&](PressHandler& handler) { handler.OnRelease(Event()); });
       tapped_ = {};
@@ -197,7 +199,7 @@ void Input::Release() {
   lastRelease_ = Time::SinceStart();
   Tell(std::exchange(pressed_, {}), [&](PressHandler& handler) { handler.OnRelease(Event()); });
   const Ref<TapHandler> tapped = std::exchange(tapped_, {});
-  // A pressed button sinks away from a still finger.
+  // A pressed button moves a little, also below a finger that is still.
   const bool isStill = (position_ - pressPosition_).Length() < dragThreshold;
   const auto* key = dynamic_cast<Component*>(tapped.Get());
   if (key && key->IsActiveAndEnabled() && !ShiftedSince(pressedAt_, &key->GetObject()) &&
@@ -282,7 +284,7 @@ bool Input::IsLeftOver(Object* object, Vec2 place) const {
   const TapHandler* const last = lastTapped_.Get();
   const TapHandler* const key = HandlerFrom<TapHandler>(object);
   if (!goesOn || (last && key == last && !hasTurned)) return false;
-  // Whoever goes back through several pages is quick, and so is whoever goes through a list; but they mean no other key
+  // Players are quick when they go back through several pages, or through a list. But then they don't mean another key
   // of a row that has stayed.
   const auto leadsBack = [](const TapHandler* handler) {
     const auto* button = dynamic_cast<const Button*>(handler);
@@ -313,7 +315,8 @@ const ShiftingKeys* Input::ShiftedSince(double moment, const Object* object) con
     for (const auto& component : object->Components()) {
       const auto* holder = dynamic_cast<const ShiftingKeys*>(component.get());
       if (!holder || holder->shiftedAt < moment) continue;
-      // What he has tapped beside it, such as a tab, may have done that at once: he knows.
+      // The player's last tap, for example on a tab beside this, may have caused the change at once: then they know of
+      // it.
       const bool isHisDoing = holder->shiftedAt == lastTap_ && last && !IsBelow(&last->GetObject(), object);
       if (!isHisDoing) return holder;
     }
@@ -330,7 +333,7 @@ Object* Input::Meant(Object* object) {
   if (!holder) return object;
   const std::optional<Vec2> place = holder->Follow(position_);
   Object* const found = place ? ObjectAt(*place) : nullptr;
-  // It may have moved out of sight, and something else lie there.
+  // The object may have moved out of sight, and something else may lie there.
   return IsBelow(found, &dynamic_cast<const Component&>(*holder).GetObject()) ? found : nullptr;
 }
 

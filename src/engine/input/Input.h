@@ -15,13 +15,13 @@ namespace veloria {
 class Window;
 class World;
 
-// Takes the typed text while it has the focus.
+// A component that takes the typed text while it has the focus.
 class TypingHandler {
  public:
   virtual ~TypingHandler() = default;
   virtual void OnFocus(bool hasFocus) = 0;
   virtual void OnText(const std::string& text) = 0;
-  // What an input method is still changing; empty when it is done.
+  // The text that an input method is still changing; empty when the method is done.
   virtual void OnComposition(const std::string& text) = 0;
   virtual void OnKey(const std::string& name) = 0;
 };
@@ -29,10 +29,10 @@ class TypingHandler {
 struct Touch {
   std::int64_t id;
   Vec2 position;
-  Vec2 delta;  // in this frame
+  Vec2 delta;  // the movement in this frame
 };
 
-// Turns what the window hears into taps, drags and typed text for components, and answers questions about the present
+// Turns the window's input into taps, drags and typed text for components, and answers questions about the present
 // frame. Make it after the window; tests call Hear themselves.
 class Input {
  public:
@@ -40,50 +40,54 @@ class Input {
   ~Input();
   Input(const Input&) = delete;
   static Input& Get();
-  // Hears this window, and opens its input method for text fields.
+  // Listens to this window, and opens its input method for text fields.
   void Connect(Window& window);
 
-  // Kept until the next frame begins.
+  // Takes one piece of input, which is kept until the next frame begins.
   void Hear(const RawInput& input) { heard_.push_back(input); }
 
   // --- The pointer: the mouse's left button or the first finger ---
   bool IsPointerHeld() const { return isHeld_; }
   bool WasPointerPressed() const { return wasPressed_; }  // in this frame
   Vec2 PointerPosition() const { return position_; }
-  // The topmost object there that takes touches, or null.
+  // The topmost object below the pointer that takes touches; null if there is none.
   const Object* UnderPointer() { return ObjectAt(position_); }
-  // Whether a tap at its middle would hit it now.
+  // Whether a tap on the middle of this object would hit it now.
   bool CanBeTapped(const Object& object);
   float Wheel() const { return wheel_; }  // notches in this frame, upward
-  // All fingers. While there is none, the pointer is the mouse.
+  // All fingers on the screen. While there are none, the pointer is the mouse.
   const std::vector<Touch>& Touches() const { return touches_; }
 
-  // A window has come under the finger. Touches that began before it don't answer it, nor does what an impatient finger
-  // goes on tapping at the same place, for little more than a second. A key ends that.
+  // Must be called when a window has come under the finger. Touches that began before that don't count for the window;
+  // neither do the taps of an impatient player who goes on at the same place, for little more than a second. A key ends
+  // this.
   void ExpectNewTap();
-  // A window has gone, and what lay below is seen again. What was still meant for the window does nothing there: taps
-  // that go on as above, the back key, and any tap if the window has closed by itself.
+  // Must be called when a window has gone, and what lay below is seen again. Input that was still meant for the window
+  // has no effect there: taps that go on as above, the back key, and any tap if the window has closed by itself.
   void ForgetWindow();
-  // Whether this key has just come to lie elsewhere by itself or glides past, so that nobody can have aimed at it yet.
+  // Whether this key has just moved by itself, or glides past, so that nobody can have aimed at it yet.
   bool HasJustShifted(const Object& key) const;
-  // Whether a tap there would be taken for one that goes on from before.
+  // Whether a tap at this place would count as one of a series that began before the window came.
   bool IsLeftOver(Vec2 place);
 
   // --- Keys ---
-  // In this frame; holding a key doesn't press it again.
+  // Whether a key was pressed in this frame; holding it doesn't press it again.
   bool WasKeyPressed(const std::string& name) const { return pressedKeys_.contains(name); }
-  // The second press of a double one, or one meant for what has just closed, doesn't count.
+  // Whether the back key was pressed. The second press of a double one doesn't count, nor one that was meant for a
+  // window which has just closed.
   bool WasBackPressed() const { return isBack_; }
   bool IsBackAtRest() const;
-  bool backLeadsAway = false;  // from a table: it rests until an impatient hand does
+  // Whether the next press leads away from a table: then the key rests until an impatient player has stopped pressing
+  // it.
+  bool backLeadsAway = false;
 
   // --- Typing ---
-  // Null takes the focus away. A tap elsewhere does so too.
+  // Gives a component the focus; null takes it away, and so does a tap elsewhere.
   void SetFocus(TypingHandler* handler);
   bool HasFocus(const TypingHandler& handler) const { return focus_ == &handler; }
-  // Whether the last press came from a finger: whoever has a mouse or used a key has a keyboard at hand.
+  // Whether the last press came from a finger: players with a mouse, or who have used a key, have a keyboard at hand.
   bool IsByFinger() const { return isByFinger_; }
-  // Opens and closes the system's input method; set by whoever has the window.
+  // Opens and closes the system's input method; set by the owner of the window.
   std::function<void(const Rect& place)> startTyping;
   std::function<void()> stopTyping;
   // Hears what the mouse has come to point at: text to write in, something to tap, or neither.
@@ -101,14 +105,14 @@ class Input {
   void TurnByKey(const std::string& name);
   void Point();
   void HandleTouch(const RawInput& input);
-  // The topmost object that takes touches here. Small buttons reach further than they are drawn.
+  // The topmost object at this place that takes touches. Small buttons can also be hit a little beside their picture.
   Object* ObjectAt(Vec2 point);
-  // For a finger that has come down on this object: what it was sent to, which may have moved away meanwhile.
+  // The object that a finger was meant for which has come down on this one: that object may have moved away meanwhile.
   Object* Meant(Object* object);
-  // What has shifted since then with this object on it.
+  // The component that has moved this object since then; null if there is none.
   const ShiftingKeys* ShiftedSince(double moment, const Object* object) const;
-  // Taps that go on at one place mean one key. Another one that has come there counts only as the next row of a list
-  // that has moved, or as the next page's way back.
+  // Whether a tap belongs to a series that began before. Taps that go on at one place mean one key. Another key that
+  // has come there only counts if it is the next row of a list that has moved, or the next page's way back.
   bool IsLeftOver(Object* object, Vec2 place) const;
   PointerEvent Event(Vec2 delta = {}) const { return {position_, delta, pressPosition_}; }
 
@@ -127,11 +131,11 @@ class Input {
   Ref<TapHandler> tapped_;
   Ref<DragHandler> dragged_;
   Ref<TapHandler> lastTapped_;
-  Ref<DragHandler> lastView_;  // on which that lay
+  Ref<DragHandler> lastView_;  // the view on which the last tapped object lay
   double lastTap_ = -1;
   double lastRelease_ = -1;
   double turnedAt_ = -1;       // when a window last came or went
-  bool isNew_ = false;         // one has come since the last tap that counted
+  bool isNew_ = false;         // whether a window has come since the last tap that counted
   double surprisedAt_ = -1e9;  // when a window last closed by itself
   double backAt_ = -1e9;       // when the back key last counted, or a window closed
   bool isBack_ = false;

@@ -7,19 +7,19 @@
 
 namespace veloria {
 
-// One thing that the window, or a script in its place, heard from the player. Places are canvas units.
+// One piece of input from the player, or from a script in their place. Places are in canvas units.
 struct RawInput {
   enum class Kind {
     PointerDown,  // the mouse's left button, or the first finger
     PointerMove,
     PointerUp,
-    PointerLost,  // whatever it holds ends, and nothing is tapped
-    Wheel,        // `delta`: notches, y upward
+    PointerLost,  // ends whatever the pointer holds, without a tap
+    Wheel,        // `delta` holds the notches, y upward
     KeyDown,
     KeyUp,
-    Text,         // typed text, ready
+    Text,         // typed text that is finished
     Composition,  // text that an input method still changes
-    TouchDown,    // every finger by `id`, the first one too
+    TouchDown,    // every finger by its `id`, including the first one
     TouchMove,
     TouchUp,
   };
@@ -27,7 +27,7 @@ struct RawInput {
   Vec2 position;
   Vec2 delta;
   std::int64_t id = 0;
-  std::string text;  // Text, Composition; for keys their name: "Escape", "Return", "Left", "Paste" ...
+  std::string text;  // the text; for keys their name, such as "Escape", "Return", "Left" or "Paste"
 };
 
 }  // namespace veloria

@@ -12,7 +12,7 @@ namespace veloria {
 
 namespace {
 
-// A player who hasn't come back after so many is left in peace.
+// A player who hasn't come back after this many reminders gets no more.
 constexpr int mostRepeats = 100;
 
 std::string UnitsFolder() {

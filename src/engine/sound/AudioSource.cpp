@@ -66,7 +66,7 @@ void AudioSource::Stop() {
   shots_.clear();
 }
 
-// The clip fades out by itself, and the next one may begin meanwhile.
+// Lets the clip fade out by itself, while the next one may begin.
 void AudioSource::Leave() {
   const auto lock = Mixer::Get().Lock();
   voice_->isLeaving = true;

@@ -10,20 +10,20 @@ class AudioSource : public Component {
  public:
   Sound clip;
   float volume = 1;
-  float gain = 1;  // how loud it is at the full volume
+  float gain = 1;  // how loud the source is at the full volume
   bool loops = false;
   SoundGroup group = SoundGroup::Effects;
   bool playsOnStart = false;
 
   AudioSource();
-  // A copy starts silent.
+  // A copy of a source begins silent.
   AudioSource(const AudioSource& other);
   ~AudioSource() override;
 
-  void Play();  // from the beginning
+  void Play();  // plays from the beginning
   void Pause();
   void Stop();
-  // The same one several times at once is heard once: it would only be louder.
+  // Plays a short sound. If the same one is played several times at once, it is heard once: more would only be louder.
   void PlayOneShot(const Sound& sound, float soundVolume = 1);
   // Whether any source was given a short sound in this frame.
   static bool HasAnyShotNow();
@@ -32,7 +32,7 @@ class AudioSource : public Component {
   bool IsPlaying() const;
   // The frames of the clip that were mixed last, left and right by turns.
   Voice::Latest Latest() const;
-  // In seconds. After a sound ended by itself it stays at the end; after Stop it is 0.
+  // The position of the clip in seconds. It stays at the end when the sound has ended by itself, and is 0 after Stop.
   float Position() const;
 
   void Start() override;
@@ -45,7 +45,7 @@ class AudioSource : public Component {
   void Leave();
   bool HasJustBegun(const SoundClip& sound) const;
 
-  static inline std::int64_t lastShot_ = -1;  // its frame
+  static inline std::int64_t lastShot_ = -1;  // the frame of the last short sound of all sources
   std::shared_ptr<Voice> voice_ = std::make_shared<Voice>();
   std::vector<std::shared_ptr<Voice>> shots_;
 };

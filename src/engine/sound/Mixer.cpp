@@ -14,7 +14,7 @@ void Fill(void* mixer, Uint8* bytes, int length) {
   static_cast<Mixer*>(mixer)->Mix({reinterpret_cast<float*>(bytes), static_cast<std::size_t>(length) / sizeof(float)});
 }
 
-// The voice's next frames; shorter when it ends.
+// Reads the voice's next frames; gives fewer when the voice ends.
 std::size_t Read(Voice& voice, std::span<float> out) {
   if (voice.stream) {
     std::ranges::fill(out, 0.0f);
@@ -41,7 +41,8 @@ std::size_t Read(Voice& voice, std::span<float> out) {
   return done;
 }
 
-// A wave that breaks off in its middle cracks, so a voice takes 40 ms to fall silent, and to go on.
+// Fades a voice in or out. A wave that breaks off in its middle makes a crack, so a voice takes 40 ms to fall silent,
+// and to go on.
 void Fade(std::span<float> samples, float& share, float goal) {
   constexpr float step = 1 / (0.04f * SoundClip::rate);
   if (share == 1 && goal == 1) return;
@@ -126,7 +127,7 @@ void Mixer::Mix(std::span<float> out) {
     for (std::size_t i = 0; i < count; ++i) out[i] += voiceSamples_[i] * gain;
   }
   std::erase_if(voices_, [](const auto& voice) { return !voice->isPlaying; });
-  // Many sounds at once bend softly at the top instead of breaking.
+  // When many sounds play at once, their sum is bent softly at the top instead of being cut.
   for (float& sample : out) {
     const float size = std::abs(sample);
     if (size > 0.8f) sample = std::copysign(0.8f + 0.2f * std::tanh((size - 0.8f) / 0.2f), sample);

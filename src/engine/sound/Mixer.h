@@ -12,67 +12,69 @@
 
 namespace veloria {
 
-// People are heard in a group of their own, which the switches of the settings leave alone.
+// The groups of sounds, each with a volume of its own. People's voices have a group that the switches of the settings
+// don't change.
 enum class SoundGroup { Music, Effects, People };
 inline std::vector<const char*> EnumNames(SoundGroup) { return {"music", "effects", "people"}; }
 
-// A sound without an end that is fed while it plays, as people's voices and films are. Whoever feeds it and the audio
-// thread, which reads it, have to keep out of each other's way; neither may wait for long.
+// A sound without an end that is fed while it plays, such as people's voices and films. One thread feeds it and the
+// audio thread reads it: both have to be protected from each other, and neither may wait for long.
 class SoundStream {
  public:
   virtual ~SoundStream() = default;
-  // The next frames, left and right by turns. Nobody else reads: what is handed over here is heard. `out` is silent
-  // beforehand, and stays so where there is nothing yet.
+  // Gives the next frames, left and right by turns. Each frame is read only once. `out` is silent beforehand, and stays
+  // so where there is nothing yet.
   virtual void Read(std::span<float> out) = 0;
 };
 
-// One sound that plays. Shared between a source and the audio thread; read and written under the mixer's lock.
+// One sound that plays. It is shared between a source and the audio thread, and may only be used under the mixer's
+// lock.
 struct Voice {
   std::shared_ptr<const SoundClip> clip;
-  std::shared_ptr<SoundStream> stream;  // in place of a clip; plays until `isPlaying` is taken back
-  std::size_t position = 0;             // frames
+  std::shared_ptr<SoundStream> stream;  // used instead of a clip; it plays until `isPlaying` is set to false
+  std::size_t position = 0;             // in frames
   float volume = 1;
   bool loops = false;
   bool isPlaying = false;
-  bool isLeaving = false;  // it fades out, and is over then
-  float share = 1;         // of its volume; the mixer leads it to 0 and back
+  bool isLeaving = false;  // whether the voice fades out, and ends then
+  float share = 1;         // the present part of its volume, which the mixer fades to 0 and back
   SoundGroup group = SoundGroup::Effects;
   using Latest = std::array<float, 256>;
   Latest latest{};  // what was read last, for who wants to see the music
 };
 
-// Adds all voices up and hands them to the sound card. Without one it plays on silently, in step with the frames, so
-// that whoever waits for the end of a sound goes on.
+// Mixes all voices and hands them to the sound card. Without a sound card the voices go on silently, in step with the
+// frames, so that code which waits for the end of a sound goes on, too.
 class Mixer {
  public:
   static Mixer& Get();
 
-  // Opens the sound card; harmless when there is none.
+  // Opens the sound card, if there is one.
   void Open();
   void Close() { card_.Close(); }
-  // Called once a frame: moves the voices on while no sound card does, and looks for another one when the sound server
-  // has ended or the card was pulled out.
+  // Must be called once a frame. Moves the voices on while there is no sound card, and looks for another card when the
+  // sound server has ended or the card was pulled out.
   void Advance(double seconds);
 
-  // In decibels; -80 is silence.
+  // Sets the volume of a group in decibels; -80 is silence.
   void SetGroupVolume(SoundGroup group, float decibels);
   float GroupVolume(SoundGroup group) const { return decibels_[static_cast<int>(group)]; }
 
-  // Music and effects are silent for as long as anybody holds one of these, whatever their volumes: a microphone is
-  // open, and would hear them.
+  // Music and effects are silent for as long as somebody holds one of these, whatever their volumes: a microphone is
+  // open, and would record them.
   using Hush = std::shared_ptr<void>;
   Hush HushAroundMicrophone();
-  // Music fades out and stands still for as long as anybody holds one of these, such as a film that is heard.
+  // Fades the music out, and stops it for as long as somebody holds the result, such as a film with sound.
   Hush RestMusic();
 
-  // Hears all that is played, on the audio thread; nobody by default.
+  // Passes everything that is played to this function, on the audio thread.
   void SetListener(std::function<void(std::span<const float>)> listener);
 
-  // Held while a voice is read or written.
+  // Must be held while a voice is read or written.
   std::unique_lock<std::mutex> Lock() { return std::unique_lock(mutex_); }
   void Add(std::shared_ptr<Voice> voice);
 
-  // Adds up the next frames of all voices.
+  // Mixes the next frames of all voices.
   void Mix(std::span<float> out);
 
  private:

@@ -66,7 +66,8 @@ std::vector<float> DecodeMp3(std::string_view bytes, int longest) {
   return Convert(samples.data(), samples.size() * sizeof(float), AUDIO_F32SYS, 2, reader.Rate());
 }
 
-// What isn't a finite number would stay in the filters of the microphone that hears it, and mute that for good.
+// Makes a clip. Samples that aren't finite numbers are removed: they would stay in the filters of a microphone that
+// hears them, and mute it for good.
 std::shared_ptr<const SoundClip> MakeClip(std::vector<float> samples) {
   std::ranges::replace_if(samples, [](float sample) { return !std::isfinite(sample); }, 0.0f);
   auto clip = std::make_shared<SoundClip>();
@@ -76,7 +77,7 @@ std::shared_ptr<const SoundClip> MakeClip(std::vector<float> samples) {
 
 constexpr const char* firstMovement = "-1.mp3";
 
-// By path, so that all sounds of one name share the samples.
+// The decoded sounds by path, so that all sounds of one name share their samples.
 struct Decoded {
   std::mutex mutex;
   std::unordered_map<std::string, std::shared_ptr<const SoundClip>> clips;

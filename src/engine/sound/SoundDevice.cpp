@@ -11,7 +11,7 @@ namespace {
 
 constexpr std::chrono::seconds betweenLooks{1};
 constexpr int mostQuietLooks = 3;
-constexpr std::chrono::seconds serverTakes{5};  // to begin anew
+constexpr std::chrono::seconds serverTakes{5};  // the time that a sound server takes to begin anew
 
 }  // namespace
 
@@ -82,7 +82,7 @@ void SoundDevice::Keep() {
     return;
   }
   if (!lostAt_) return;
-  // A machine without any would have its terminal filled with complaints.
+  // On a machine without any audio device, SDL would fill the terminal with complaints.
   if (!wasOpen_ && SDL_GetNumAudioDevices(wish_.isMicrophone) == 0) return;
   OpenDevice();
   if (device_) {

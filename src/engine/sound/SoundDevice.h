@@ -7,26 +7,29 @@
 
 namespace veloria {
 
-// A sound card or a microphone. When there is none yet, the sound server has ended, or somebody has pulled it out,
-// another one is looked for.
+// A sound card or a microphone. If there is none yet, the sound server has ended, or somebody has pulled the device
+// out, it looks for another one.
 class SoundDevice {
  public:
   struct Wish {
     bool isMicrophone = false;
     int rate = 0;
     int channels = 1;
-    int blockLength = 1024;                                                     // frames; it may take another one
-    void (*callback)(void* owner, std::uint8_t* samples, int bytes) = nullptr;  // on the audio thread, with floats
+    // In frames; the device may take another number.
+    int blockLength = 1024;
+    // Called on the audio thread, with samples as floats.
+    void (*callback)(void* owner, std::uint8_t* samples, int bytes) = nullptr;
     void* owner = nullptr;
   };
 
-  // False when there is none; one that comes later is taken, too, unless it is closed first.
+  // Opens the device. False when there is none; a device that comes later is opened, too, unless Close was called
+  // before.
   bool Open(const Wish& wish);
   void Close();
   bool IsOpen() const { return device_ != 0; }
-  // Called once a frame.
+  // Must be called once a frame.
   void Keep();
-  // Whether no other one has been found for a while.
+  // Whether the device is gone, and no other one has been found for a while.
   bool IsGone() const;
 
  private:

@@ -14,7 +14,7 @@ class Bar : public Component, public LanguageListener {
   float minimum = 0;
   float maximum = 1;
   bool isTimeline = false;  // whether the bar shows time, which runs from left to right in every language
-  // the colour of the label's letters that stand on the filled part; by default, that of the other letters
+  // The colour of the label's letters that stand on the filled part; by default, that of the other letters.
   Color fillInk{0, 0, 0, 0};
 
   float Value() const { return value_; }

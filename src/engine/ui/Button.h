@@ -13,7 +13,7 @@ namespace veloria {
 class Button : public Visual, public PressHandler, public TapHandler {
  public:
   bool interactable = true;
-  bool leadsBack = false;  // to the page before; the one there may be tapped at once
+  bool leadsBack = false;  // whether it leads to the page before; that page's own way back may be tapped at once
   Event<> tap;
   // Called at every tap on a button or switch, after its own listeners. The sound of a click uses it.
   static inline std::function<void()> anyTap;

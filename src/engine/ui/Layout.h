@@ -33,7 +33,7 @@ class Layout : public Component {
   enum Axis { X, Y };
 
   float gap = 0;
-  // one number for all sides, two for the sides and for top and bottom, or four for left, top, right and bottom
+  // One number for all sides, two for the sides and for top and bottom, or four for left, top, right and bottom.
   std::vector<float> padding;
   bool fits = false;       // whether the object itself becomes as long as its children need
   float shortest = 0;      // the least length that the object then has

@@ -1,13 +1,13 @@
 #include "engine/World.h"
 #include "engine/ui/ListView.h"
 
-// How a list moves by itself: jumps, glides, and coming to rest on a cell.
+// This file holds the movements that a list makes by itself: jumps, glides, and coming to rest on a cell.
 
 namespace veloria {
 
 namespace {
 
-constexpr int theEnd = 1 << 30;      // as the target of a jump, whatever cells there will be
+constexpr int theEnd = 1 << 30;      // the target of a jump to the end, however many cells there will be
 constexpr float restAfterTouch = 1;  // seconds
 
 float EaseCircular(float t) {
@@ -80,7 +80,7 @@ void ListView::Turn(float notches) {
   }
   const int cells = EntriesTurned(notches);
   const int last = static_cast<int>(starts_.size()) - 2;
-  // Notches add up while it still glides.
+  // Notches of the wheel add up while the list still glides.
   if (cells != 0 && last >= 0) SnapTo(std::clamp(Nearest(glide_ ? glide_->to : Offset()) + cells, 0, last));
 }
 
@@ -104,7 +104,7 @@ void ListView::Snap() {
 }
 
 void ListView::SnapTo(int best) {
-  // A tap, or a drag that moved something else, has left it where it was.
+  // A tap, or a drag that moved something else, has left the list where it was.
   if (!glide_ && std::abs(PlaceOf(best, {snapPlace, snapPlace, false}) - Offset()) < 0.5f) return;
   JumpTo(best, {snapPlace, snapPlace, false, 0.3f, [this, best] {
                   const auto cell = visible_.find(best);

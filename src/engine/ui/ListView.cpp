@@ -9,7 +9,7 @@ VELORIA_COMPONENT(ListView)
 
 void ListView::Describe(Type& type) {
   ScrollRect::Describe(type);
-  // The list makes its content itself.
+  // The list makes its content itself, so templates can't set it.
   std::erase_if(type.fields, [](const Type::FieldInfo& field) { return field.name == "content"; });
   VELORIA_FIELDS(ListView, gap, startMargin, endMargin, snaps, snapPlace, snapVelocity, followsEnd, scrolled, snapped);
   VELORIA_OPTIONAL_FIELDS(ListView, rowBefore, rowAfter);
@@ -21,7 +21,7 @@ void ListView::OnLanguage() {
     content->SetAnchors({0, 0}, {1, 1});
     content->SetSizeDelta({});
   }
-  // A list that runs sideways has turned round.
+  // A list that runs sideways may have turned round, since the language has changed.
   const float offset = horizontal ? std::abs(content->AnchoredPosition().x) : Offset();
   ScrollRect::OnLanguage();
   SetOffset(offset);
@@ -53,8 +53,8 @@ float ListView::Position() const {
 }
 
 bool ListView::IsAtEnd() const {
-  // Whoever is on his way there counts, so that the next row takes him along, too. So does he who was there until the
-  // list lost some of its room, just now.
+  // A reader counts as being at the end while the list still scrolls there, so that the next row takes them along, too.
+  // The same holds for a reader who was at the end until the list has become smaller, just now.
   const float room = measuredIn_ == Vec2{} ? ViewLength() : Along(measuredIn_);
   return !content || (glide_ ? glide_->to : Offset()) >= Along(content->Size()) - room - 1;
 }
@@ -162,7 +162,7 @@ ListCell& ListView::TakeCell(ListCell& pattern) {
     taken_ = Object::Copy(pattern.GetObject(), content.Get()).Get<ListCell>();
     taken_->pattern_ = &pattern;
   }
-  // It wakes here, before it is bound, also when its pattern is hidden.
+  // The cell wakes here, before it is bound, even if its pattern is hidden.
   taken_->GetObject().SetActive(true);
   return *taken_;
 }
@@ -185,7 +185,7 @@ std::vector<ListCell*> ListView::Cells() const {
 
 void ListView::Place(Object& object, float from, float length) const {
   const float edge = horizontal && !IsRightToLeft() ? 0.0f : 1.0f;
-  // Held at the start along the list, and over its whole breadth.
+  // Cells are held at their start along the list, and take its whole breadth.
   object.SetPivot(horizontal ? Vec2{edge, 0.5f} : Vec2{0.5f, edge});
   object.SetAnchors(horizontal ? Vec2{edge, 0} : Vec2{0, edge}, horizontal ? Vec2{edge, 1} : Vec2{1, edge});
   object.SetSizeDelta(horizontal ? Vec2{length, 0} : Vec2{0, length});
@@ -194,7 +194,7 @@ void ListView::Place(Object& object, float from, float length) const {
 }
 
 void ListView::Bind(int index) {
-  // Stays empty, and isn't asked for again, when its source fails.
+  // If the source fails, the place stays empty, and the source isn't asked for it again.
   Shown& shown = visible_[index];
   offered_ = std::exchange(shown, {}).cell;
   taken_ = {};
@@ -210,7 +210,7 @@ void ListView::Bind(int index) {
   PutAway(std::exchange(offered_, {}));
 }
 
-// Binds the cells that have come into view, and keeps those that have left it for later.
+// Binds the cells that have come into view, and keeps those that have left it to be used again.
 void ListView::ShowCells() {
   if (!source_ || isBinding_) return;
   const float from = Offset();
@@ -245,7 +245,7 @@ void ListView::OnMoved() {
 void ListView::LateUpdate() {
   seenIn_ = Time::Frame();
   DoPostponed();
-  // What lies around the list may have given it other room.
+  // The elements around the list may have changed its size.
   if (source_ && measuredIn_ != GetObject().Size()) ReloadInPlace();
   if (glide_) StepGlide();
   const float speed = std::abs(horizontal ? velocity.x : velocity.y);

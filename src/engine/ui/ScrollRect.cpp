@@ -16,7 +16,7 @@ namespace {
 constexpr float elasticSeconds = 0.1f;
 constexpr float keptAfterOneSecond = 0.135f;  // of the speed
 
-// A pull beyond the end follows the finger less and less.
+// Shortens a pull beyond the content's end: the further it goes, the less the content follows the finger.
 float Soften(float gap, float view) {
   if (view <= 0) return 0;
   const float pulled = std::abs(gap);
@@ -35,8 +35,8 @@ bool HasMore(const ScrollRect& view, Vec2 drag) {
          (view.vertical && hasMore(drag.y, range.y, position.y));
 }
 
-// Content that fits, or is at its end, would only give way a little; where a view around has more to show, that one
-// moves instead.
+// Whether a drag should move a view around this one instead. Content that fits, or is at its end, would only give way a
+// little, while the other view has more to show.
 bool LeavesToOthers(const ScrollRect& view, Vec2 drag) {
   bool haveOthersMore = false;
   ForEachAbove<ScrollRect>(view.GetObject(), [&](const auto& other) { haveOthersMore |= HasMore(other, drag); });
@@ -76,7 +76,7 @@ Vec2 ScrollRect::Range() const {
 Vec2 ScrollRect::NormalizedPosition() const {
   const Vec2 range = Range();
   const Vec2 corner = Corner();
-  // What fits is at its start.
+  // Content that fits into the view is at its start.
   return {range.x > 0 ? -corner.x / range.x : 0, range.y > 0 ? -corner.y / range.y : 1};
 }
 
@@ -175,7 +175,7 @@ int ScrollRect::EntriesTurned(float notches) {
 void ScrollRect::OnWheel(const PointerEvent& event) {
   if (!content) return;
   const bool isSideways = std::abs(event.delta.x) > std::abs(event.delta.y);
-  // The content would go there.
+  // The direction in which the content would move.
   const Vec2 drag = isSideways ? Vec2{-event.delta.x, 0} : Vec2{0, -event.delta.y};
   Ref<ScrollRect> other;
   bool liesInPage = false;
@@ -184,7 +184,7 @@ void ScrollRect::OnWheel(const PointerEvent& event) {
     liesInPage |= HasMore(view, drag) || HasMore(view, drag * -1);
   });
   if (other && !HasMore(*this, drag)) return other->OnWheel(event);
-  // An upright wheel turns a row, too, unless the page around it is there to follow the wheel.
+  // A vertical wheel also moves a row sideways, unless the page around the row can follow the wheel.
   if (isSideways ? !horizontal : !vertical && liesInPage) return;
   velocity = {};
   Turn(isSideways ? event.delta.x * (IsRightToLeft() ? -1 : 1) : -event.delta.y);

@@ -9,27 +9,30 @@
 
 namespace veloria {
 
-// A view on its object "content", which may be larger: dragged, thrown, turned by the wheel, or moved by code. What it
-// can't follow moves the views around it instead, so lists can lie in pages and pages in lists.
+// A view of the object "content", which may be larger. The content can be dragged, thrown, turned by the wheel, or
+// moved by code. Movements that it can't follow move the views around it instead, so lists can lie in pages and pages
+// in lists.
 class ScrollRect : public Visual, public DragHandler, public WheelHandler, public LanguageListener {
  public:
   Ref<Object> content;
   bool horizontal = false;
   bool vertical = true;
   bool hasInertia = true;
-  bool isElastic = true;  // goes a little beyond its ends and comes back
+  bool isElastic = true;  // whether the content goes a little beyond its ends and comes back
   float wheelStep = 80;
-  std::function<void(int entries)> onWheel;  // where the content rests only on its entries: goes on by so many
+  // Set if the content only rests on its entries. Called with the number of entries by which the wheel goes on.
+  std::function<void(int entries)> onWheel;
   float fade = 0;  // over this length the content fades out at an edge beyond which there is more of it
   Vec2 velocity;   // in units per second; writing it throws the content
-  // The normalized position, once in each frame in which the content has moved for whatever reason.
+  // Tells the normalized position, once in each frame in which the content has moved for whatever reason.
   Event<Vec2> changed;
-  // A drag of this view: its beginning, each step and its end.
+  // Tell the beginning, each step and the end of a drag of this view.
   Event<> onBeginDrag;
   Event<> onScroll;
   Event<> onEndDrag;
 
-  // 0 is left and bottom, 1 right and top. Beyond while the content is pulled over its end.
+  // Where the view stands on its content: 0 is left and bottom, 1 right and top. The values lie beyond these limits
+  // while the content is pulled over its end.
   Vec2 NormalizedPosition() const;
   void SetNormalizedPosition(Vec2 position);
   void SetHorizontalNormalizedPosition(float x) { SetNormalizedPosition({x, NormalizedPosition().y}); }
@@ -55,9 +58,9 @@ class ScrollRect : public Visual, public DragHandler, public WheelHandler, publi
  protected:
   // Called when the content has moved, before `changed`.
   virtual void OnMoved() {}
-  // The wheel moves this view on by so many notches; below 0: back.
+  // Moves the view on by this many notches of the wheel; below 0 it goes back.
   virtual void Turn(float notches);
-  // How many entries that makes where each notch leads to the next one.
+  // How many entries the wheel has turned, if each notch leads to the next one.
   int EntriesTurned(float notches);
 
  private:
@@ -71,10 +74,10 @@ class ScrollRect : public Visual, public DragHandler, public WheelHandler, publi
 
   void HandOn(void (DragHandler::*tell)(const PointerEvent&), PointerEvent event) const;
 
-  float turned_ = 0;  // of the wheel, too little for an entry
+  float turned_ = 0;  // the part of the wheel's movement that is too little for an entry
   bool isDragged_ = false;
   bool handsOn_ = false;  // the present drag belongs to the views around
-  Vec2 dragged_;          // since the last frame
+  Vec2 dragged_;          // how far the content was dragged since the last frame
   Vec2 lastCorner_{1e9f, 1e9f};
 };
 

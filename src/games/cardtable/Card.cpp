@@ -43,7 +43,7 @@ void Card::Pulse() {
     const Vec2 large = usual * 1.15f;
     scale = large;
     co_await Seconds(0.12f);
-    if (scale == large) scale = usual;  // else it has been sent elsewhere
+    if (scale == large) scale = usual;  // a card that was sent elsewhere meanwhile has another size already
   });
 }
 
@@ -75,10 +75,10 @@ void Card::Place() {
 void Card::Update() {
   Object& object = GetObject();
   const float deltaTime = Time::DeltaTime();
-  // Counted in frames of the usual length, so that cards take the same time on slow machines.
+  // The glide is counted in frames of the usual length, so that cards take the same time on slow machines.
   object.SetLocalPosition(SmoothDamp(object.LocalPosition().Xy(), target, velocity_, speed / 60, deltaTime));
   object.SetLocalScale(Lerp(object.LocalScale(), Vec3(scale, 1), Clamp01(deltaTime * speed * 2.5f)));
-  // The short way round.
+  // The card turns the short way round.
   angle_ += std::remainder(rot - angle_, 360.0f) * Clamp01(deltaTime * speed * 2);
   flip_ = Lerp(flip_, 0, Clamp01(deltaTime * speed * 3));
   Place();
@@ -88,7 +88,7 @@ void Card::ChooseCard() {
   CardTableView* table = GetObject().FindAbove<CardTableView>();
   if (!table || (table->tapCard && table->tapCard(*this))) return;
   const CardPlayer* owner = GetObject().FindAbove<CardPlayer>();
-  const bool isInHand = owner && owner->index == 0;  // others lie on the table
+  const bool isInHand = owner && owner->index == 0;  // else the card lies on the table, or in somebody else's hand
   if (!isInHand || ShowsBack() || !table->takesCards) return;
   const bool isPlayed = isSelect && table->playCard && table->playCard(*this);
   if (isPlayed) table->playedCard = index;

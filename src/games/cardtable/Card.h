@@ -5,46 +5,48 @@
 
 namespace veloria {
 
-// A card on a table, of any card game: it glides to where it is sent, turns over, and is played by two taps. What it
-// means is told by its index; the rules know the rest.
+// A card on a table, of any card game: it glides to where it is sent, turns over, and is played by two taps. Which card
+// it is, is told by its index; the rules know what that card means.
 class Card : public Component, public TapHandler {
  public:
-  int index = -1;  // its place in the game's deck; -1 while nobody here may know
+  int index = -1;  // the card's place in the game's deck; -1 while nobody here may know it
 
-  // Where it goes within its parent. A `speed` of 4 takes about a fifth of a second; more makes it heavier.
+  // Where the card glides to, within its parent. A `speed` of 4 takes about a fifth of a second; a higher one makes the
+  // card seem heavier.
   Vec2 target;
-  float rot = 0;  // degrees, leftward
+  float rot = 0;  // the turn that the card eases to, in degrees, leftward
   Vec2 scale{1, 1};
   float speed = 4;
-  bool isSelect = false;  // raised by a first tap
+  bool isSelect = false;  // whether a first tap has raised the card
 
-  // How it stands out from others.
+  // How the card stands out from the others.
   enum class Mark { None, Playable, Veiled, Best, Taken, Dark };
 
-  Ref<Image> image;  // the face
+  Ref<Image> image;  // the picture on the card's face
   Ref<Image> backSide;
   Ref<Object> edge;
   Ref<Object> veil;
   std::vector<Ref<Object>> taken;
   Ref<Object> dark;
 
-  // Gives it a new identity and face; its object is then called after the face, "heart-05".
+  // Gives the card a new identity and face; its object is then called after the face, such as "heart-05".
   void Init(int newIndex, const Picture& face);
   void ToggleBackCard(bool showsBack);
-  // Also while it still turns there.
+  // Whether the card shows its back, or is turning to it.
   bool ShowsBack() const { return showsBack_; }
-  // Turns about its upright axis, until the other side lies on top.
+  // Turns the card about its upright axis, until the wanted side lies on top.
   void TurnOver(bool showsBack);
-  // Stands turned by these degrees about that axis, and eases back.
+  // Turns the card about its upright axis by these degrees at once; from there it eases back.
   void Tilt(float degrees);
-  // Stands out for a moment: grows a little and shrinks again.
+  // Lets the card stand out for a moment: it grows a little and shrinks again.
   void Pulse();
   void SetMark(Mark mark);
   Mark GetMark() const { return mark_; }
-  // Arrives at once.
+  // Puts the card where it is going, at once.
   void Arrive();
 
-  // A first tap raises it, a second one plays it, which the rules of the game at the table then judge.
+  // The card was tapped: a first tap raises it, a second one plays it. Whether it may be played is up to the rules of
+  // the game.
   void ChooseCard();
   void OnTap(const PointerEvent&) override { ChooseCard(); }
 
@@ -57,7 +59,8 @@ class Card : public Component, public TapHandler {
   Mark mark_ = Mark::None;
   Vec2 velocity_;
   float angle_ = 0;
-  float flip_ = 0;  // degrees about the upright axis, easing back to 0; beyond 90 the other side is seen
+  // The card's turn about its upright axis in degrees, easing back to 0; beyond 90 the other side is seen.
+  float flip_ = 0;
   bool showsBack_ = true;
 };
 

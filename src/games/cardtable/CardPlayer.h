@@ -7,13 +7,13 @@ namespace veloria {
 
 class Text;
 
-// A seat at a card table: its hand, and where its cards lie.
+// A seat at a card table: its hand, and the places for its cards.
 class CardPlayer : public Player {
  public:
   Ref<SortCardRotation> hand;
-  Ref<Object> cardPlace;  // where its card of a trick lies
+  Ref<Object> cardPlace;  // where the seat's card of a trick lies
   Ref<Object> kingImage;  // the crown of the hakem
-  Ref<Text> tricks;       // the number on its plate: tricks its team has taken, or cards held
+  Ref<Text> tricks;       // the number on the seat's plate: tricks its team has taken, or cards it holds
 
   static void Describe(Type& type);
 };

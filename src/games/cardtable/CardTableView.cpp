@@ -37,8 +37,8 @@ void CardTableView::ShowTurn(std::optional<int> seat) {
   yourTurn->SetActive(showsHand_ && seat && &Seat(*seat) == players.at(0).Get());
 }
 
-// Where no card lies: below the player's own name until he holds some, or where the table is full; else in its middle,
-// or above that while his own card lies there.
+// The news stands where no card lies: below the player's own name until they hold cards, or when the table is full;
+// else in the middle of the table, or above that while the player's own card lies there.
 void CardTableView::ShowTableNews(const Words& news) {
   constexpr float belowSeat = 176, aboveMiddle = 306;
   Object& plate = tableNews->GetObject();
@@ -111,7 +111,7 @@ Routine CardTableView::SetupCards(int seat, std::vector<int> cards) {
     ShowDeck(deckCount_ - 1);
     if (isSyncing) {
       card.Arrive();
-    } else if (deckCount_ % 2 != 0) {  // cards come faster than their sounds
+    } else if (deckCount_ % 2 != 0) {  // only every other card is heard, since cards come faster than their sounds end
       AudioManager::instance->PlayRandomDealSound();
     }
     co_await Pause(cardMoveSpeed);
@@ -195,7 +195,7 @@ void CardTableView::HearCard(const Card& card) {
   if (isSyncing) return;
   turnCall_.Stop();
   AudioManager& audio = *AudioManager::instance;
-  const float flight = AudioManager::cardFlight * card.speed / 4;  // heavier ones take longer
+  const float flight = AudioManager::cardFlight * card.speed / 4;  // heavier cards take longer
   landsAt_ = Time::Now() + flight;
   if (flight <= AudioManager::cardFlight) return audio.PlayCard();
   audio.StartRoutine([&audio, wait = flight - AudioManager::cardFlight]() -> Routine {
@@ -216,7 +216,7 @@ void CardTableView::CheckAvailableCards(const std::vector<int>& playable) {
   for (Card* card : Hand().Cards()) {
     const bool isPlayable = std::ranges::find(playable, card->index) != playable.end();
     card->SetMark(isPlayable ? Card::Mark::Playable : Card::Mark::Veiled);
-    if (!isPlayable) card->isSelect = false;  // raised before it was known what would be led
+    if (!isPlayable) card->isSelect = false;  // the card was raised before it was known which suit would be led
   }
   Hand().Settle();
 }

@@ -33,7 +33,7 @@ const std::vector<rules::PreparedDeal>& PreparedDeals() { return Deals(); }
 
 void SavePreparedDeals(std::vector<rules::PreparedDeal> deals) {
   Deals() = std::move(deals);
-  // One a line, so that it can be seen which have changed.
+  // Each deal has a line of its own in the file, so that a comparison of two versions shows which deals have changed.
   std::string lines;
   for (const rules::PreparedDeal& deal : Deals()) {
     const Json cards = Json::List(deal.cardsIndex.begin(), deal.cardsIndex.end());

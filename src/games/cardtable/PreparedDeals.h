@@ -6,12 +6,13 @@ namespace veloria {
 
 // The deals that new players get, from assets/settings/OfflineShuffleCards.json.
 const std::vector<rules::PreparedDeal>& PreparedDeals();
-// Puts others in their place, also in the file.
+// Replaces the deals by these, also in the file.
 void SavePreparedDeals(std::vector<rules::PreparedDeal> deals);
 
-// Whether the next hand at home is one of them: those of new players are, and of those who brought their luck.
+// Whether the next hand of an offline game is a prepared one: new players get them, and so do players with a lucky
+// card.
 bool HasPreparedDeal();
-// One of those that the present map allows, in suits by lot.
+// Draws one of the deals that the present map allows, and the suits for it.
 rules::DeckOrder PickPreparedDeal(Random& random);
 
 }  // namespace veloria

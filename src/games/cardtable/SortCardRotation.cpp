@@ -11,7 +11,8 @@ namespace {
 
 constexpr float ToRadians(float degrees) { return degrees * std::numbers::pi_v<float> / 180; }
 
-// How far to the side of the fan a card of this size comes, so far out and turned so much.
+// How far to the side of the fan a card of this size reaches when it lies `out` from the circle's middle and is turned
+// by `radians`.
 float Reach(Vec2 size, float radians, float out) {
   const float turn = std::abs(radians);
   return out * std::sin(turn) + (size.x * std::cos(turn) + size.y * std::sin(turn)) / 2;
@@ -40,8 +41,8 @@ void SortCardRotation::Lay(Card& card, int place, int count) const {
   float apart = std::min(step, spread / gaps);
   const float fullStep = spread / 12;
   const float cardSize = size * (1 + grow * Clamp01((apart - fullStep) / (step - fullStep)));
-  // Larger cards stand on the same line as others, and no card comes further to the side than those of a full hand: the
-  // screen may end there.
+  // Larger cards stand on the same line as others, and no card reaches further to the side than those of a full hand,
+  // since the screen may end there.
   const float middle = radius + (cardSize - size) * whole.y / 2;
   const float widest = Reach(whole * size, ToRadians(spread / 2), radius);
   const float wide = Reach(whole * cardSize, ToRadians(apart * gaps / 2), middle);
@@ -49,7 +50,7 @@ void SortCardRotation::Lay(Card& card, int place, int count) const {
 
   const float angle = apart * (static_cast<float>(place) - static_cast<float>(count - 1) / 2);
   const float radians = ToRadians(angle);
-  // A chosen card has grown as well, and keeps clear of the name above the hand.
+  // A raised card has grown as well; it is lifted less, to keep clear of the name above the hand.
   const float out = middle + (card.isSelect ? lift / 2 : card.GetMark() == Card::Mark::Playable ? lift : 0);
   card.speed = speed;
   card.rot = -angle;

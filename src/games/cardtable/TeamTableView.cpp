@@ -33,7 +33,8 @@ void TeamTableView::SetWatched(bool isWatched) {
   for (Translation* const label : GetObject().AllBelow<Translation>()) {
     const std::string& side = label->GetObject().name;
     if (side != "ownTeam" && side != "otherTeam") continue;
-    const bool isRival = !isWatched && SeatCount() == 2 && side == "otherTeam";  // whose name needs more room
+    // A single opponent is called "Rival" here, since their whole name would need more room.
+    const bool isRival = !isWatched && SeatCount() == 2 && side == "otherTeam";
     const Words name =
         isRival ? Words{.fa = "حریف", .en = "Rival"} : NameOf(side == "ownTeam" ? OwnTeam() : 1 - OwnTeam());
     label->Set(name);
@@ -75,7 +76,7 @@ void TeamTableView::ChangeKingImage(int seat) {
 void TeamTableView::Strike(Card& card) {
   if (isSyncing) return;
   StartRoutine([this, struck = Ref(card)]() -> Routine {
-    co_await Seconds(0.2f);  // the card is on its way
+    co_await Seconds(0.2f);  // until then the card is on its way
     if (!struck) co_return;
     Play(AudioManager::instance->breaking);
     if (VFXManager::CurrentVFXMode() == VFXMode::None) co_return;

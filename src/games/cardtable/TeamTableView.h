@@ -11,9 +11,9 @@ namespace veloria {
 
 class Particles;
 
-// A card table of two sides: their scores, and the hakem's crown. Teams are those of the rules; the player's own stands
-// first. Texts called "ownTeam" and "otherTeam" name them, also on what lies over the table: as A and B for spectators,
-// as the player and his rival when two are alone.
+// A card table of two sides: their scores, and the crown of the hakem. Teams are those of the rules; the player's own
+// is shown first. Texts called "ownTeam" and "otherTeam" name the sides, also on what lies over the table: as A and B
+// for spectators, as the player and their rival when only two play.
 class TeamTableView : public CardTableView {
  public:
   Ref<Text> mainScoreALb;
@@ -25,21 +25,22 @@ class TeamTableView : public CardTableView {
 
   // A side's name.
   Words NameOf(int team) const;
-  // Follows it in a Persian line, where a Latin name would else take the number behind it along to its left.
+  // The mark that follows a side's name in a Persian line: without this mark, a Latin name would pull the number behind
+  // it to its left.
   static constexpr const char* afterName = "\u200F";
-  // What belongs to it in English: "Our".
+  // The word for what belongs to a side in English, such as "Our".
   std::string Whose(int team) const;
 
-  // The first one while nobody sits there yet.
+  // The player's own team; the first one while nobody sits at the table yet.
   int OwnTeam() const { return Seats().empty() ? 0 : rules::TeamOf(Seats().front()); }
   void SetMainScore(std::array<int, 2> points);
-  // Which teams' points rise; heard once.
+  // Shows which teams' points rise; the sound is played once.
   void ScoreUp(std::array<bool, 2> rises);
   void ChangeKingImage(int seat);
-  // Sparks fly and the table shakes where this card comes down.
+  // Shows how a mighty card comes down: sparks fly and the table shakes.
   void Strike(Card& card);
 
-  // Of two players, the one opposite is on the other side.
+  // Places the seats. Of two players, the one opposite is on the other side.
   void SetSeats(int count, int ownSeat = 0) override;
   void SetWatched(bool isWatched) override;
   Routine ShowFinalScore(std::array<int, 2> points) override;

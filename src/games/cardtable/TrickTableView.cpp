@@ -15,7 +15,7 @@ namespace {
 
 constexpr std::array suitNames = {std::pair{"Hearts", "دل"}, std::pair{"Spades", "پیک"}, std::pair{"Clubs", "گشنیز"},
                                   std::pair{"Diamonds", "خشت"}};
-// Without a trump: Saras, Naras, ANaras, ASaras.
+// The names of the modes without a trump, in English and Persian.
 constexpr std::array modeNames = {std::pair{"Saras", "سرس"}, std::pair{"Naras", "نرس"}, std::pair{"A Naras", "آس نرس"},
                                   std::pair{"A Saras", "آس سرس"}};
 
@@ -38,7 +38,7 @@ void TrickTableView::TellGoal(int points) {
 
 void TrickTableView::PutOnTable(const rules::CardPlayed& play) {
   const CardPlayer& player = Seat(play.seat);
-  // News that lie where the card goes give way to it.
+  // News that lies where the card goes gives way to the card.
   constexpr float reach = 122;
   const float apart = player.cardPlace->Position().y - tableNews->GetObject().Position().y;
   if (std::abs(apart) < reach) EndTableNews();

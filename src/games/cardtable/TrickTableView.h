@@ -9,27 +9,27 @@ namespace veloria {
 
 class Image;
 
-// A table where tricks are taken in the middle, with a trump.
+// A table of a game with tricks, which are taken in the middle, and with a trump.
 class TrickTableView : public TeamTableView {
  public:
   Ref<Object> trickCards;  // the cards of the trick, in the order in which they were played
-  Ref<Image> chosenCard;   // the trump's sign
-  Ref<Object> openTrump;   // the question mark in its place
+  Ref<Image> chosenCard;   // the sign of the trump
+  Ref<Object> openTrump;   // the question mark in the place of that sign until the trump is known
 
-  // Says how many points win the game.
+  // Tells the players how many points win the game.
   void TellGoal(int points);
 
   // --- The trick ---
   void PutOnTable(const rules::CardPlayed& play);
-  // The trick goes to the seat that won it.
+  // Moves the trick to the seat that won it.
   Routine MoveWinnerCards(int seat);
-  // A card of a trick comes down, mighty ones with a blow.
+  // Shows a card of a trick coming down; mighty ones strike the table.
   void ShowPlay(const rules::CardPlayed& play, rules::Trump trump);
-  // A trick ends: it is looked at for a moment, taken, and counted at both partners' names.
+  // Shows the end of a trick: it lies open for a moment, is taken, and is counted at both partners' names.
   Routine ShowTaken(int seat);
 
   // --- The player's turn ---
-  // Shows him which cards he may play when he can't play all.
+  // Shows the player which cards they may play, when they can't play all.
   void AskForCard(const rules::Cards& hand, const rules::Trick& trick);
 
   void ShowTrump(std::optional<rules::Trump> trump);
@@ -42,7 +42,7 @@ class TrickTableView : public TeamTableView {
   bool HasPlayed() const override;
   Card* CardToFit() const override;
   Words Refusal() const override;
-  // Nobody has taken anything in the hand that begins.
+  // Shows that nobody has taken a trick yet in the hand that begins.
   void ClearTricks();
 
  private:

@@ -7,13 +7,13 @@ namespace veloria {
 class CardTableView;
 class Translation;
 
-// The free place on the table while it is the player's turn: it says what he is asked for, and while a card of his is
-// raised that he may play, how that is done.
+// The free place on the table while it is the player's turn. It says what the player is asked for and, while they have
+// raised a card that they may play, how to play it.
 class TurnPlace : public Component {
  public:
   Ref<Translation> label;
-  Ref<Object> place;        // news that lie there are read first
-  bool leadsTrump = false;  // the suit of his card becomes the trump
+  Ref<Object> place;        // the place itself, which is hidden while news is shown
+  bool leadsTrump = false;  // whether the suit of the player's card becomes the trump
 
   void OnEnable() override;
   void Update() override;

@@ -6,21 +6,21 @@
 
 namespace veloria {
 
-// The player's choice among several captures, by taps on the open cards.
+// The player's choice among several captures, which they make by tapping open cards.
 class CaptureChoice {
  public:
   CaptureChoice() = default;
   explicit CaptureChoice(std::vector<rules::Cards> captures) : captures_(std::move(captures)) {}
 
-  // Takes a card or puts it back. When only one capture is left with the taken ones, it takes all of that. A card that
-  // doesn't go with them takes their place.
+  // Takes a card into the choice, or puts it back. When only one capture is left with the taken cards, all of that
+  // capture is taken. A card that doesn't go with the taken ones takes their place.
   void Tap(rules::Card card);
 
   const rules::Cards& Taken() const { return taken_; }
   bool IsTaken(rules::Card card) const { return std::ranges::find(taken_, card) != taken_.end(); }
-  // Whether any capture has it.
+  // Whether any capture includes this card.
   bool IsCandidate(rules::Card card) const { return !CapturesWith({card}).empty(); }
-  // Whether it may still go with those that are taken.
+  // Whether this card may still go with those that are taken.
   bool GoesWithTaken(rules::Card card) const;
 
  private:

@@ -22,7 +22,7 @@ constexpr float seconds = 8;
 constexpr float rowSeconds = 0.5f;
 constexpr std::array rows = {"cardRow", "rubyRow", "sweepRow"};
 
-// Cards from where one begins to read, each above its left neighbour.
+// Lays these cards out in reading order, so that each covers the edge of its left neighbour.
 void LayRow(Object& row, std::vector<Picture> pictures, float apart) {
   row.DestroyChildren();
   float place = 0;
@@ -89,7 +89,7 @@ FourStoneEndRound::Points FourStoneEndRound::InitEndRound(Object& half, const Ca
   LayRow(half.Get("rubyCards"), rubies, 35);
   LayRow(half.Get("soors"), std::vector(static_cast<std::size_t>(won.soors), Picture::Named("tables/sweep")), 76);
 
-  // Counted apart, so that all Rubies together are not among them.
+  // The extra score is counted apart, so that the points for all Rubies together are not counted among the cards'.
   int extraScore = 0;
   for (const rules::Card card : extraCards.cards) extraScore += CalculateScore({.cards = {card}});
   const Points points{extraScore, hasRubies ? 7 : 0, 5 * won.soors};

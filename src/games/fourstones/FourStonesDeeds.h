@@ -4,7 +4,8 @@
 
 namespace veloria {
 
-// Tells what the side of seat 0, the player's, has won by one move, at home or online.
+// Tells challenges and achievements what the player's side, that of seat 0, has won by one move, in offline and online
+// games.
 void CountFourStones(const rules::fourstones::Events& events);
 
 }  // namespace veloria

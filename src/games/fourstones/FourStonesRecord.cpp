@@ -15,7 +15,7 @@ namespace {
 
 constexpr std::array teams = {TeamType::TeamA, TeamType::TeamB};
 
-// Each card is there at most once, the stock fits the set, and the game can go on.
+// Whether a game that was read can go on: each card is there at most once, and the stock fits the set.
 bool IsSound(const Game& game) {
   Cards cards = game.stock;
   cards.insert(cards.end(), game.table.cards.begin(), game.table.cards.end());
@@ -56,9 +56,9 @@ OfflineRoomRoundData ToRecord(const Game& game) {
   for (const Card card : table.cards) {
     stones.tableCards.emplace_back().cardIndex = static_cast<std::uint8_t>(card.Index());
   }
-  // The player who took last gets what is left.
+  // The last move of the record names the player who took last: that player gets what is left on the table.
   round.playCards.emplace_back().playerIndex = table.lastWinner;
-  // The last card on the table still asks what it takes.
+  // If a player has still to choose a capture, the card for it is the last one on the table.
   if (table.phase == Phase::Choose) stones.playCards.push_back(stones.tableCards.back());
   return round;
 }

@@ -5,10 +5,11 @@
 
 namespace veloria {
 
-// How a game of Four Stones is kept on the device: as it lies on the table. Of what was won, only cards that count are
-// kept.
+// Turns a game of Four Stones into the record that the device keeps: the table as it lies. Of the won cards, only those
+// that count are kept.
 models::OfflineRoomRoundData ToRecord(const rules::fourstones::Game& game);
-// The same, read back. A record that doesn't hold a whole round gives one that is yet to be dealt, with its points.
+// Makes a game of such a record. A record that doesn't hold a whole round gives a round that is yet to be dealt, with
+// the record's points.
 rules::fourstones::Game FromRecord(const models::OfflineRoomRoundData& round,
                                    const rules::fourstones::Settings& settings);
 

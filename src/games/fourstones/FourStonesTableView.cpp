@@ -20,7 +20,7 @@ VELORIA_COMPONENT(FourStonesTableView)
 
 namespace {
 
-constexpr float tableCardSize = 0.59f;  // four side by side leave room for the borders of the side seats
+constexpr float tableCardSize = 0.59f;  // so that four side by side leave room for the borders of the side seats
 constexpr std::array setNames = {"دست اول", "دست دوم", "دست سوم", "دست چهارم", "دست پنجم", "دست ششم"};
 
 Picture StoneFace(int index, int skin) {
@@ -30,7 +30,7 @@ Picture StoneFace(int index, int skin) {
   return CardInSkin("stones/" + stone + (card.value < 10 ? "-0" : "-") + std::to_string(card.value), skin);
 }
 
-// The 52 as stones.
+// The deck of Four Stones that the player wears.
 CardDeck StonesDeck() { return WornDeck(CardSet::FourStones, &StoneFace); }
 
 }  // namespace
@@ -44,8 +44,8 @@ void FourStonesTableView::Describe(Type& type) {
 void FourStonesTableView::Awake() {
   deck = StonesDeck();
   tapCard = [this](Card& card) { return SelectCard(card); };
-  conditionTextParent->SetActive(false);  // the star tells it
-  // Nobody counts tricks here.
+  conditionTextParent->SetActive(false);  // the star shows what wins the game
+  // Nobody counts tricks in this game, so the numbers on the plates are hidden.
   for (const Ref<Player>& player : players) {
     static_cast<CardPlayer&>(*player).tricks->GetObject().Parent()->SetActive(false);
   }
@@ -140,7 +140,7 @@ void FourStonesTableView::LayCard(Card& card, float tilt) {
     for (const auto& group : tableCardsPlaces->Children()) {
       std::vector<const Object*> free;
       for (const auto& place : group->Children()) {
-        const bool isNext = passed++ >= others.size();  // a Jack keeps his place free, though he lies elsewhere
+        const bool isNext = passed++ >= others.size();  // a Jack keeps its place free, though it lies elsewhere
         if (tilt == 0 ? isNext : isFree(*place)) free.push_back(place);
       }
       if (free.empty()) continue;
@@ -150,7 +150,7 @@ void FourStonesTableView::LayCard(Card& card, float tilt) {
       break;
     }
   }
-  // There are places for as many cards as a round can bring; should there be more, they lie on the last one.
+  // There are places for as many cards as a round can bring; should there ever be more, they lie on the last place.
   if (!found) found = tableCardsPlaces->Children().back()->Children().back();
   card.target = found->LocalPosition().Xy();
   card.rot = World::Get().random.Range(-tilt, tilt);
@@ -159,7 +159,7 @@ void FourStonesTableView::LayCard(Card& card, float tilt) {
   if (isSyncing) card.Arrive();
 }
 
-// Two rows lie above the middle.
+// Whether two rows of cards lie above the middle.
 bool FourStonesTableView::IsFull() const {
   return std::ranges::any_of(tableCards->AllBelow<Card>(), [](const Card* card) { return card->target.y < 0; });
 }
@@ -184,10 +184,10 @@ Routine FourStonesTableView::MoveWinnerCards(CardsTaken taken) {
   for (const rules::Card won : taken.cards) {
     if (Card* card = FindOnTable(won)) cards.emplace_back(card);
   }
-  // Where the card lies that takes them: there they cover none that stays.
+  // The taken cards gather where the card lies that takes them: there they cover no card that stays.
   const std::vector<Card*> lying = tableCards->AllBelow<Card>();
   const Vec2 gathered = lying.size() > cards.size() ? lying.back()->target : feltMiddle;
-  // First everybody sees what goes together.
+  // First everybody sees which cards go together.
   for (const Ref<Card>& card : cards | std::views::reverse) {
     card->SetMark(Card::Mark::Best);
     card->GetObject().MoveLast();

@@ -17,7 +17,7 @@ class OfflineFourStonesHelper
   void ResumeGame(const models::OfflineRoomMetaData& meta, const models::OfflineRoomRoundData& round) override;
   void ResetGame() override;
 
-  // The player's own moves.
+  // Plays a card that the player has chosen by taps.
   bool PlayCardInRoom(Card& card);
   bool TakeCards(const rules::Cards& cards) { return Choose(rules::fourstones::TakeCards{cards}); }
 

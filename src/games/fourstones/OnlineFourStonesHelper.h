@@ -7,7 +7,7 @@ namespace veloria {
 
 class FourStonesTableView;
 
-// Four Stones with people, at the same table as at home: shows what the room tells, and sends the player's moves.
+// Online Four Stones, at the same table as the offline game: shows what the room tells, and sends the player's moves.
 class OnlineFourStonesHelper : public OnlineCardTableHelper<OnlineFourStones, FourStonesScreen, FourStonesTableView> {
  public:
   // --- What the room tells ---

@@ -10,7 +10,7 @@ void CountHokm(const rules::hokm::Table& table, const rules::hokm::Events& event
   for (const rules::hokm::Event& event : events) {
     if (const auto* played = std::get_if<rules::CardPlayed>(&event)) CountCard(table, *played);
     const auto* hand = std::get_if<rules::hokm::HandEnded>(&event);
-    // One point for a hand, two for one without a trick of the others, three when they had the hakem.
+    // A hand brings one point, two when the others took no trick, and three when one of those others was the hakem.
     if (!hand || hand->team != 0 || hand->points < 2) continue;
     Deeds::Count("kot");
     if (hand->points < 3) continue;

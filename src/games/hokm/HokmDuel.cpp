@@ -58,7 +58,7 @@ Routine HokmDuel::RemoveCard(CardRemoved removed) {
     card.rot = 0;
     card.scale = {0.6f, 0.6f};
   } else if (const std::vector<Card*> held = player.hand->Cards(); !held.empty()) {
-    // Which one it is, is not for others to see.
+    // The player may not see which card the opponent has put away.
     held.back()->GetObject().SetActive(false);
     held.back()->GetObject().Destroy();
     player.hand->Settle();

@@ -9,31 +9,31 @@ class Card;
 class HokmTableView;
 class Translation;
 
-// What only the duel shows, in the middle of the table: places for the cards that are put away, and the pair that is on
-// offer.
+// What only the duel shows, in the middle of the table: places for the cards that are put away, and the pair of cards
+// that is on offer.
 class HokmDuel : public Component {
  public:
   std::vector<Ref<Object>> removeCardPlaces;
-  Ref<Translation> removeText;  // how many are still to be put away
+  Ref<Translation> removeText;  // how many cards are still to be put away
   Ref<Object> removeCardPanel;
   Ref<Object> firstPlaceCard;
   Ref<Object> secondPlaceCard;
-  Ref<Object> yesButton;  // below the first card, and below the second
+  Ref<Object> yesButton;  // the key below the first card of the pair, and the one below the second
   Ref<Object> noButton;
   Ref<Object> outPlaceCard;  // where cards go that nobody wants
 
-  // The places for the player's own cards, and how many he has yet to put there.
+  // Shows the places for the cards that the player puts away, and how many of them are still to come.
   void ShowRemoveCardUI(int count, int left);
   Routine RemoveCard(rules::hokm::CardRemoved removed);
-  // Lays the next pair for this seat. Only the first card is seen, by the one who chooses; of the last pair both.
+  // Lays the next pair for this seat. Only the player who chooses sees cards: the first one, and of the last pair both.
   void Give2PlayersCard(const rules::hokm::Game& game, bool isMine);
-  // The seat takes one card of the pair, the other one goes.
+  // Gives one card of the pair to the seat and puts the other one away.
   Routine ChooseCard(rules::hokm::PairTaken pair);
-  // Whether the player may choose now: by the buttons, and of the last pair by a tap on the card.
+  // Sets whether the player may choose now: by the keys, and from the last pair by a tap on the card.
   void OfferPair(bool isOffered);
   void Clear();
 
-  // One of the buttons.
+  // One of the two keys was tapped.
   void WantCard(bool first);
 
   void Awake() override;

@@ -11,7 +11,8 @@ using rules::hokm::Phase;
 
 namespace {
 
-// To which seat, counted from the hakem, the card at each place of the deck goes: five to each, then twice four.
+// To which seat, counted from the hakem, the card at this place of the deck goes: each seat gets five cards, then twice
+// four.
 constexpr int TurnOf(int place) { return place < 20 ? place / 5 : (place - 20) / 4 % 4; }
 
 }  // namespace

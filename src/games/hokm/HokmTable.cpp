@@ -19,7 +19,7 @@ VELORIA_COMPONENT(HokmTable)
 
 namespace {
 
-// Three-seat Hokm is this same game with its own faces.
+// Three-seat Hokm is the same game with card faces of its own.
 const bool areRegistered = OfflineGames::Register(models::MapType::Hokm, "tables/hokm") &&
                            OfflineGames::Register(models::MapType::HokmThree, "tables/hokm");
 
@@ -35,7 +35,8 @@ void HokmTable::StartGame() {
     GameSettings::SetFirstOfflineHokmStartGASend();
   }
   ResetGame();
-  // Whoever is hakem is settled before the first card falls, so that a game killed meanwhile has the same one.
+  // The hakem is settled before the first card falls, so that a game which is killed meanwhile has the same hakem
+  // later.
   std::vector<rules::Play> draws = DrawHakem(HakemDeck(LuckyCards::instance->isLucky, Chance()));
   game_ = Game(SettingsOf(OfflineStart::instance->winGameConditionNum), draws.back().seat);
   Save();

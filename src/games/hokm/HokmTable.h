@@ -19,7 +19,7 @@ class HokmTable : public GameTable<rules::hokm::Game, rules::hokm::Move, HokmTab
   void ResumeGame(const models::OfflineRoomMetaData& meta, const models::OfflineRoomRoundData& round) override;
   void ResetGame() override;
 
-  // The player's own moves.
+  // Plays a card that the player has chosen by taps.
   bool PlayHokmCard(Card& card);
   void ChoiceHokm(rules::Trump trump);
 
@@ -39,7 +39,7 @@ class HokmTable : public GameTable<rules::hokm::Game, rules::hokm::Move, HokmTab
   rules::Cards NewDeck();
   rules::hokm::Favour GetFavour() const;
 
-  rules::Cards deck_;  // the order in which this hand is dealt
+  rules::Cards deck_;  // the order in which the cards of this hand are dealt
   rules::hokm::OfflineDealer dealer_;
 };
 

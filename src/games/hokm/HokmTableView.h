@@ -9,33 +9,33 @@ namespace veloria {
 
 class HokmDuel;
 
-// A game of Hokm as it is seen. It shows events of the rules, wherever they come from.
+// The table of Hokm. It shows events of the rules, whether they come from an offline or an online game.
 class HokmTableView : public TrickTableView {
  public:
-  Ref<Object> hokmChoice;     // the trump picker
-  Ref<Object> hokmChoiceNew;  // the same with the modes that have no trump
+  Ref<Object> hokmChoice;     // the picker of the trump
+  Ref<Object> hokmChoiceNew;  // the same picker with the modes that have no trump
   Ref<HokmDuel> duel;
 
-  // --- The player's other choices, told to whoever plays here ---
+  // --- The player's other choices, told to whoever runs the game ---
   std::function<void(rules::Trump trump)> chooseTrump;
-  std::function<void(bool first)> wantCard;  // in the duel, which one of a pair
-  // The picker was tapped.
+  std::function<void(bool first)> wantCard;  // in the duel: whether the player wants the first card of a pair
+  // A key of the trump picker was tapped.
   void ChoiceHokm(int suit);
 
-  // What is left in the hands, by seat, when one side has won: it is laid open. Nothing where that is nobody's
-  // business.
+  // The cards that are left in the hands, by seat, when one side has won: they are laid open. None where nobody may see
+  // them.
   std::array<rules::Cards, 4> leftCards;
 
-  // Says whose choice of the trump is awaited.
+  // Says which player has to choose the trump.
   void TellHakem(int seat);
   // Clears the table for a hand that is about to be dealt.
   void StartHand(const rules::hokm::Table& table);
 
-  // Shows what happened, one after the other; `table` is how things stand after it.
+  // Shows these events one after the other; `table` is the table after all of them.
   Routine Show(rules::hokm::Events events, rules::hokm::Table table);
-  // Cards fall open to one seat after another; the Ace that ends this makes its seat the hakem.
+  // Shows how the hakem is drawn: cards fall open to one seat after another until an Ace makes its seat the hakem.
   Routine ChoiceHakem(std::vector<rules::Play> draws);
-  // Asks the player for the trump, with what he holds of each suit.
+  // Asks the player for the trump, and shows how many cards they hold of each suit.
   void SetHokmChoice(const rules::Cards& hand, bool haveModes = false);
   void HideHokmChoice();
   void DisableHokmUI() override { SetChoiceEnabled(false); }
@@ -45,12 +45,12 @@ class HokmTableView : public TrickTableView {
 
  private:
   void SetChoiceEnabled(bool isEnabled);
-  // The cards of a hand lie by what they are worth.
+  // Sorts the player's cards by what they are worth with this trump.
   void SortFor(rules::Trump trump);
   Routine EndDeal(bool isWhole);
   Routine EndHand(rules::hokm::HandEnded hand, rules::hokm::Table table);
   Routine CardsUp();
-  // The tricks of a team fly to its score, which then shows these points.
+  // Lets the tricks of a team fly to its score, which then shows these points.
   Routine MoveToScores(int team, int tricks, std::array<int, 2> points);
 };
 

@@ -8,7 +8,8 @@ namespace veloria {
 class Card;
 class HokmTableView;
 
-// Hokm and its duel with people, at the same table as at home: shows what the room tells, and sends the player's moves.
+// Online Hokm and its duel, at the same table as the offline game: shows what the room tells, and sends the player's
+// moves.
 class OnlineGameHelper
     : public OnlineCardTableHelper<FollowedGame<rules::hokm::Game, rules::hokm::Events>, HokmScreen, HokmTableView> {
  public:
@@ -26,7 +27,7 @@ class OnlineGameHelper
 
   Routine Open(std::vector<rules::Play> draws, Turn turn);
   Routine ShowAll(rules::hokm::Game game, rules::hokm::Events events, Turn turn);
-  // What the table asks for after that.
+  // Shows what the rules ask for next.
   void ShowNext(const rules::hokm::Game& game);
 
   bool PlayCardInRoom(const Card& card);

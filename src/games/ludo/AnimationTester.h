@@ -8,29 +8,29 @@ namespace veloria {
 class Animator;
 class LudoNut;
 
-// One thing that an AnimationTester sets on an animator.
+// One parameter that an AnimationTester sets on an animator.
 class AnimationTestObject : public Component {
  public:
   enum class ParameterType { Trigger, Bool, Int, Float };
 
   Ref<Animator> anim;
   float delayBeforeNext = 0.5f;
-  std::shared_ptr<const Clip> delayValueClip;  // its length takes the place of the delay
+  std::shared_ptr<const Clip> delayValueClip;  // a clip whose length takes the place of the delay
   ParameterType parameterType = ParameterType::Trigger;
   std::string paramName;
-  float paramValue = 0;  // above 0: sets a trigger, or a switch
+  float paramValue = 0;  // a value above 0 sets a trigger or a switch
 
   void Run();
   float Delay() const { return delayValueClip ? delayValueClip->length : delayBeforeNext; }
   static void Describe(Type& type);
 };
 
-// One thing that it moves to the place of another.
+// One object that an AnimationTester moves to the place of another.
 class MoveTestObject : public Component {
  public:
   Ref<Object> objectTransform;
   Ref<Object> targetTransform;
-  float moveSpeed = 1;  // seconds
+  float moveSpeed = 1;  // how long the move takes, in seconds
   bool changePosition = true;
   bool changeRotation = false;
 
@@ -38,15 +38,15 @@ class MoveTestObject : public Component {
   static void Describe(Type& type);
 };
 
-// Tries out animations: runs all tests that lie below it one after the other, again and again.
+// Tries out animations: runs all tests that lie below its object one after the other, again and again.
 class AnimationTester : public Component {
  public:
   void InitializeTester();
-  // The moves take their pauses from the test that runs beside them.
+  // Runs all moves; they take their pauses from the test that runs beside them.
   void InitializeMoveTest();
   void RunTestObject(AnimationTestObject& test) { test.Run(); }
 
-  // A move with a hit, as on the board: the enemy flies to its place, then the piece comes.
+  // Shows a move that hits an enemy, as on the board: the enemy flies to its place, then the piece comes.
   Routine IEPlayNut(Ref<LudoNut> ludoNut, Vec3 target, Ref<LudoNut> enemyNut, Vec3 enemyOutPlace);
 
   void OnEnable() override { InitializeTester(); }

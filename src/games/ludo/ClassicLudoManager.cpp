@@ -26,7 +26,8 @@ void ClassicLudoManager::Awake() {
   for (const Ref<Object>& side : sides) {
     ClassicLudoUIHelper& board = *side->FindBelow<ClassicLudoUIHelper>();
     board.OnSound = [this](LudoSound sound, int index) { PlaySound(sound, index); };
-    // What he was told to do he has done. A die that rolls by itself leaves him time to read.
+    // Once the player has rolled, the news that told them to roll can go. A die that rolls by itself leaves them time
+    // to read.
     board.OnRoll.Add(*this, [this] { EndTableNews(); });
     board.OnNut.Add(*this, [this](int) { EndTableNews(); });
   }
@@ -43,7 +44,8 @@ void ClassicLudoManager::SetActiveClassicLudoHelper(const std::string& roomId, b
   SetPlayersUIPlaces(isTeamGame);
 }
 
-// The sign on a seat's plate keeps the colour of its pieces.
+// Colours the seats: in a game of teams by their sides, else like their pieces. The sign on a seat's plate always keeps
+// the colour of the seat's pieces.
 void ClassicLudoManager::SetPlayersUIPlaces(bool isTeamGame) {
   for (const Ref<Player>& player : players) {
     Object& seat = player->basePlayer->GetObject();
@@ -74,7 +76,7 @@ float ClassicLudoManager::LudoGameInitDuration() const {
 }
 
 std::vector<int> ClassicLudoManager::PlacesFor(int count) const {
-  // Online two players sit opposite each other; at home they are neighbours.
+  // Online, two players sit opposite each other; in offline games they are neighbours.
   if (count == 2 && PresentGame::gameMode != PresentGame::GameMode::Offline) return {0, 2};
   std::vector<int> places(static_cast<std::size_t>(count));
   for (std::size_t i = 0; i < places.size(); ++i) places[i] = static_cast<int>(i);
@@ -99,7 +101,7 @@ void ClassicLudoManager::SetWatched(bool isWatched) {
   for (const Ref<Object>& side : sides) {
     side->SetPivot(isWatched ? upperEdge : Vec2{0.5f, 0.5f});
     side->SetLocalScale(isWatched ? watchedSize : 1);
-    side->FindBelow<Toggle>()->GetObject().SetActive(!isWatched);  // the die that rolls by itself
+    side->FindBelow<Toggle>()->GetObject().SetActive(!isWatched);  // the switch of the die that rolls by itself
   }
 }
 

@@ -7,31 +7,31 @@ namespace veloria {
 
 class Toggle;
 
-// The Ludo table as it is seen: a board for up to four players and one for six, each with the seats around it and all
-// that belongs there. One of the two is in use.
+// The Ludo table: a board for up to four players and one for six, each with the seats around it and all that belongs
+// there. One of the two is in use.
 class ClassicLudoManager : public TableView {
  public:
   static inline Ref<ClassicLudoManager> Instance;
 
-  std::vector<Ref<Object>> sides;  // the board for four, that for six
-  std::vector<Color> teamColors;   // the player's own, that of the others
+  std::vector<Ref<Object>> sides;  // the side for four players, that for six
+  std::vector<Color> teamColors;   // the colour of the player's own team, that of the others
 
   ClassicLudoUIHelper& ActiveHelper() const;
   // The switch for automatic rolling.
   Toggle& AutoDice() const;
-  // Dresses the board for this map. In a game of teams the seats wear the colours of their sides.
+  // Gives the board the look of this map. In a game of teams the seats wear the colours of their sides.
   void SetActiveClassicLudoHelper(const std::string& roomId, bool isTeamGame);
-  // Tells the player to roll: once more, or for the first time how.
+  // Tells the player to roll: once more after a six, or, at the first roll of a game, how to do so.
   void AskForRoll(bool isAgain, bool rollsByItself);
-  // Lets the player choose among these pieces; tells for the first time how.
+  // Lets the player choose among these pieces, and tells how at the first choice of a game.
   void AskForMove(const std::vector<int>& nuts, int dice);
   // How long a new game takes to set its pieces up, in seconds.
   float LudoGameInitDuration() const;
 
-  // Chooses the board too.
+  // Seats the players; their number also decides which board is used.
   void SetSeats(int count, int ownSeat = 0) override;
   void ShowTurn(std::optional<int> seat) override;
-  // Leaves the spectators' bar its room.
+  // Shows the table to a spectator, and leaves room for the spectators' bar.
   void SetWatched(bool isWatched) override;
   void Clear() override;
 

@@ -76,7 +76,7 @@ Routine ClassicLudoUIHelper::CreateNuts(Game game) {
     for (const auto& nuts : nuts_) {
       for (const Ref<LudoNut>& nut : nuts) {
         const Vec3 yard = nut->GetObject().LocalPosition();
-        nut->StandAt(yard * 3);  // from beyond the board's edge
+        nut->StandAt(yard * 3);  // the piece flies in from beyond the board's edge
         nut->GetObject().SetActive(true);
         co_await nut->IEMove(yard, nutInstantiateMoveDuration, false, true);
         co_await Seconds(extraDelayBetweenNuts);
@@ -208,7 +208,8 @@ Routine ClassicLudoUIHelper::Hop(Ref<LudoNut> hopping, int place, bool isLast) {
 
 Routine ClassicLudoUIHelper::SendHome(NutKicked kick) {
   LudoNut& nut = Nut(kick.seat, kick.nut);
-  // Its clip tells when it has got over the blow; should that fail, it goes all the same.
+  // The piece's clip tells when the piece has got over the blow; should the clip fail to, the piece goes on after three
+  // seconds.
   co_await SecondsOr(3, [&nut] { return !nut.isFrozen; });
   const int yard = YardPlace(kick.nut);
   co_await nut.IEMove(PlaceOf(kick.seat, kick.nut, yard), hopDuration * 3, false, true);

@@ -14,46 +14,46 @@ class Model;
 class PlatformsColorHelper;
 struct VisualData;
 
-// What can be heard of a board.
+// The sounds of a Ludo board.
 enum class LudoSound { Roll, Six, NoMove, Step, Home, Hit, End, Happy };
 
-// A Ludo board as it is seen: the wooden thing itself, the pieces, the die, lights and camera. It shows what the rules
-// tell of a game, wherever that is played, and tells what the player touches. He has seat 0 and the near left corner;
-// the others follow round the board.
+// A Ludo board: the wooden thing itself, the pieces, the die, lights and camera. It shows what the rules tell of a
+// game, offline or online, and tells what the player touches. The player has seat 0 and the near left corner; the
+// others follow round the board.
 class ClassicLudoUIHelper : public Component, public LudoPieces {
  public:
   float hopDuration = 0.15f;
-  float hitNutMoveDelay = 0.25f;       // an attack's run-up
-  float endPanelDelay = 2;             // how long the winner is admired before his last piece comes home
-  bool playNutCreateSequence = false;  // new pieces fly to their yards one by one
+  float hitNutMoveDelay = 0.25f;       // seconds that the run-up of an attack takes
+  float endPanelDelay = 2;             // seconds for which the winner is admired before their last piece comes home
+  bool playNutCreateSequence = false;  // whether new pieces fly to their yards one by one
   float nutInstantiateMoveDuration = 0.5f;
   float extraDelayBetweenNuts = 1;
 
-  // --- What happens on it ---
-  Event<> OnRoll;                    // the die was tapped
-  Callback<LudoSound, int> OnSound;  // the number says which one of several; -1: any
+  // --- What the board tells ---
+  Event<> OnRoll;                    // the player has tapped the die
+  Callback<LudoSound, int> OnSound;  // a sound is due; the number says which one of several, -1 any of them
   Ref<DiceBoardHelper> dice;
   Ref<LudoCameraManager> cameraManager;
 
   void InitializeLudoBoard(const VisualData& look);
 
-  // Sets a game up as it stands.
+  // Sets the pieces up as they stand in this game.
   void FillNuts(const rules::ludo::Game& game);
-  // The same for a new game, whose pieces may have to fly in first.
+  // Sets the pieces up for a new game; they may have to fly in first.
   Routine CreateNuts(rules::ludo::Game game);
-  // Takes everything off the board.
+  // Takes all pieces off the board.
   void Reset();
 
-  // Shows what happened, in its order, each thing with its time.
+  // Shows these events in their order, each with its time.
   Routine Show(rules::ludo::Events events);
 
   // --- Turns ---
-  // Lights a seat's corner and its pieces; nobody's below 0.
+  // Lights the corner and the pieces of this seat; below 0, nobody's.
   void ActivatePlayer(int seat);
   void SetWinnerCam(int seat);
-  // The die changes hands, and takes the look of the next one's.
+  // Hands the die to a seat; it takes the look of that seat's die.
   Routine PassDice(int seat, int diceId);
-  // The same at once.
+  // Hands the die to a seat at once.
   void SetActiveDiceData(int seat, int diceId);
 
   void Awake() override;
@@ -67,7 +67,7 @@ class ClassicLudoUIHelper : public Component, public LudoPieces {
   Routine Walk(rules::ludo::NutMoved move);
   Routine Hop(Ref<LudoNut> hopping, int place, bool isLast);
   Routine SendHome(rules::ludo::NutKicked kick);
-  // The last piece that a seat or its team needs is on its way into the safe house.
+  // Whether this move brings home the last piece that a seat or its team needs.
   bool IsWinning(const rules::ludo::NutMoved& move) const;
   void Sound(LudoSound sound, int index = -1) const { OnSound.Call(sound, index); }
 

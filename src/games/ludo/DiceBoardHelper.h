@@ -13,31 +13,31 @@ class Animator;
 class DieModel;
 class Particles;
 
-// The die in the middle of the Ludo board. It shows what it is told, and tells when it is tapped.
+// The die in the middle of the Ludo board. It shows the numbers it is told to, and tells when it is tapped.
 class DiceBoardHelper : public Component, public TapHandler {
  public:
   Event<> OnInteract;
-  Event<> rolling;  // it was thrown, and can be heard
+  Event<> rolling;  // the die was thrown, and can be heard
 
   Ref<Object> touch;
-  Ref<Object> diceParticle;           // invites to tap
-  Ref<Particles> doubleDiceParticle;  // the burst on a six
-  Ref<DieModel> model;                // turns to show its number
-  Ref<Animator> diceAnim;             // "Roll" and "Refresh"
+  Ref<Object> diceParticle;           // the sparks that invite the player to tap the die
+  Ref<Particles> doubleDiceParticle;  // the burst of sparks on a six
+  Ref<DieModel> model;                // the die itself, which turns to show its number
+  Ref<Animator> diceAnim;             // its states: "Roll" and "Refresh"
   float diceRotateDuration = 0.3f;
   int diceNumber = 0;
 
   void ToggleDiceTouch(bool state);
-  // Tumbles for a second and shows the number.
+  // Lets the die tumble for a second and shows the number.
   Routine RollDice(int number);
   // Shows a number without a throw.
   void InstantlyRotateDice(int number);
-  // Turns to the number that was rolled: told by the clip of the throw.
+  // Turns the die to the number that was rolled; the clip of the throw tells when.
   void StartDiceModelRotation();
-  // Shrinks, changes its look, and grows again: between two turns.
+  // Lets the die shrink, change its look and grow again, between two turns.
   Routine RefreshDice(std::function<void()> onShrunk);
   void DoubleDice();
-  // Dresses it; sparks take colours between the first two.
+  // Gives the die this look; its sparks take colours between the first two.
   void SetDice(int diceId, const std::vector<Color>& particleColors);
 
   // How the model is turned to show a number.

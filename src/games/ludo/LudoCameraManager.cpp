@@ -29,7 +29,7 @@ void LudoCameraManager::Awake() {
   angles_ = defaultTargetRot;
   if (!camRotateSlider) return;
   const auto part = [](float angle, float least, float most) { return (angle - least) / (most - least); };
-  // Its two axes are told the other way round: a drag upward tilts, one to the side turns.
+  // The slider's two axes are swapped here: a drag upward tilts the view, one to the side turns it.
   camRotateSlider->InitializeSlider({part(defaultTargetRot.y, minTargetRot.y, maxTargetRot.y),
                                      part(defaultTargetRot.x, minTargetRot.x, maxTargetRot.x)},
                                     [this](Vec2 value) { SetRotateValue({value.x, value.y, -1}); });

@@ -13,7 +13,7 @@ class InvisibleSlider;
 
 enum class LudoCamState { PreStart, Game, Win };
 
-// Shakes the board, as far as that may disturb nobody.
+// Shakes the board, as far as that disturbs nobody.
 class ShakeBoardHelper : public Component {
  public:
   void StartShake();
@@ -22,20 +22,21 @@ class ShakeBoardHelper : public Component {
 };
 
 // Looks at the Ludo board: from afar before a game, from above during it, and round the board for the winner. A drag
-// over the slider turns the view a little, and it swings back by itself.
+// over the slider turns the view a little; then the view swings back by itself.
 class LudoCameraManager : public Component {
  public:
-  std::vector<std::shared_ptr<const Clip>> camAnimations;  // before the game, during it, and for each seat that wins
+  // The camera's way before the game, during it, and for each seat that wins.
+  std::vector<std::shared_ptr<const Clip>> camAnimations;
   Ref<Animation> camAnim;
   Ref<Object> camLookTarget;  // the pivot that a drag turns
   Ref<InvisibleSlider> camRotateSlider;
   Ref<ShakeBoardHelper> shakeBoardHelper;
-  // Degrees.
+  // The angles of the pivot, in degrees.
   Vec3 defaultTargetRot{360, 360, 0};
   Vec3 minTargetRot{330, 270, 0};
   Vec3 maxTargetRot{375, 450, 0};
 
-  // Without `instant` the view changes only after five seconds. A state that is there already changes nothing, unless
+  // Changes to another view: at once, or after five seconds. Asking for the present view changes nothing, unless it is
   // forced.
   void SetCamState(LudoCamState camState, int winnerIndex, bool instant, bool force);
   LudoCamState CamState() const { return camState_; }

@@ -4,7 +4,7 @@
 
 namespace veloria {
 
-// Tells what the player, on seat 0, has done by one move, at home or online.
+// Tells challenges and achievements what the player, on seat 0, has done by one move, in offline and online games.
 void CountLudo(const rules::ludo::Events& events);
 
 }  // namespace veloria

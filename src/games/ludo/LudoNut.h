@@ -10,43 +10,43 @@ class Animator;
 class Model;
 class PlatformsColorHelper;
 
-// A piece on the Ludo board. It knows no rules: the board tells it where to go, and hears its taps.
+// A piece on the Ludo board. It knows no rules: the board tells it where to go, and hears when it is tapped.
 class LudoNut : public Component, public TapHandler {
  public:
   int seat = 0;
-  int index = 0;  // within its seat
+  int index = 0;  // the piece's number within its seat
 
-  Curve curve;                      // how high it hops, over the time of a hop
-  Curve flight;                     // the same for the way home of a piece that was hit
-  float jumpOnNutHeightOffset = 1;  // how much higher it stands on a piece that it passes
-  bool isFrozen = false;            // it was hit, and hasn't got over it yet
+  Curve curve;                      // how high the piece hops, over the time of a hop
+  Curve flight;                     // how high a piece flies on its way home after it was hit
+  float jumpOnNutHeightOffset = 1;  // how much higher it stands on top of a piece that it passes
+  bool isFrozen = false;            // whether the piece was hit and hasn't got over that yet
 
   Callback<const PointerEvent&> OnInteract;
-  Callback<> OnHit;  // its attack strikes
+  Callback<> OnHit;  // told when the piece's attack strikes
 
-  Ref<Animator> anim;  // moves the body: "Ready", "Jump", "Hit", "GetHit", "Happy"
-  Ref<Object> lifted;  // the body, which leaves its shadow when it hops
+  Ref<Animator> anim;  // moves the body, by the states "Ready", "Jump", "Hit", "GetHit" and "Happy"
+  Ref<Object> lifted;  // the body, which leaves its shadow when the piece hops
   Ref<Object> ready;   // the ring below a piece that may move
-  Ref<Object> touch;   // where a finger reaches it
-  Ref<Object> target;  // the same on the place where it would go
-  Ref<Model> shell;    // what has the seat's colour
+  Ref<Object> touch;   // where a finger reaches the piece
+  Ref<Object> target;  // where a finger reaches the place to which the piece would go
+  Ref<Model> shell;    // the part of the model that has the seat's colour
   Ref<Model> sign;
 
-  // Makes it one of this corner's pieces.
+  // Makes this one of the pieces of this corner.
   void Init(int seatIndex, int nutIndex, int corner, const PlatformsColorHelper& platform);
-  // Whether it may move, and can be touched.
+  // Sets whether the piece may move, and can be tapped.
   void ToggleInteractable(bool state);
   bool CanMove() const { return canMove_; }
-  // A touch there means this piece too.
+  // Sets the place to which the piece would go; a tap there means this piece, too.
   void SetTargetColliderPlace(Vec3 place);
 
   void StandAt(Vec3 place);
-  // One hop, onto a piece that it passes if need be.
+  // Makes one hop, onto a piece that it passes if need be.
   Routine IEMove(Vec3 place, float seconds, bool isOnNut, bool isFlight = false);
 
-  // Begins an attack; the victim is frozen until it has got over it.
+  // Begins an attack; the victim is frozen until it has got over the blow.
   void PrepareHitNut(LudoNut& victim);
-  // The moment of its attack at which it strikes, and that at which a victim has got over it: told by the clips.
+  // Called by the clips: at the moment when this piece's attack strikes, and when a victim has got over the blow.
   void HitNut();
   void GetKickedOut() { isFrozen = false; }
   void SetAnimTrigger(const std::string& name);

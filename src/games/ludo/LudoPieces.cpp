@@ -73,8 +73,9 @@ void LudoPieces::DisableLocalPlayerNutInteract() {
   }
 }
 
-// Pieces stand close together and their touch areas overlap: the finger means the one that it is nearest to, or whose
-// destination is. One that can't move may be meant, too: then no other moves in its place.
+// Finds the piece that the player means. Pieces stand close together and their touch areas overlap: the finger means
+// the piece that it is nearest to, or whose destination is. That may be a piece that can't move: then no other one
+// moves in its place.
 void LudoPieces::Choose(int seat, const PointerEvent& event) {
   const LudoNut* meant = nullptr;
   float nearest = 1e9f;

@@ -13,41 +13,41 @@ class PlatformsColorHelper;
 class PooledParticleManager;
 class SpaceView;
 
-// The pieces on a Ludo board, as part of ClassicLudoUIHelper: who stands where, which may move, and which one the
-// player means.
+// The pieces on a Ludo board, as part of ClassicLudoUIHelper: which piece stands where, which may move, and which one
+// the player means.
 class LudoPieces {
  public:
-  int corners = 4;  // of the board, or 6
+  int corners = 4;  // how many corners the board has: 4 or 6
   Ref<SpaceView> view;
   Ref<Object> pieces;
   Ref<PooledParticleManager> effects;
 
-  Event<int> OnNut;  // a piece that may move was chosen
+  Event<int> OnNut;  // the player has chosen a piece that may move
 
-  // Lets the player choose among pieces that may move so far; their destinations shine too.
+  // Lets the player choose among pieces that may move this far; their destinations shine too.
   void ReadyNutsToPlay(int seat, const std::vector<int>& nuts, int moveAmount);
   void DisableLocalPlayerNutInteract();
 
-  // The game as the board shows it; it stays a little behind the real one.
+  // The game as the board shows it, which stays a little behind the real one.
   const rules::ludo::Game& Shown() const { return shown_; }
   // Whether any piece is home. Until then spectators may bet.
   bool CheckAnyWinNut() const;
   LudoNut& Nut(int seat, int nut) const;
-  // Where a piece stands when it is on this place.
+  // The point of the board where a piece stands that is on this place of the rules.
   Vec3 PlaceOf(int seat, int nut, int place) const;
 
  protected:
-  // The next seat's pieces.
+  // Adds the pieces of the next seat.
   void AddNuts(int seat, const PlatformsColorHelper& platform);
   void ClearNuts();
-  // Who stands there, but for this one.
+  // The piece that stands at this place, other than `except`; null without one.
   LudoNut* FindNut(int place, const LudoNut* except) const;
 
   rules::ludo::Game shown_;
   std::vector<std::vector<Ref<LudoNut>>> nuts_;
 
  private:
-  // Among this seat's pieces.
+  // Chooses the piece of this seat that a tap means.
   void Choose(int seat, const PointerEvent& event);
 };
 

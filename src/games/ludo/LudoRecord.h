@@ -5,11 +5,11 @@
 
 namespace veloria {
 
-// How a game of Ludo is kept on the device: where each piece stands, whose turn it is, and the roll that he has still
-// to move. `firstSeat` is the one that began.
+// Turns a game of Ludo into the record that the device keeps: where each piece stands, whose turn it is, and the roll
+// that this player has still to move. `firstSeat` is the seat that began the game.
 models::OfflineRoomRoundData ToRecord(const rules::ludo::Game& game, int firstSeat);
 
-// The same, read back. Pieces in impossible places are in their yards.
+// Makes a game of such a record. Pieces in impossible places go to their yards.
 rules::ludo::Game FromRecord(const models::OfflineRoomRoundData& round, const rules::ludo::Settings& settings);
 
 rules::ludo::Settings SettingsOf(int seats, int winCondition, models::LudoGameType type);

@@ -18,7 +18,7 @@ class LudoTestManager : public Component {
   Ref<Text> diceText;
   Ref<Translation> playerMessage;
   Ref<Button> testButton;
-  Ref<Toggle> testToggle;  // kept in the preference "test_toggle"
+  Ref<Toggle> testToggle;  // whether the test runs, kept in the preference "test_toggle"
   bool initializeTestDice = false;
   bool testBool = false;
   float changeTurnDelay = 3;

@@ -144,7 +144,7 @@ void OfflineLudoHelper::OnClickAutoDice(bool isOn) {
   if (PresentGame::IsOnline()) return;
   AudioManager::instance->PlayLudoAudio("AutoDice");
   Preferences::SetInt("auto_dice", isOn ? 1 : 0);
-  // The die may wait for him right now.
+  // The die may be waiting for the player right now.
   if (isOn) Roll();
 }
 

@@ -17,7 +17,7 @@ class OfflineLudoHelper : public GameTable<rules::ludo::Game, rules::ludo::Move,
 
   // Whether the player's die rolls by itself.
   static bool AutoDice();
-  // The switch was tapped.
+  // The switch for automatic rolling was tapped.
   void OnClickAutoDice(bool isOn);
 
   void Awake() override;
@@ -26,9 +26,9 @@ class OfflineLudoHelper : public GameTable<rules::ludo::Game, rules::ludo::Move,
  private:
   // Puts the pieces on the board of the present map, and begins to play.
   Routine Begin();
-  // Gives each seat its die: the player's own, and those that were drawn for the others.
+  // Gives each seat its die: the player their own, the others those that were drawn for them.
   void SetDice(const models::List<std::int32_t>& diceIndexes) const;
-  // Hands the die to this seat, if another one had it.
+  // Hands the die to this seat, if another seat had it.
   Routine PassDice(int seat);
   void Roll();
 
@@ -40,7 +40,7 @@ class OfflineLudoHelper : public GameTable<rules::ludo::Game, rules::ludo::Move,
   Routine Show(Events events) override;
 
   int firstSeat_ = 0;
-  int diceSeat_ = -1;  // who had the die last
+  int diceSeat_ = -1;  // the seat that had the die last
 };
 
 }  // namespace veloria

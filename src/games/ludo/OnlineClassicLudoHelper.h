@@ -7,15 +7,16 @@ namespace veloria {
 
 class ClassicLudoManager;
 
-// Ludo with people, at the same table as at home: shows what the room tells, and sends the player's moves.
+// Online Ludo, at the same table as the offline game: shows what the room tells, and sends the player's moves.
 class OnlineClassicLudoHelper : public OnlineTableHelper, public LudoScreen {
  public:
-  // From now on rooms of Ludo are played at that table. All three are parts of one Online, and outlive its rooms.
+  // Lets rooms of Ludo be played at the Ludo table from now on. All three arguments are parts of one Online, and
+  // outlive its rooms.
   static void Join(OnlineCoreManager& core, OnlineRoomManager& room, const OnlineGameManager& games);
 
-  // Whether the die rolls by itself; every new game begins so.
+  // Whether the die rolls by itself; every new game begins with this choice.
   static bool OnlineAutoDice();
-  // The switch was tapped.
+  // The switch for automatic rolling was tapped.
   void OnClickAutoDice(bool isOn);
 
   // --- What the room tells ---
@@ -36,10 +37,11 @@ class OnlineClassicLudoHelper : public OnlineTableHelper, public LudoScreen {
   Routine ShowAll(rules::ludo::Game game, rules::ludo::Events events, Turn turn);
   Routine PassDice(int seat, Turn turn);
 
-  // Lets the player do what he may do now.
+  // Lets the player do what the rules allow now.
   void Offer();
   void Roll();
-  // All the time there is, and half of it once more. What comes of it is up to the server.
+  // Starts the time of this seat: the turn time, then half of it once more as a reserve. What happens when all of it
+  // has run out is up to the server.
   void StartTime(int seat);
 
   OnlineLudo* game_ = nullptr;  // lives as long as the room

@@ -11,8 +11,8 @@ namespace veloria {
 class Model;
 struct Material;
 
-// The colours of one corner of the Ludo board. Its lamps light up one after the other while it has the turn, and its
-// pieces shine then.
+// The colours of one corner of the Ludo board. While the corner has the turn, its lamps light up one after the other
+// and its pieces shine.
 class PlatformsColorHelper : public Component {
  public:
   Color idleColor;
@@ -20,14 +20,14 @@ class PlatformsColorHelper : public Component {
   float idleToActiveDuration = 0.8f;
   float delayBetweenPlatforms = 0.5f;
   float reverseSpeedMultiplier = 1;
-  float colorChangeDuration = 0.8f;  // of the pieces
+  float colorChangeDuration = 0.8f;  // seconds in which the pieces change their colour
   Curve colorLerpCurve;
 
   std::vector<Ref<Model>> platforms;      // the lamps, in the order in which they light up
-  std::shared_ptr<Material> nutMaterial;  // what its pieces are made of, all of them together
+  std::shared_ptr<Material> nutMaterial;  // the material that all pieces of the corner share
 
   void StartDance();
-  // A dance that isn't interrupted ends its round first.
+  // Stops the lamps. If they may not be interrupted, they finish their round first.
   void StopDance(bool interruptIfDancing);
   void ToggleAllPlatforms(bool active);
   // Fades the pieces to the active colour, or back.

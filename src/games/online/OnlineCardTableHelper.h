@@ -4,9 +4,9 @@
 
 namespace veloria {
 
-// What all card tables of people do alike: they belong to rooms of a class, offer the player his moves as soon as the
-// game has some, and end. `RoomGame` is what they know of the game, whoever leads it; `Screen` is what it tells,
-// `Shown` the table that shows it.
+// What all online card tables share: they belong to rooms of a class, offer the player their moves as soon as the game
+// has some, and end. `RoomGame` is the room's side of the game, `Screen` is what that side tells the table, `Shown` the
+// view.
 template <typename RoomGame, typename Screen, typename Shown>
 class OnlineCardTableHelper : public OnlineTableHelper, public Screen {
  public:
@@ -33,12 +33,13 @@ class OnlineCardTableHelper : public OnlineTableHelper, public Screen {
   }
 
  protected:
-  // Rooms of this class are played at the table of that game, led by a `Leader`.
+  // Lets rooms of this class be played at the table of that game. In each room a new `Leader` tells the table what
+  // happens.
   template <typename Helper, typename Leader = RoomGame>
   static void Join(Online& online, const char* roomType, models::MapType game) {
     Join<Helper, Leader>(online, online.room, roomType, game);
   }
-  // The same for rooms of another network.
+  // Lets rooms of another network be played at the table of that game.
   template <typename Helper, typename Leader, typename Rooms>
   static void Join(Online& online, Rooms& rooms, const char* roomType, models::MapType game) {
     rooms.tables[roomType] = [&online, &rooms, game](OnlineRoomManager&) {
@@ -49,11 +50,11 @@ class OnlineCardTableHelper : public OnlineTableHelper, public Screen {
     };
   }
 
-  // Lets the player choose one of his moves, and takes the choice away again.
+  // Lets the player choose one of their moves, or takes that choice away.
   virtual void Offer() = 0;
   virtual void Withdraw() = 0;
 
-  // Whether there is more to show of what happened while the player was away. That takes no time, so that he finds the
+  // Whether there is more to show of what happened while the player was away. That takes no time, so that they find the
   // table as it is; only the last move is seen as it happened.
   bool CatchesUp() {
     Shown& view = Table();

@@ -9,8 +9,8 @@ namespace matches {
 class MatchRoom;
 }
 
-// The games that can be played with people, by the network whose rooms they have. A game joins by saying how these get
-// their table:
+// The online games, by the network whose rooms they have. A game joins by a function that gives those rooms their
+// table:
 //
 //   const bool isRegistered = OnlineGames::Register([](Online& online) { online.room.tables["DuelRoom"] = ...; });
 template <typename... Places>
@@ -21,7 +21,7 @@ class JoinedGames {
     Joins().push_back(join);
     return true;
   }
-  // Called once for each Online.
+  // Gives all joined games their rooms; called once for each Online.
   static void JoinAll(Places&... places) {
     for (const Join join : Joins()) join(places...);
   }
@@ -34,7 +34,7 @@ class JoinedGames {
 };
 
 using OnlineGames = JoinedGames<Online>;
-// At the tables of the match server.
+// The games that are played at the tables of the match server.
 using MatchGames = JoinedGames<Online, matches::MatchRoom>;
 
 }  // namespace veloria

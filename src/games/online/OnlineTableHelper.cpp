@@ -17,8 +17,8 @@ namespace veloria {
 
 namespace {
 
-constexpr float alarmPart = 0.2f;  // of the time, from which on the player hears it run out
-constexpr float voteStands = 60;   // seconds, where votes come after the time
+constexpr float alarmPart = 0.2f;  // the part of the time that is left when the player begins to hear it run out
+constexpr float voteStands = 60;   // seconds for which others can vote against a player whose time is over
 constexpr float visitorsLook = 6;  // seconds for which a spectator sees the end
 
 }  // namespace
@@ -36,7 +36,8 @@ void OnlineTableHelper::SetTable(const std::vector<models::RoomOnlinePlayer>& pl
   view.ShowLucky(false);
   const models::RoomMetaData& meta = room_->MetaData();
   if (std::optional<OnlineGameModeInfo> map = games_->Info()) {
-    if (meta.roomCondition > 0) map->winCondition = meta.roomCondition;  // of a table that people have made
+    // A table that people have made may have another goal than its map.
+    if (meta.roomCondition > 0) map->winCondition = meta.roomCondition;
     PresentGame::map = map->Game();
     PresentGame::hasOldRules = map->HasOldRules();
     view.SetFeeUi(map->pay, map->coinFee);
@@ -75,11 +76,11 @@ Routine OnlineTableHelper::RunTime(int seat, std::vector<int> seconds) {
   const float patience = room_->PatienceWithLate();
   if (isOwn) Window::CallPlayer();
   for (const int& time : seconds) {
-    // Only a player who has let most of his last time pass keeps the others waiting.
+    // Only a player who has let most of their last time pass keeps the others waiting.
     const bool isLast = &time == &seconds.back();
     const int late = time - time * 3 / 4;
     bool isAlarmed = false, isLate = false;
-    ring->isUrgent = &time != &seconds.front();  // the reserve
+    ring->isUrgent = &time != &seconds.front();  // the later times are the player's reserve
     for (float left = static_cast<float>(time); left > 0; left -= Time::DeltaTime()) {
       ring->fillAmount = left / static_cast<float>(time);
       player->SetKickTime(static_cast<int>(std::ceil(left)));
@@ -114,7 +115,7 @@ void OnlineTableHelper::Settle(const RoomView& room, const TableResult& result) 
   const Outcome outcome = result.hasWon ? Outcome::Won : result.isDraw ? Outcome::Draw : Outcome::Lost;
   std::vector<models::RoomOnlinePlayer> players;
   for (const RoomView::TableSeat& seat : room.TableSeats()) players.push_back(*seat.player);
-  // Whether he plays for his clan's cups was settled when the seats were taken.
+  // Whether the player plays for their clan's cups was settled when the seats were taken.
   for (const models::RoomOnlinePlayer& seated : room.meta.orderedRoomOnlinePlayers) {
     if (room.IsLocal(seated)) players.front().canClaimDuelCups = seated.canClaimDuelCups;
   }
@@ -138,10 +139,10 @@ Routine OnlineTableHelper::EndGame(TableResult result, ActionPipe::Turn turn) {
     co_await Seconds(visitorsLook);
   }
   const std::function<void()> playAgain = [map = games_->Info(), server = core_->CurrentServerId(), made = made_] {
-    // The season, or the clan's duels of the day, may be over.
+    // The season, or the clan's duels of the day, may be over, so the map is started anew.
     map->IsClanWar() ? OnlineDoor::lobby->StartMap(*map) : OnlineDoor::play->PlayAgain(*map, server, made);
   };
-  // Takes this table down, and with it this routine, which ends here.
+  // This takes the table down, and with it this routine, which ends here.
   room_->KickPlayerOut({.goesToMainMenu = true});
   UIManager::instance->Leave();
   if (ended && ended->PlaysAgain() && !ended->LeadsOverMenu()) {

@@ -10,14 +10,15 @@
 
 namespace veloria {
 
-// What a table of people does beside its game, whatever that is: it seats them, says what is played for, lets the time
-// of whoever is on turn run, and ends with the result. Each game's helper derives from it, is the `TableScreen` of its
+// What every online table does beside its game: it seats the players, says what is played for, lets the time of the
+// player on turn run, and ends with the result. Each game's helper derives from this class, is the `TableScreen` of its
 // game, and lies beside the table's view.
 class OnlineTableHelper : public Component {
  protected:
-  // The table of a game, built when it is first wanted.
+  // The table of a game, which is built when it is first wanted.
   static Object& TableOf(models::MapType game);
-  // The same with this helper on it. The parts of online play outlive its rooms.
+  // The table of a game with this helper on it. The parts of online play, which the helper refers to, outlive its
+  // rooms.
   template <typename Helper>
   static Helper& TableFor(models::MapType game, const OnlineCoreManager& core, OnlineRoomManager& room,
                           const OnlineGameManager& games) {
@@ -34,12 +35,12 @@ class OnlineTableHelper : public Component {
 
   // Brings the table to the front with these people, by seat; the local player has seat 0.
   void SetTable(const std::vector<models::RoomOnlinePlayer>& players);
-  // Visitors do nothing here, and what is shown again was counted already.
+  // Whether the player's deeds count: spectators do nothing here, and what is shown again was counted already.
   bool CountsDeeds() const { return !room_->IsVisitor() && !room_->IsRepeating(); }
-  // The ring of this seat empties, once in each of these times.
+  // Lets the ring of this seat empty, once in each of these times.
   void StartTime(int seat, std::vector<int> seconds);
   void StopTime();
-  // Shows the result until the player goes on, and leaves for the menu.
+  // Shows the result until the player goes on, then leaves for the menu.
   Routine EndGame(TableResult result, ActionPipe::Turn turn);
 
   const OnlineCoreManager* core_ = nullptr;
@@ -48,12 +49,12 @@ class OnlineTableHelper : public Component {
 
  private:
   Routine RunTime(int seat, std::vector<int> seconds);
-  // Pays at once: the table may take a while until it shows the result.
+  // Pays for the game at once, since the table may take a while until it shows the result.
   void Settle(const RoomView& room, const TableResult& result);
 
   models::MapType table_ = models::MapType::None;  // the game whose table this is
   std::unique_ptr<OnlineResult> ended_;            // none for spectators
-  std::optional<OwnRoom> made_;                    // by the player, where people make their tables
+  std::optional<OwnRoom> made_;                    // the table that the player has made, if it is one
   RoutineHandle time_;
 };
 

@@ -5,7 +5,8 @@
 namespace veloria {
 
 struct CardRotationUtil {
-  // How a card stands, in degrees, while it flies to a place of the table of six. At smaller tables all fly upright.
+  // How a card is turned, in degrees, while it flies to a place at the table of six. At smaller tables all cards fly
+  // upright.
   static constexpr int GetRotationDegree(int playerIndex, int playerCount) {
     constexpr std::array degrees = {0, 45, 90, -45, -125, -90};
     return playerCount == 6 && playerIndex > 0 && playerIndex < 6 ? degrees[static_cast<std::size_t>(playerIndex)] : 0;

@@ -5,7 +5,7 @@
 
 namespace veloria {
 
-// Zeviz Izevad with people by its old rules, which hold at the match server's tables for Uno, too.
+// Online Zeviz Izevad by its old rules, which also hold for Uno at the match server's tables.
 class OldSevenDevilsHelper : public OnlineSheddingHelper<rules::sevendevils::OldGame> {
  public:
   static void Describe(Type&) {}

@@ -8,7 +8,7 @@
 
 namespace veloria {
 
-// Zeviz Izevad or Uno with people, at the same table as at home: shows what the room tells, and sends the player's
+// Online Zeviz Izevad or Uno, at the same table as the offline game: shows what the room tells, and sends the player's
 // moves.
 template <typename Game>
 class OnlineSheddingHelper
@@ -53,7 +53,7 @@ class OnlineSheddingHelper
   void Offer() override {
     const auto moves = game_->LegalMoves();
     shedding::ShowChoice(Table(), game_->GetGame().table.phase, moves);
-    // Whoever can't play is given a card.
+    // A player who can't play gets a card without asking.
     const bool isStuck = moves.size() == 1 && std::holds_alternative<rules::shedding::TakeCard>(moves.front());
     if (isStuck) Table().CanTakeCard(false);
     if (IsChoosing()) choosing_ = this->StartRoutine(CountLateChoice());
@@ -65,7 +65,7 @@ class OnlineSheddingHelper
     Table().SetCardsColor();
   }
 
-  static constexpr float choiceSeconds = 3;  // a later choice counts as none
+  static constexpr float choiceSeconds = 3;  // a choice that takes more seconds counts as an idle move
 
   bool IsChoosing() const { return game_->GetGame().table.phase != rules::shedding::Phase::Play; }
 
@@ -92,7 +92,7 @@ class OnlineSheddingHelper
 
   Routine Finish(TableResult result, Turn turn) {
     this->StopTime();
-    // Whoever was away at the end has no cards before him, or those of long ago.
+    // Players who were away at the end have no cards before them, or old ones.
     if (game_->GetGame().table.phase == rules::shedding::Phase::Over) {
       std::vector<std::vector<int>> hands;
       for (const auto& hand : game_->GetGame().hands) hands.push_back(IndexesOf(hand));

@@ -4,7 +4,7 @@
 
 namespace veloria {
 
-// Zeviz Izevad with people.
+// Online Zeviz Izevad.
 class SevenDevilsHelper : public OnlineSheddingHelper<rules::sevendevils::Game> {
  public:
   static void Describe(Type&) {}

@@ -4,7 +4,8 @@
 
 namespace veloria {
 
-// The table of Zeviz Izevad: the 52, four suits, and a card for somebody after a 2.
+// The table of Zeviz Izevad, which is played with the 52 cards and four suits; after a 2 a player gives somebody a
+// card.
 class SevenDevilsTableView : public SheddingTableView {
  public:
   void Clear() override;

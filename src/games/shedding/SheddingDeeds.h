@@ -7,8 +7,8 @@
 
 namespace veloria {
 
-// Tells which cards of the player, on seat 0, were played by one move, at home or online; also those with which the
-// table has answered for him.
+// Tells challenges and achievements which cards of the player, on seat 0, were played by one move, in offline and
+// online games. That includes cards with which the table has answered for the player.
 template <typename Events>
 void CountShedding(const Events& events) {
   for (const auto& event : events) {

@@ -4,7 +4,7 @@
 #include "rules/sevendevils/Game.h"
 #include "rules/uno/Game.h"
 
-// Tells the table what either game's rules tell.
+// Turns the events of either game's rules into those that the table shows.
 namespace veloria::shedding {
 
 constexpr int SuitOf(rules::Card card) { return static_cast<int>(card.suit); }
@@ -37,7 +37,7 @@ inline auto Told(rules::shedding::DirectionChanged event) { return event; }
 inline auto Told(rules::shedding::SeatSkipped event) { return event; }
 inline auto Told(rules::shedding::GameOver event) { return event; }
 
-// All events of a move.
+// Turns all events of a move into those of the table.
 template <typename Event>
 SheddingTableView::Events ToldAll(const std::vector<Event>& events) {
   SheddingTableView::Events told;

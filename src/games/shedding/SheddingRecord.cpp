@@ -12,7 +12,8 @@ using rules::shedding::Phase;
 
 namespace {
 
-// The pending choice, if there is one. Everything else that a card does is done before a game is saved.
+// The choice that a player has still to make, if there is one. Everything else that a card does is done before a game
+// is saved.
 CustomBehaviourType BehaviourOf(Phase phase) {
   if (phase == Phase::ChoosePlayer) return CustomBehaviourType::PassCard;
   return phase == Phase::ChooseSuit ? CustomBehaviourType::ChangeHokm : CustomBehaviourType::None;
@@ -45,7 +46,7 @@ void Write(const rules::shedding::SheddingGame<Card>& game, const std::vector<st
   if (table.phase != Phase::Play) behaviour.targetPlayerId = playerIds.at(turn);
 }
 
-// Adds a card of the deck; false for one that isn't in it.
+// Adds a card of the record to these cards; false if the deck doesn't have such a card.
 template <typename Card>
 bool AddCard(int index, std::vector<Card>& cards) {
   const std::optional<Card> card = records::CardAt<Card>(index);
@@ -76,7 +77,7 @@ bool Read(const OfflineRoomRoundData& round, const std::optional<Data>& data,
   return true;
 }
 
-// Not every choice is there in both games.
+// Whether somebody can move in a game that was read: not every choice exists in both games.
 bool CanGoOn(const auto& game) { return !game.LegalMoves(game.table.turn).empty(); }
 
 }  // namespace

@@ -50,7 +50,8 @@ class SheddingTable : public GameTable<Game, Move, SheddingTableView> {
     return Game({.seats = std::clamp(seats, 2, rules::shedding::maxSeats), .minCap = map.minCap, .maxCap = map.maxCap});
   }
 
-  // All is settled before the first card falls, so that a game killed meanwhile has the same cards.
+  // Deals and begins to play. All cards are settled before the first one falls, so that a game which is killed
+  // meanwhile has the same cards later.
   void DealAndPlay() {
     const int first = LuckyCards::instance->isLucky ? 0 : this->Chance().Range(0, game_.table.seats);
     const auto direction = static_cast<rules::shedding::Direction>(this->Chance().Range(1, 3));
@@ -60,7 +61,7 @@ class SheddingTable : public GameTable<Game, Move, SheddingTableView> {
   }
 
   Routine Begin(Events events) {
-    co_await Seconds(0.7f);  // the menu leaves
+    co_await Seconds(0.7f);  // meanwhile the menu leaves
     Table().ShowDeck(rules::deckSize);
     co_await Show(std::move(events));
     co_await this->PlayOn();
@@ -73,7 +74,7 @@ class SheddingTable : public GameTable<Game, Move, SheddingTableView> {
     SheddingTableView& view = Table();
     shedding::ShowChoice(view, game_.table.phase, game_.LegalMoves(0));
     if (game_.table.phase == Phase::Play && !game_.CheckHand(0)) {
-      // Nothing fits: he draws, by himself or after a moment.
+      // If no card of the player fits, they draw one: by a tap, or without one after a moment.
       const double latest = Time::Now() + 1;
       co_await Until([this, latest] { return !this->IsMyTurn() || Time::Now() >= latest; });
       this->Choose(rules::shedding::TakeCard{});

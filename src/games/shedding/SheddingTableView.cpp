@@ -15,10 +15,10 @@ using namespace rules::shedding;
 
 namespace {
 
-constexpr std::size_t mostOpenCards = 6;  // lower ones can't be seen
-constexpr int stockCards = 20;            // so many are drawn until the pile goes back into the stock
+constexpr std::size_t mostOpenCards = 6;  // lower cards can't be seen
+constexpr int stockCards = 20;            // after so many drawn cards the pile goes back into the stock
 
-// Whom the card at this place of the events speaks of: who answers it, or draws for it.
+// The seat that the card at this place of the events speaks of: the one that answers the card, or draws for it.
 std::optional<int> SeatAfter(const SheddingTableView::Events& events, std::size_t place) {
   for (std::size_t i = place + 1; i < events.size(); ++i) {
     if (const auto* played = std::get_if<CardPlayed<int>>(&events[i])) return played->seat;
@@ -46,7 +46,7 @@ std::vector<int> SheddingTableView::PlacesFor(int count) const {
 
 void SheddingTableView::SetSeats(int count, int ownSeat) {
   CardTableView::SetSeats(count, ownSeat);
-  // A player alone at his side sits in its middle.
+  // A player alone at their side of the table sits in its middle.
   for (const int place : {1, 5}) {
     players.at(static_cast<std::size_t>(place))->GetObject().SetAnchoredPosition({0, count <= 4 ? 100.0f : 0.0f});
   }
@@ -113,7 +113,7 @@ void SheddingTableView::Restore(const std::vector<std::vector<int>>& hands, cons
     CountCards(static_cast<int>(seat));
   }
   for (std::size_t i = played.size() - std::min(played.size(), mostOpenCards); i < played.size(); ++i) {
-    const int seat = static_cast<int>(i) % SeatCount();  // it no longer matters who played it
+    const int seat = static_cast<int>(i) % SeatCount();  // it no longer matters who played the card
     PutOnPile(NewCard(*pile, played[i], true), *Seat(seat).cardPlace);
   }
   Sort(false);
@@ -173,7 +173,7 @@ Routine SheddingTableView::LayCard(CardPlayed<int> play, std::optional<int> next
   penalty_ += sign.penalty;
   ShowSign(sign.picture, sign.penalty > 0 ? *next : play.seat, penalty_ != sign.told ? penalty_ : 0);
   if (sign.penalty == 0) co_return;
-  // Each seat that a chain runs over is seen, and heard.
+  // Each seat that a chain of penalties passes is shown, and heard.
   Play(AudioManager::instance->zing);
   co_await Pause(0.6f);
 }

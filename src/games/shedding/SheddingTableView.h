@@ -11,8 +11,8 @@ class Image;
 class Text;
 
 // The table of Zeviz Izevad and Uno: two to six people round a stock and an open pile. Arrows show which way the turn
-// goes, and a sign stands at the player whom the last card speaks of. A game adds its cards, what its suits look like,
-// and which cards have a sign.
+// goes, and a sign stands at the player whom the last card speaks of. Each game adds its cards, what its suits look
+// like, and which cards have a sign.
 class SheddingTableView : public CardTableView {
  public:
   Ref<Object> pile;  // the open cards, the top one last
@@ -20,16 +20,16 @@ class SheddingTableView : public CardTableView {
   Ref<Object> reverseTurnCurrent;
   Ref<Image> signImage;
   Ref<Text> signCount;         // how many cards a penalty has come to
-  Ref<Object> takeCardImage;   // lights the stock: the player may draw
+  Ref<Object> takeCardImage;   // lights the stock while the player may draw
   Ref<Object> hokmChoice;      // the picker of suits or colours
-  Ref<Object> choosePlayerBg;  // asks for one of the others, in games that do
-  Ref<Image> chosenCard;       // the suit to follow
-  Ref<Object> openTrump;       // the question mark in its place
-  Ref<Object> suitNews;        // shown large when somebody names a suit
-  Ref<Image> namedSuit;        // which one
+  Ref<Object> choosePlayerBg;  // asks the player to choose one of the others, in games that do
+  Ref<Image> chosenCard;       // the suit that has to be followed
+  Ref<Object> openTrump;       // the question mark in the place of that suit until one is named
+  Ref<Object> suitNews;        // shows in large that somebody has named a suit
+  Ref<Image> namedSuit;        // the suit that was named
 
-  // --- What happened, as the rules of both games tell it. Cards are told by their index, suits and colours by their
-  // number. ---
+  // --- What happened, as the rules of both games tell it ---
+  // Cards are told by their index, suits and colours by their number.
   struct SuitNamed {
     int seat;
     int suit;
@@ -45,7 +45,7 @@ class SheddingTableView : public CardTableView {
     int turn = 0;
     rules::shedding::Direction direction = rules::shedding::Direction::Clockwise;
     int suit = 0;
-    std::optional<int> debtor = {};  // who has to draw, or to answer a penalty
+    std::optional<int> debtor = {};  // the seat that has to draw, or to answer a penalty
     int penalty = 0;
   };
 
@@ -54,14 +54,14 @@ class SheddingTableView : public CardTableView {
   // Puts a running game on the table at once.
   void Restore(const std::vector<std::vector<int>>& hands, const std::vector<int>& played, Moment now);
 
-  // The game is over: all see what the others held.
+  // Turns all cards up when the game is over, so that everybody sees what the others held.
   Routine CardsUp(std::vector<std::vector<int>> hands);
 
-  // --- The player's choices, told to whoever plays here ---
+  // --- The player's choices, told to whoever runs the game ---
   std::function<void()> takeCard;
   std::function<void(int suit)> nameSuit;
   std::function<void(int seat)> choosePlayer;
-  // Lets the stock be tapped.
+  // Sets whether the player may tap the stock.
   void CanTakeCard(bool can);
   // Asks for a suit or a colour, or for one of the others, until a choice of any kind was made.
   void SetHokmChoice() { hokmChoice->SetActive(true); }
@@ -75,14 +75,14 @@ class SheddingTableView : public CardTableView {
  protected:
   struct Sign {
     const char* picture = nullptr;
-    int penalty = 0;  // cards that somebody must draw; the sign then stands at him
-    int told = 0;     // how many of them the picture tells
+    int penalty = 0;  // how many cards somebody must draw; the sign then stands at that player
+    int told = 0;     // how many of these cards the picture shows already
   };
   virtual int SuitOf(int card) const = 0;
   virtual Sign SignOf(int card) const = 0;
-  // The picture of a suit; an empty one while it is open.
+  // The picture of a suit; an empty one while the suit is open.
   virtual Picture SuitPicture(int suit) const = 0;
-  // While its player is asked for a suit, and for one of the others.
+  // The name of the sign at a player who is asked for a suit or a colour.
   virtual const char* SuitSign() const = 0;
 
   std::vector<int> PlacesFor(int count) const override;
@@ -90,16 +90,16 @@ class SheddingTableView : public CardTableView {
   Card* CardToFit() const override;
 
  private:
-  // The stock was tapped, one of the picker's suits, or somebody's place.
+  // The player has tapped the stock, one of the picker's suits, or somebody's place.
   void TakeCard();
   void SetHokm(int suit);
   void ChoosePlayer(int place);
 
   Routine EndDeal(int firstCard);
-  // `next` is whom it speaks of, when the rules have told already.
+  // Shows a played card. `next` is the seat that the card speaks of, when the rules have told it already.
   Routine LayCard(rules::shedding::CardPlayed<int> play, std::optional<int> next);
   Routine TakeCards(rules::shedding::CardsTaken<int> taken);
-  // The cards below the top one go back into the stock.
+  // Puts the cards below the top one back into the stock.
   Routine MoveUsedCardToDeck();
   Routine NameSuit(SuitNamed named);
   std::vector<Ref<Card>> OpenCards() const;
@@ -107,13 +107,13 @@ class SheddingTableView : public CardTableView {
   void ShowDirection(rules::shedding::Direction direction);
   void ShowSuit(int suit);
   void ShowSign(const std::string& picture, int seat, int count = 0);
-  // The sign of a choice that somebody has still to make.
+  // Shows the sign of a choice that somebody has still to make.
   void ShowOpenChoice();
   void CountCards(int seat);
 
   Moment now_;
-  int penalty_ = 0;     // of the chain that is being shown
-  int drawnCards_ = 0;  // since the pile last went into the stock
+  int penalty_ = 0;     // how many cards the penalty of the shown chain has come to
+  int drawnCards_ = 0;  // how many cards were drawn since the pile last went into the stock
 };
 
 }  // namespace veloria

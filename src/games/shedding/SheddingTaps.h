@@ -20,8 +20,8 @@ inline rules::uno::Move NameSuit(const rules::uno::Game&, int color) {
   return rules::uno::ChooseColor{static_cast<rules::uno::Color>(color)};
 }
 
-// From now on the taps make these moves. `choose` gets each of them and answers whether it may be made; `mayPlay` tells
-// whether it is time for a card at all.
+// Lets taps on the table make these moves from now on. `choose` is told each move and answers whether it may be made;
+// `mayPlay` answers whether it is time to play a card at all.
 template <typename Game, typename Move>
 void ListenToTaps(SheddingTableView& view, std::function<bool()> mayPlay, std::function<bool(const Move&)> choose) {
   using Card = typename Game::Cards::value_type;
@@ -37,7 +37,7 @@ void ListenToTaps(SheddingTableView& view, std::function<bool()> mayPlay, std::f
   };
 }
 
-// Shows what he may do now: a picker, or the cards that fit and the stock.
+// Shows the player what they may do now: a picker, or the cards that fit and the stock.
 template <typename Move>
 void ShowChoice(SheddingTableView& view, rules::shedding::Phase phase, const std::vector<Move>& moves) {
   view.yourTurn->SetActive(false);

@@ -4,7 +4,7 @@
 
 namespace veloria {
 
-// Uno with people.
+// Online Uno.
 class UnoHelper : public OnlineSheddingHelper<rules::uno::Game> {
  public:
   void Begin(const Screen::Start& start, Turn turn) override;

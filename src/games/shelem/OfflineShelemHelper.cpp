@@ -65,7 +65,8 @@ Routine OfflineShelemHelper::CatchUp(SavedShelem saved) {
   co_await PlayOn();
 }
 
-// The device keeps no bids, but nobody gets other cards by looking at an advert.
+// Goes on after an advert. The device keeps no bids, so the hand is bid for again, but with the same cards: nobody gets
+// others by looking at an advert.
 void OfflineShelemHelper::ComeBack(const models::OfflineRoomMetaData& meta) {
   if (game_.table.phase != Phase::Obligation) return GameTable::ComeBack(meta);
   ResetGame();
@@ -117,7 +118,7 @@ Routine OfflineShelemHelper::Think(int) {
 Routine OfflineShelemHelper::LetPlayerChoose() {
   ShelemTableView& view = Table();
   if (game_.table.phase == Phase::Obligation && game_.table.bid >= 160) {
-    SetObligation(0);  // there is no higher number
+    SetObligation(0);  // there is no higher bid, so the player has to pass
     co_return;
   }
   view.Ask(game_);
@@ -155,7 +156,7 @@ void OfflineShelemHelper::Count(const Events& events) {
 models::OfflineRoomRoundData OfflineShelemHelper::Record() const { return ToRecord(game_, past_); }
 
 Routine OfflineShelemHelper::Show(Events events) {
-  // Once he has bid, his cards rise over the advert, and a tap too much would lead out of the game.
+  // Once the player has bid, their cards rise over the advert, and a tap that misses a card would lead out of the game.
   if (game_.table.phase != Phase::Obligation) AdsManager::Instance->HideNativeBanner(AdsManager::InGame);
   co_await Table().Show(std::move(events), game_.table);
 }

@@ -18,7 +18,7 @@ class OfflineShelemHelper : public GameTable<rules::shelem::Game, rules::shelem:
   void ResumeGame(const models::OfflineRoomMetaData& meta, const models::OfflineRoomRoundData& round) override;
   void ResetGame() override;
 
-  // The player's own moves.
+  // Makes the bid that the player has chosen.
   void SetObligation(int value) { Choose(rules::shelem::Obligate{value}); }
   bool PlayCard(Card& card);
 
@@ -37,7 +37,7 @@ class OfflineShelemHelper : public GameTable<rules::shelem::Game, rules::shelem:
   Routine Show(Events events) override;
 
   ShelemPast past_;
-  Events bids_;  // of this hand, so far
+  Events bids_;  // the bids of this hand, so far
 };
 
 }  // namespace veloria

@@ -8,21 +8,22 @@
 
 namespace veloria {
 
-// What is kept of a game of Shelem beside the game itself: the hands as they were when the hakem had taken the table
-// cards, and how the finished hands ended.
+// What the record of a game of Shelem keeps beside the game itself: the hands as they were when the hakem had taken the
+// table cards, and how the finished hands ended.
 struct ShelemPast {
   std::array<rules::Cards, 4> dealt;
   std::vector<rules::shelem::HandEnded> hands;
 };
 
-// How a game of Shelem is kept on the device. Until somebody is hakem, only what the hands before have brought.
+// Turns a game of Shelem into the record that the device keeps. Until there is a hakem, the record only holds the
+// result of the hands before.
 models::OfflineRoomRoundData ToRecord(const rules::shelem::Game& game, const ShelemPast& past);
 
-// The same, read back: repeating the moves after the deal brings the game to where it stood.
+// A game made of such a record: repeating the moves after the deal brings it to where it stood.
 struct SavedShelem {
-  rules::shelem::Game game;  // before the hand is dealt
+  rules::shelem::Game game;  // the game before the hand is dealt
   ShelemPast past;
-  int hakem = 0;      // he is dealt to first
+  int hakem = 0;      // the seat that is dealt to first
   rules::Cards deck;  // empty when the hand is yet to be dealt
   std::vector<std::pair<int, rules::shelem::Move>> moves;
 };

@@ -15,7 +15,7 @@ VELORIA_COMPONENT(ShelemTableView)
 
 namespace {
 
-// Sends a card to a place of its own layer.
+// Sends a card to a place of the layer on which the card lies.
 void Lay(Card& card, const Object& place) {
   card.target = place.LocalPosition().Xy();
   card.rot = place.LocalEuler().z;
@@ -37,13 +37,13 @@ void ShelemTableView::Clear() {
   shelemUiHelper->ClearScores();
 }
 
-// Somebody may leave, or come back, while the list is open.
+// Keeps the names in the list of hands right: somebody may leave, or come back, while the list is open.
 void ShelemTableView::Update() {
   if (shelemUiHelper->endRoundPanel->IsActive()) shelemUiHelper->SetPlayers(*this);
 }
 
 void ShelemTableView::ShowTurn(std::optional<int> seat) {
-  // The first card names the trump.
+  // The first card that is played names the trump.
   yourTurn->Get<TurnPlace>().leadsTrump = openTrump->IsActive();
   TrickTableView::ShowTurn(seat);
   if (!takesCards || localRemoveCardGrid->IsActive()) yourTurn->SetActive(false);
@@ -53,7 +53,7 @@ void ShelemTableView::Ask(const Game& game) {
   const Table& table = game.table;
   if (table.phase == Phase::PlayCard) return AskForCard(game.hands[0], table.trick);
   if (table.phase == Phase::Obligation) shelemUiHelper->SetAvailableObligate(table.bid);
-  if (table.played.empty()) HearTurn();  // once for all four that he puts away
+  if (table.played.empty()) HearTurn();  // the hakem's turn is heard once for all four cards to put away
 }
 
 void ShelemTableView::StartHand() {
@@ -90,7 +90,8 @@ Routine ShelemTableView::Show(Events events, Table table) {
       co_await Pause(0.3f);
     } else if (const auto* played = std::get_if<rules::CardPlayed>(&event)) {
       ShowPlay(*played, *table.trump);
-      // The first card names it. Its news keeps clear of that card, which has to lie there before.
+      // The first card names the trump. The news of the trump keeps clear of that card, so the card has to lie there
+      // first.
       if (openTrump->IsActive()) ShowTrump(*table.trump);
     } else if (const auto* trick = std::get_if<rules::TrickTaken>(&event)) {
       co_await ShowTaken(trick->seat);
@@ -163,7 +164,7 @@ Routine ShelemTableView::GiveTableCards(TableCardsTaken taken) {
 void ShelemTableView::RemoveCard(const rules::CardRemoved& removed, int place) {
   const bool isOwn = Seat(removed.seat).index == 0 && ShowsHand();
   Card& card = TakeFromHand(removed.seat, removed.card.Index(), *trickCards);
-  if (!isOwn) card.ToggleBackCard(true);  // nobody else sees it
+  if (!isOwn) card.ToggleBackCard(true);  // nobody else sees which card the hakem puts away
   const auto& places = isOwn ? localFirstHandTables : firstHandTables;
   Lay(card, *places.at(static_cast<std::size_t>(std::clamp(place, 0, 3))));
   card.speed = 4;

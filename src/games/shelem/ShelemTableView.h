@@ -7,25 +7,25 @@ namespace veloria {
 
 class ShelemUiHelper;
 
-// A game of Shelem as it is seen. It shows events of the rules, wherever they come from.
+// The table of Shelem. It shows events of the rules, whether they come from an offline or an online game.
 class ShelemTableView : public TrickTableView {
  public:
   Ref<ShelemUiHelper> shelemUiHelper;
   Ref<Object> tableCards;  // the four cards that wait for the hakem
-  // Their places; cards that others put away lie there too.
+  // The places of those four cards; the cards that another hakem puts away lie there too.
   std::vector<Ref<Object>> firstHandTables;
   Ref<Object> localRemoveCardGrid;                // shown while the player puts cards away
-  std::vector<Ref<Object>> localFirstHandTables;  // his places for them
+  std::vector<Ref<Object>> localFirstHandTables;  // where the cards lie that the player puts away
 
-  // Shows what happened, one after the other; `table` is how things stand after it.
+  // Shows these events one after the other; `table` is the table after all of them.
   Routine Show(rules::shelem::Events events, rules::shelem::Table table);
-  // The free place on the table is for a card of a trick.
+  // Gives the turn to a seat. The free place on the table is only shown for a card of a trick.
   void ShowTurn(std::optional<int> seat) override;
-  // Asks the player for his bid or his card.
+  // Asks the player for their bid or their card.
   void Ask(const rules::shelem::Game& game);
   // Clears the table for a hand that is about to be dealt.
   void StartHand();
-  // The totals, and the list of the hands that brought them.
+  // Shows the totals, and the list of the hands that brought them.
   void SetScores(const std::vector<rules::shelem::HandEnded>& hands, std::array<int, 2> totals);
 
   void Clear() override;

@@ -148,7 +148,7 @@ void ShelemUiHelper::OnClickResultPanel() {
 }
 
 Routine ShelemUiHelper::StartEndPanelScroll() {
-  co_await NextFrame();  // the rows find their places first
+  co_await NextFrame();  // before that the rows haven't found their places
   scoreItemScroller->SetVerticalNormalizedPosition(1);
   if (scoreItemScroller->Range().y <= 0) co_return;
   Object& last = *scoreItemGrid->Children().back();

@@ -22,8 +22,8 @@ class ShelemUiHelper : public Component {
  public:
   // --- The bidding ---
   Ref<Object> obligationPanel;
-  Ref<Object> obligationItems;  // the buttons, called after their bids
-  Ref<Image> timer;             // runs out while people wait for the player
+  Ref<Object> obligationItems;  // the buttons, named after their bids
+  Ref<Image> timer;             // shows how much time is left while the other people wait for the player
   Ref<Text> timerText;
   // --- The points of this hand, and beside them what the hakem's side has promised ---
   Ref<Text> currentScoreAText;
@@ -39,23 +39,23 @@ class ShelemUiHelper : public Component {
   Ref<Text> totalScoreBText;
   Ref<Translation> varianceText;
 
-  // Hears the player's bid: 0 passes, 165 is Shelem.
+  // Told the player's bid: 0 passes, 165 is Shelem.
   std::function<void(int value)> setObligation;
 
-  // Asks the player for a bid above the highest one. Passing and Shelem are always his to choose.
+  // Asks the player for a bid above the highest one so far. They can always pass or bid Shelem.
   void SetAvailableObligate(int highest);
   void HideObligationPanel();
-  // Shows the seconds that he has for his bid or his card.
+  // Shows how many seconds the player has for their bid or their card.
   void StartTimer(float seconds);
   void SetObligation(int value);
-  // The bubble at a seat.
+  // Shows the bubble with a bid at its seat.
   void ShowCurrentObligate(BasePlayer& player, int value, bool playAudio) const;
 
   void SetCurrentRoundScore(int scoreA, int scoreB);
-  // Which side has promised what; nothing while they bid.
+  // Shows which side has promised how many points; nothing while the players still bid.
   void ShowObligateScore(std::optional<bool> isOurs, int value = 0);
 
-  // Who plays, above the columns of their side, as their seats show them.
+  // Shows the players above the columns of their side, as their seats show them.
   void SetPlayers(const TableView& table);
   void SetTotalScore(int scoreA, int scoreB);
   void AddScoreItem(const rules::shelem::HandEnded& hand, int ownTeam);
@@ -71,7 +71,7 @@ class ShelemUiHelper : public Component {
   Routine StartEndPanelScroll();
 
   RoutineHandle waiting_;
-  int rounds_ = 0;  // in the list
+  int rounds_ = 0;  // how many hands are in the list
 };
 
 }  // namespace veloria

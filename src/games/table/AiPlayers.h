@@ -11,7 +11,7 @@ namespace veloria {
 struct AiPlayer {
   Words name;
   Picture avatar;
-  int border = 0;  // that of this level
+  int border = 0;  // the border for this level
 };
 
 // The catalogue, from assets/settings/AiPlayers.json.

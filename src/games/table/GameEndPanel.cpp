@@ -36,7 +36,7 @@ constexpr float countSeconds = 0.9f;
 constexpr float barSeconds = 0.6f;
 constexpr std::size_t mostPlayers = 6;
 
-// Rings.
+// The colours of the rings around the faces.
 constexpr Color ours = Color::Hex(0x26C9C0), theirs = Color::Hex(0xF0566F), others = Color::Hex(0x8EA6FF);
 constexpr Color best = Color::Hex(0xF8CB52);
 
@@ -100,14 +100,14 @@ GameEndPanel& GameEndPanel::LoseGame(int expValue) {
 void GameEndPanel::ShowPlayers(const TableView& table, std::optional<std::array<int, 2>> points,
                                std::optional<int> winner) {
   ShowAudience(table.audience);
-  // In teams two sit on either side of the score; others stand in a row as they sat, the player first.
+  // Two teams sit on either side of the score; other players stand in a row as they sat, the player first.
   const std::vector<int> seats = table.Seats();
   using Order = std::array<std::size_t, mostPlayers>;
   const Order order = points ? Order{0, 2, 1, 3, 4, 5} : Order{0, 1, 2, 3, 4, 5};
   const float count = static_cast<float>(seats.size());
   const float width = std::min((points ? 440 : 572) / count, 130.0f);
   const float score = points ? 128 : 0;
-  float middle = (width - width * count - score) / 2;  // of the next one's face, from that of the row
+  float middle = (width - width * count - score) / 2;  // the middle of the next face, from that of the row
   std::vector<NameInRow> names;
   for (std::size_t i = 0; i < mostPlayers; ++i) {
     Object& place = GetObject().Get("player0" + std::to_string(i + 1));
@@ -130,7 +130,7 @@ void GameEndPanel::ShowPlayers(const TableView& table, std::optional<std::array<
   GetObject().Get("score").SetActive(points.has_value());
   if (!points) return;
   const std::array texts = {std::to_string((*points)[0]), std::to_string((*points)[1])};
-  // Points of up to four digits still fit between the faces.
+  // The score shrinks, so that points of up to four digits still fit between the faces.
   const std::size_t digits = std::max(texts[0].size(), texts[1].size());
   const float scoreSize = digits > 1 ? 92 / static_cast<float>(digits) : 58;
   for (const std::size_t team : {0, 1}) {
@@ -172,7 +172,7 @@ void GameEndPanel::PlayAgain() {
   if (!canPay) UIManager::instance->StartRoutine(TellOfMissing(fee_, isFeeInCoins_));
 }
 
-// At the table the way to the shop is closed.
+// Tells the player what they lack for another game. At the table the way to the shop is closed.
 Routine GameEndPanel::TellOfMissing(int fee, bool isInCoins) {
   const WindowTurn turn(WindowTurn::Rank::WayBack);
   co_await turn.ComesBeforeGame();
@@ -190,11 +190,12 @@ void GameEndPanel::BeginNext(std::function<void()> begin) {
   if (next_) begin = std::exchange(next_, nullptr);
   UIManager& ui = *UIManager::instance;
   const auto isNext = [] { return WindowTurn::IsNext(WindowTurn::Rank::WayBack); };
-  if (isNext() || ui.IsOnHisWay()) return begin();  // who calls him on his way hears that he is busy
+  // If the player is on their way to a game already, friends who call are told that they are busy.
+  if (isNext() || ui.IsOnHisWay()) return begin();
   ui.StartRoutine([&ui, isNext, begin = std::move(begin), page = ui.Topmost()]() -> Routine {
     const WindowTurn turn(WindowTurn::Rank::WayBack);
     co_await Until(isNext);
-    // He may have gone on to something else, and only then answered.
+    // The player may have gone on to something else, and only then answered.
     if (!ui.IsOnHisWay() && ui.Topmost() == page) begin();
   });
 }
@@ -210,7 +211,7 @@ void GameEndPanel::Show(const Result& result) {
     vip.SetActive(prize.vip > 0);
     vip.Get("label").Get<Text>().text = "VIP +" + FormatInteger(prize.vip);
   }
-  // Without prizes the panel closes up over their place; what lies below them hangs at its lower edge.
+  // Without prizes the panel closes up over their place; what lies below them hangs at the panel's lower edge.
   GetObject().Get("rewardsTitle").SetActive(hasPrizes);
   GetObject().Get("panel").SetSize({620, hasPrizes ? 832.0f : 560.0f});
   ShowLevel(0);
@@ -253,7 +254,7 @@ void GameEndPanel::ShowLevel(int gained) {
   show("gained", now);
   Text& progress = row.Get("progress").Get<Text>();
   progress.text = FormatInteger(now) + " / " + FormatInteger(full);
-  // Dark where all of it lies on gold; on the blue beside that it could hardly be read.
+  // The text is dark where all of it lies on gold; on the blue beside the gold a dark text could hardly be read.
   const float beside = (1 - progress.PreferredWidth() / progress.GetObject().Size().x) / 2;
   const float width = static_cast<float>(full);
   const bool isOnGold = static_cast<float>(before) <= width * beside && static_cast<float>(now) >= width * (1 - beside);

@@ -15,28 +15,29 @@ namespace veloria {
 
 class TableView;
 
-// The result of a game: who played, the score, and what it has brought. Numbers count up when it opens.
+// The result of a game: who played, the score, and what the player has got for it. The numbers count up when the panel
+// opens.
 class GameEndPanel : public Component, public BackListener {
  public:
   struct Prize {
     int value = 0;
-    int vip = 0;  // what VIP adds to it
+    int vip = 0;  // what VIP adds to the prize
   };
   struct Result {
     Prize coins;
-    Prize tickets;  // instead of coins
+    Prize tickets;  // paid instead of coins
     Prize exp;
     Prize cups;
     Prize piggyTickets;  // for the piggy bank
   };
 
-  // Open the panel of a game that was won (or drawn), or lost.
+  // Open the panel of a game that was won or drawn, or of one that was lost.
   static GameEndPanel& WinGame(int reward, int fee, int cupValue, int expValue, bool onlineMode, bool isDraw,
                                bool isTicketFee, int piggyTicketAmount);
   static GameEndPanel& LoseGame(int expValue);
-  // The same for somebody who has only watched.
+  // Opens the panel for somebody who has only watched.
   static GameEndPanel& WatchGame() { return Open(Panel::Watched); }
-  // Whether any of them is open.
+  // Whether any of these panels is open.
   static bool IsOpen();
   // Whether somebody who has played has yet to say there what comes next.
   static bool IsUnanswered() { return FindUnanswered() != nullptr; }
@@ -44,28 +45,28 @@ class GameEndPanel : public Component, public BackListener {
   // Writes who sat at the table and who watched: two teams with their score, or two to six people with a crown for the
   // winner.
   void ShowPlayers(const TableView& table, std::optional<std::array<int, 2>> points, std::optional<int> winner = {});
-  // The same for somebody who has played: from now on he has seen his result.
+  // Writes the same for somebody who has played; from now on their result counts as seen.
   void ShowPlayers(const TableView& table, const models::GameResultData& result);
-  // What is shown to somebody who has played at home or with people.
+  // Told the result that is shown to somebody who has played, offline or online.
   static inline Event<const models::GameResultData&> shown;
   void SetTitle(const Words& words);
-  // What another game costs stands on the key that begins it, unless that is only the least that it may cost.
+  // Writes what another game costs on the key that begins it, unless that is only the least that it may cost.
   void ShowFee(int fee, bool isInCoins, bool isSettled = true);
   void Show(const Result& result);
 
-  // What the player wants next; nothing until he says so.
+  // What the player wants next; none until they say so.
   enum class Answer { Menu, Again };
   std::optional<Answer> answer;
 
-  // Whoever can't pay for another game goes to the menu, where he is told how to get more, and a film may bring his fee
-  // back.
+  // The key for another game was tapped. Players who can't pay for it go to the menu, where they are told how to get
+  // more, and an advert may bring the fee back.
   void PlayAgain();
   void GoToMenu() { answer = Answer::Menu; }
   void OnBack() override { GoToMenu(); }
 
   // Closes the result, if one is open, and then begins this in place of another game like the last.
   static void LeaveFor(std::function<void()> next);
-  // Begins the next game at once, or when he has answered a friend who calls, unless he goes there.
+  // Begins the next game: at once, or when the player has answered a friend who calls, unless they follow that friend.
   static void BeginNext(std::function<void()> begin);
 
   static void Describe(Type& type);
@@ -75,10 +76,10 @@ class GameEndPanel : public Component, public BackListener {
   static Routine TellOfMissing(int fee, bool isInCoins);
   static GameEndPanel& Open(Panel::Place place);
   static GameEndPanel* FindUnanswered();
-  // With the names of their boxes.
+  // The prizes of a result, with the names of their boxes.
   static std::array<std::pair<const char*, Prize>, 5> Prizes(const Result& result);
   Routine CountUp(Result result);
-  // The bar of the level, with the gained part behind what was there before.
+  // Fills the bar of the level; the part that was gained stands out from what was there before.
   void ShowLevel(int gained);
   void Write(const Result& result, float part);
 

@@ -20,12 +20,11 @@ auto ApplyMove(Game& game, int seat, const Move& move) {
   }
 }
 
-// One game against computer players, whatever its rules: lets its moves happen one after the other, each with its time,
-// keeps every new state and shows how it came about. All of it is one routine, so that stopping that one stops
-// everything.
+// One offline game, whatever its rules: lets its moves happen one after the other, each with its time, keeps every new
+// state and shows how it came about. All of that is one routine, so that stopping this routine stops everything.
 //
 // `Game` is a game of src/rules: a value with `table.phase`, `table.turn`, IsLegal and Apply, and a computer player's
-// AiMove beside it. A table adds how a hand begins, what is counted, how it is saved, and its view.
+// AiMove beside it. A table adds how a hand begins, what is counted, how the game is saved, and its view.
 template <typename Game, typename Move, typename Shown>
 class GameTable : public OfflineTable {
  public:
@@ -39,7 +38,7 @@ class GameTable : public OfflineTable {
     Play(PlayOn());
   }
 
-  // The player's own move for his turn. False when it isn't his turn, or he has chosen already.
+  // Whether a move of the player is wanted now, and they haven't chosen one yet.
   bool IsMyTurn() const { return playing_.IsRunning() && !chosen_ && WantsMove() && game_.table.turn == 0; }
   bool Choose(const Move& move) {
     if (!IsMyTurn() || !game_.IsLegal(0, move)) return false;
@@ -53,21 +52,21 @@ class GameTable : public OfflineTable {
   using Phase = decltype(std::declval<Game>().table.phase);
 
   // --- What a game adds ---
-  // Begins a hand or round whenever the game asks for it; games that never do leave it.
+  // Begins a hand or round whenever the game asks for one; games that never do leave this as it is.
   virtual Routine Deal() { co_return; }
-  // How long a computer player thinks, and what is said meanwhile.
+  // Lasts as long as a computer player thinks.
   virtual Routine Think(int seat) { co_await Seconds(Chance().Range(0.5f, 1.0f)); }
-  // Shows the player what he may do, until he has chosen.
+  // Shows the player what they may do, until they have chosen.
   virtual Routine LetPlayerChoose() { co_await UntilChosen(); }
-  // Just before a move is made.
+  // Called just before a move is made.
   virtual void Prepare(int seat, const Move& move) {}
-  // Counts and pays, before anything is seen: a game killed meanwhile has neither lost nor gained by it.
+  // Counts and pays, before anything is seen: nobody loses or gains by ending the program meanwhile.
   virtual void Count(const Events& events) = 0;
-  // Tells what the player has done, for challenges and achievements. Moves that are only shown again don't count.
+  // Tells challenges and achievements what the player has done. Moves that are only shown again are not told.
   virtual void CountDeeds(const Events& events) {}
-  // How a game that goes on is kept.
+  // The record of a running game, which the device keeps.
   virtual models::OfflineRoomRoundData Record() const = 0;
-  // Goes on where he looked away.
+  // Goes on after the player has looked away, for example at an advert.
   virtual void ComeBack(const models::OfflineRoomMetaData& meta) { ResumeGame(meta, Record()); }
   virtual Routine Show(Events events) = 0;
 
@@ -85,12 +84,12 @@ class GameTable : public OfflineTable {
   Routine PlayOn() {
     while (game_.table.phase != Phase::Over) {
       const bool isWell = co_await (WantsDeal() ? Deal() : MoveSeat(game_.table.turn));
-      if (!isWell) co_return;  // told in the log; going on would only fail again
+      if (!isWell) co_return;  // the error stands in the log; going on would only fail again
     }
     co_await OfflineStart::instance->ShowResult();
   }
 
-  // Shows moves that were made before, without taking time for them. Ones that don't fit any more are left out.
+  // Repeats a move that was made before, without taking time for it. A move that doesn't fit any more is left out.
   Routine Repeat(int seat, Move move) {
     if (game_.IsLegal(seat, move)) co_await Happen(ApplyMove(game_, seat, move));
   }
@@ -112,7 +111,7 @@ class GameTable : public OfflineTable {
     return Until([this] { return chosen_.has_value(); });
   }
 
-  // Stops what runs, and runs this in its place.
+  // Stops the routine that runs, and runs this one in its place.
   void Play(Routine course) {
     Stop();
     isUnderWay_ = true;
@@ -134,16 +133,16 @@ class GameTable : public OfflineTable {
       co_await Think(seat);
       move = AiMove(game_, seat, Chance());
     } else {
-      if (!chosen_) co_await LetPlayerChoose();  // else he was quicker than the cards on their way
+      if (!chosen_) co_await LetPlayerChoose();  // else the player was quicker than the cards on their way
       move = *std::exchange(chosen_, {});
     }
     Prepare(seat, move);
     co_await Happen(ApplyMove(game_, seat, move));
   }
 
-  std::optional<Move> chosen_;  // by the player, for his turn
+  std::optional<Move> chosen_;  // the move that the player has chosen for their turn
   RoutineHandle playing_;
-  bool isUnderWay_ = false;  // also while the table is hidden
+  bool isUnderWay_ = false;  // whether a game is being played, also while the table is hidden
 };
 
 }  // namespace veloria

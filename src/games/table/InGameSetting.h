@@ -8,22 +8,22 @@ class Text;
 class Toggle;
 class Translation;
 
-// The popup behind the table's menu button: sounds, and the way out with what it costs.
+// The popup behind the table's menu button: sounds, and the way out with what leaving costs.
 class InGameSetting : public Component {
  public:
   Ref<Translation> title;
   Ref<Toggle> music;
   Ref<Toggle> effects;
-  Ref<Object> leaveWarningTitle;           // the game is lost
-  Ref<Object> leaveSettledTitle;           // the game is over and paid
-  Ref<Object> leaveWarningTitleCanRejoin;  // it can go on later
-  Ref<Object> leaveTalkTitle;              // nothing is played there
-  Ref<Object> leaveWarningTitleOnline;     // and its fee, too
-  Ref<Object> roomIdObj;                   // by it a table of people is known
+  Ref<Object> leaveWarningTitle;           // says that the game would be lost
+  Ref<Object> leaveSettledTitle;           // says that the game is over and paid
+  Ref<Object> leaveWarningTitleCanRejoin;  // says that the game can go on later
+  Ref<Object> leaveTalkTitle;              // for tables where people only talk
+  Ref<Object> leaveWarningTitleOnline;     // says that the fee would be lost, too
+  Ref<Object> roomIdObj;                   // the id by which others find a table that people have made
   Ref<Text> roomIdText;
   Ref<Translation> leaveLabel;
 
-  static inline bool isTalk = false;  // people only talk there
+  static inline bool isTalk = false;  // whether people only talk at that table
   void LeaveTable();
   void CopyRoomId();
 

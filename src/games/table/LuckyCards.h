@@ -4,27 +4,27 @@
 
 namespace veloria {
 
-// Lucky cards help through one game against computer players.
+// Lucky cards: each helps the player through one offline game.
 class LuckyCards : public Component {
  public:
   static inline Ref<LuckyCards> instance;
 
-  Ref<Object> luckyShine;  // on the button that takes one
+  Ref<Object> luckyShine;  // shines on the button that takes a card
 
-  // Luck helps with the cards: now, through the whole game, and because the player paid for it.
+  // Whether the player has luck with the cards: now, through the whole game, and because they paid for it.
   bool isLucky = false;
   bool luckyMan = false;
   bool isLuckyMan = false;
 
-  // Luck for the next game that costs no card.
+  // Gives the player luck for the next game, without using up a lucky card.
   void Give() { isLucky = luckyMan = true; }
-  // Takes one for the next game, or puts it back.
+  // Takes a card for the next game, or puts it back.
   void SelectLucky();
-  // New players are lucky, and sometimes those who have lost much.
+  // Gives luck to new players, and sometimes to those who have lost much.
   void NeedChance();
-  // After each hand: a lucky player's luck comes and goes, and lost hands bring it nearer.
+  // Called after each hand: a lucky player's luck comes and goes, and lost hands bring luck nearer.
   void CountHand(bool hasWon, int hands);
-  // With luck or without it, through a whole game.
+  // Sets whether the player has luck through a whole game.
   void Set(bool hasLuck);
 
   void Awake() override { instance = this; }

@@ -22,7 +22,7 @@ void FitNames(const std::vector<NameInRow>& row, float end) {
     name.text->fontSize = usualSize;
     whole.push_back(name.text->PreferredWidth() / usualSize);
   }
-  // How far a name may reach towards the one before it (-1) or after it (1).
+  // How far a name of this size may reach towards the name before it (-1) or after it (1).
   const auto reach = [&](std::size_t i, int side, float size) {
     const std::size_t other = i + static_cast<std::size_t>(side);
     if (other >= row.size()) return end - static_cast<float>(side) * row[i].place;
@@ -39,7 +39,7 @@ void FitNames(const std::vector<NameInRow>& row, float end) {
   for (std::size_t i = 0; i < row.size(); ++i) {
     const float before = reach(i, -1, size), after = reach(i, 1, size);
     const float width = std::min(whole[i] * size, before + after);
-    // Below the middle of the face, unless one side is too narrow for that.
+    // The name stands below the middle of its face, unless one side is too narrow for that.
     const float moved = std::max(width / 2 - before, std::min(0.0f, after - width / 2));
     Object& object = row[i].text->GetObject();
     row[i].text->fontSize = size;

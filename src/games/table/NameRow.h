@@ -6,15 +6,15 @@ namespace veloria {
 
 class Text;
 
-// Somebody's name below his face in a row, whose places are measured from its middle.
+// A name below somebody's face in a row; places are measured from the middle of the row.
 struct NameInRow {
   Text* text = nullptr;
   float place = 0;
 };
 
-// Gives the names of a row, from its beginning on, one size and their width. Each may reach below its neighbours' faces
-// as far as their names leave it room, and on the outside up to `end`. What is still too long ends in dots, and makes
-// nobody's name smaller.
+// Gives the names of a row, from its beginning on, one size and their width. Each name may reach below the neighbouring
+// faces as far as the names there leave it room, and on the outside up to `end`. A name that is still too long ends in
+// dots, and makes no other name smaller.
 void FitNames(const std::vector<NameInRow>& row, float end);
 
 }  // namespace veloria

@@ -9,15 +9,15 @@ namespace veloria {
 class Object;
 class OfflineTable;
 
-// The games that can be played against computer players. A game joins by naming the template of its table, whose
-// topmost element holds its TableView and its OfflineTable:
+// The games that can be played offline. A game joins by naming the template of its table, whose topmost element holds
+// its TableView and its OfflineTable:
 //
 //   const bool isRegistered = OfflineGames::Register(models::MapType::Shelem, "tables/shelem");
 class OfflineGames {
  public:
   static bool Register(models::MapType type, std::string tableTemplate);
   static bool Has(models::MapType type);
-  // The game's table below this object, built when it is first wanted.
+  // The game's table below this object, which is built when it is first wanted.
   static OfflineTable& TableOf(models::MapType type, Object& parent);
 };
 

@@ -20,7 +20,7 @@ using models::GameResultData;
 
 namespace {
 
-// Whoever plays his first game reaches the next level, won or lost.
+// The experience that a game brings. Players who play their first game reach the next level, won or lost.
 int EarnedExperience(const OfflineGameModeInfo& map, bool isLost) {
   if (Economy::Level() == 1 && Preferences::GetInt("first_game") == 0) {
     PlayerData::Save("first_game", 1);
@@ -60,7 +60,7 @@ GameResultData OfflineResult::Settle(const OfflineGameModeInfo& map, Outcome out
   if (!isLost) Economy::IncreaseCup(result.cups);
   if (outcome == Outcome::Won) {
     result.coins = map.reward;
-    // A map without a prize still pays VIP holders their share, counted on the fee.
+    // A map without a prize still pays VIP holders their share, which is then counted on the fee.
     const bool hasPrize = map.reward > 0;
     Economy::IncreaseCoin(hasPrize ? map.reward : map.pay, map.id,
                           hasPrize ? Economy::Vip::WithBonus : Economy::Vip::BonusOnly, Economy::Grant::Silent);
@@ -79,7 +79,7 @@ GameResultData OfflineResult::Settle(const OfflineGameModeInfo& map, Outcome out
   GameRewards::EarnExp(result.exp);
   GameAnalyticsUtil::NewProgressionEvent(isLost ? ProgressionStatus::Fail : ProgressionStatus::Complete,
                                          ProgressOf(outcome), map.id);
-  UnseenResult::Keep(result);  // first, since listeners may save
+  UnseenResult::Keep(result);  // the result is kept first, since listeners may save
   GameEnds::offlinePaid.Invoke(map, result);
   UnseenResult::Keep(result);
   ProfileUpload::SaveOnline();

@@ -12,20 +12,20 @@ namespace veloria {
 class GameEndPanel;
 class TableView;
 
-// The end of a game against computer players: what it brings, and how the player is told.
+// The end of an offline game: what it brings the player, and how they are told.
 class OfflineResult {
  public:
   using Outcome = models::GameOutcome;
 
-  // For the player, who has seat 0 and plays in team 0. Nobody wins a draw.
+  // The outcome for the player, who has seat 0 and plays in team 0. Nobody wins a draw.
   static Outcome OutcomeFor(std::optional<int> winner);
-  // Pays, counts and forgets what was saved of the game, in one go: whatever happens next, it is settled. The result
-  // itself is kept until it is shown. Games without teams have no points, but a seat that has won.
+  // Pays, counts and forgets the saved game, in one go: whatever happens next, the game is settled. The result itself
+  // is kept until it is shown. Games without teams have no points, but a seat that has won.
   static models::GameResultData Settle(const OfflineGameModeInfo& map, Outcome outcome,
                                        std::optional<std::array<int, 2>> points, std::optional<int> winner);
-  // Shows it over the table, from now on as seen.
+  // Shows the result over the table; from now on it counts as seen.
   static GameEndPanel& Show(const TableView& table, const models::GameResultData& result);
-  // Over the menu: what he has gained.
+  // Shows over the menu what the player has gained.
   static void ShowGain(const models::GameResultData& result, std::function<void()> onDone);
 };
 

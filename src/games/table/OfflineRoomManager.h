@@ -6,22 +6,22 @@
 
 namespace veloria {
 
-// The running game against computer players as the device keeps it: its set-up, and how far it has come.
+// The running offline game as the device keeps it: its set-up, and how far it has come.
 class OfflineRoomManager {
  public:
   static void SetRoomMetaData(const models::OfflineRoomMetaData& meta);
   static void SetRoomRoundData(const models::OfflineRoomRoundData& round);
-  // Nothing when there is none or it can't be read.
+  // The set-up of that game; nothing when there is no such game or it can't be read.
   static std::optional<models::OfflineRoomMetaData> GetRoomMetaData();
   static std::optional<models::OfflineRoomRoundData> GetRoomRoundData();
-  // After every move: the game as it stands now, or that it is over. What was seen on the table is not taken back,
-  // however soon the program ends.
+  // Called after every move: keeps the game as it stands now, or that it is over. What was seen on the table is not
+  // taken back, however soon the program ends.
   static void Keep(const std::optional<models::OfflineRoomRoundData>& round);
   // Forgets the game.
   static void ResetRejoinProperties();
 };
 
-// Whether that game may go on, with what luck and for what prize.
+// Whether the kept game may go on, with what luck and for what prize.
 class OfflineGameHelper {
  public:
   static constexpr int canRejoin = 3;  // the mode of a game that may go on
@@ -30,13 +30,13 @@ class OfflineGameHelper {
   static void SetRejoinGameMode(int mode);
   static bool RejoinLucky();
   static void SetRejoinLucky(bool isLucky);
-  // What its winner gets. Games of former versions didn't note it.
+  // The prize of that game's winner. Games of former versions didn't note it.
   static std::optional<int> RejoinReward();
   static void SetRejoinReward(int reward);
-  // Leaving the table now loses nothing.
+  // Whether leaving the table now loses nothing.
   static bool OfflineLeaveWarningRejoin();
   static void SetOfflineLeaveWarningRejoin(bool canRejoin);
-  // The switch of the whole feature, in the app configuration.
+  // Whether the app configuration allows games to go on later at all.
   static bool IsSyncingEnabled();
 };
 

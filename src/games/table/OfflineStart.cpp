@@ -34,16 +34,16 @@ VELORIA_COMPONENT(OfflineStart)
 
 namespace {
 
-// None when the catalogue has no such map any more.
+// The catalogue's map with this id; none when the catalogue has no such map any more.
 template <typename MapRecord>
 MapRecord FindMap(const std::vector<MapRecord>& maps, const std::string& id) {
   const auto map = std::ranges::find_if(maps, [&](const MapRecord& entry) { return entry->id == id; });
   return map == maps.end() ? nullptr : *map;
 }
 
-// The map of a saved game, which goes on as it began: with the fee and the prize of then. One that has left the
-// catalogue, or belongs to another game now, is made of what was saved. Where the prize wasn't, the winner gets twice
-// the fee, as on most maps.
+// The map of a saved game. The game goes on as it began: with the fee and the prize of then. A map that has left the
+// catalogue, or belongs to another game now, is made of what was saved. If the prize wasn't saved, the winner gets
+// twice the fee, as on most maps.
 OfflineMapRecord MapOf(const models::OfflineRoomMetaData& room) {
   const OfflineMapRecord known = FindMap(MapCatalogue::offlineGameModeInfo, room.roomName);
   const bool isSameGame = known && known->mapType == room.roomType;
@@ -100,7 +100,7 @@ void OfflineStart::StartNewGame(int value) {
   if (OfflineUIHelper::instance->AsksToRejoin()) return;
   if (Economy::Level() < map->lvlNeed) return Tell(lowLevel);
   if (!Economy::CheckCanPay(map->pay, true)) return;
-  playsAgain_ = false;  // he has chosen another one meanwhile
+  playsAgain_ = false;  // the player has chosen another map meanwhile
   starting_.Stop();
   starting_ = StartRoutine(StartNewGameRoutine(map));
 }
@@ -130,8 +130,8 @@ Routine OfflineStart::StartNewGameRoutine(OfflineMapRecord map) {
   meta.playerIndexes = SetPlayerIndexes(OfflineGames::TableOf(map->mapType, *tables).SeatCount(*map) - 1);
   OfflineTable& table = SetTable(map, meta.playerIndexes);
 
-  // Paid, counted and kept in one go: a game killed now has either not begun, or goes on. It counts as lost until it
-  // is won.
+  // The fee is paid, counted and kept in one go: a game which is killed now has either not begun, or goes on. It counts
+  // as lost until it is won.
   Economy::DecreaseCoin(map->pay, map->id);
   Economy::IncreaseGameModeOfflineLose(map->id);
   GameAnalyticsUtil::NewResourceEvent(FlowType::Sink, GameAnalyticsCurrencyType::Coin, static_cast<float>(map->pay),
@@ -155,14 +155,14 @@ bool OfflineStart::Resume(const models::OfflineRoomMetaData& meta, const models:
   if (!OfflineGames::Has(meta.roomType)) return false;
   LuckyCards::instance->Set(OfflineGameHelper::RejoinLucky());
   OfflineTable& table = SetTable(MapOf(meta), meta.playerIndexes);
-  table.View().SetFeeUi(0, true);  // it was paid when the game began
+  table.View().SetFeeUi(0, true);  // the fee was paid when the game began
   GameAds::Instance->CountGame();
   table.ResumeGame(meta, round);
   return true;
 }
 
 OfflineTable& OfflineStart::SetTable(OfflineMapRecord map, std::vector<int> playerIndexes) {
-  if (table_) table_->ResetGame();  // an advert may have led away from it, and he didn't come back
+  if (table_) table_->ResetGame();  // an advert may have led the player away from the table, without coming back
   showing_.Stop();
   PresentGame::gameMode = PresentGame::GameMode::Offline;
   settled_.reset();
@@ -176,7 +176,7 @@ OfflineTable& OfflineStart::SetTable(OfflineMapRecord map, std::vector<int> play
   table_ = table;
   TableView& view = table.View();
   view.TableInit();
-  // A saved game may know fewer opponents than sit here.
+  // A saved game may know fewer opponents than sit at this table.
   const auto opponents = static_cast<std::size_t>(table.SeatCount(info) - 1);
   for (int other = 0; playerIndexes.size() < opponents; ++other) {
     if (std::ranges::find(playerIndexes, other) == playerIndexes.end()) playerIndexes.push_back(other);
@@ -216,12 +216,12 @@ void OfflineStart::EndGame() {
 
 void OfflineStart::EndLeftGame() {
   ClearGame();
-  // Whoever leaves between the last move and the result has gained all the same.
+  // Players who leave between the last move and the result have gained all the same.
   playsAgain_ = false;
   ShowGains();
 }
 
-// An advert led away from the table, and he went on to the menu.
+// Clears a table that an advert has led the player away from, once they have gone on to the menu.
 void OfflineStart::Update() {
   if (table_ && UIManager::instance->mainMenu->IsShown()) EndLeftGame();
 }
@@ -268,7 +268,7 @@ Routine OfflineStart::ShowOnlineResult(OnlineGameModeInfo map, models::GameResul
   OnlineResult result(map, std::move(unseen));
   co_await result.Show(Ref<TableView>(view));
   UIManager::instance->Leave();
-  // The server he played on is no longer at hand, so another game begins in the lobby.
+  // The server on which the player has played is no longer at hand, so another game begins in the lobby.
   const std::function<void()> playAgain = [] { OnlineDoor::play->ConnectToLobby(nullptr); };
   result.ShowGain(result.PlaysAgain() ? playAgain : nullptr);
 }
@@ -287,12 +287,13 @@ Routine OfflineStart::ShowResult() {
 
 void OfflineStart::ShowGains() {
   const std::optional<models::GameResultData> result = std::exchange(settled_, {});
-  if (result) UnseenResult::Forget();  // whoever left before it knows what he did
+  // Players who leave the table before they have seen the result know how they played.
+  if (result) UnseenResult::Forget();
   if (result && playsAgain_) {
     Economy::changed.Invoke(Economy::Currency::Coin);
     return GameRewards::instance->IncreaseExp(0, [this] { GameEndPanel::BeginNext([this] { StartAgain(); }); });
   }
-  // A film comes first, so that nothing is missed behind it.
+  // An advert comes first, so that no gain is missed behind it.
   GameAds::Instance->CheckForForceStuff([result] {
     if (!result) return;
     OfflineResult::ShowGain(*result, [result] { GameAds::Instance->AfterGame(*result); });

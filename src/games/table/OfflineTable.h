@@ -6,13 +6,13 @@
 
 namespace veloria {
 
-// A game against computer players, as its start, the resume and the way out know it. It lies beside the game's view on
-// the topmost element of the table. GameTable has what all games share.
+// An offline game, as the ways into and out of it know it. It lies beside the game's view on the topmost element of the
+// table. GameTable has what all games share.
 class OfflineTable : public Component {
  public:
-  // How many sit down, the player included.
+  // How many players sit down, the local player included.
   virtual int SeatCount(const OfflineGameModeInfo& map) const { return map.playersCount; }
-  // The fee is paid and the players are seated: begins the game of the present map.
+  // Begins the game of the present map. The fee is paid by now, and the players are seated.
   virtual void StartGame() = 0;
   // Goes on with a saved game.
   virtual void ResumeGame(const models::OfflineRoomMetaData& meta, const models::OfflineRoomRoundData& round) = 0;

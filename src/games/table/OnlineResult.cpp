@@ -42,7 +42,7 @@ OnlineResult::OnlineResult(const OnlineGameModeInfo& map, Outcome outcome, const
   if (Economy::CountsCups()) result_.cups = map.cupReward;
 }
 
-// A player who may not claim cups for his clan still counts them for himself.
+// How many cups the player's clan gets. Players who may not claim cups for their clan still count them for themselves.
 int OnlineResult::ClanCups() const {
   const auto& players = result_.players;
   return players.empty() || players.front().canClaimDuelCups ? map_.cupReward : 0;
@@ -76,10 +76,10 @@ void OnlineResult::Settle(MapType table, std::optional<std::array<int, 2>> point
     GameAnalyticsUtil::NewProgressionEvent(hasWon ? ProgressionStatus::Complete : ProgressionStatus::Fail,
                                            hasWon ? "WinGame" : "LoseGame", "Online");
   }
-  UnseenResult::Keep(result_);  // first, since listeners may save
+  UnseenResult::Keep(result_);  // the result is kept first, since listeners may save
   GameEnds::onlinePaid.Invoke(map_, result_);
   UnseenResult::Keep(result_);
-  Preferences::Save();  // the room is over: a game killed now can't come back to it
+  Preferences::Save();  // the room is over: a game which is killed now can't come back to it
   ProfileUpload::SaveOnline();
 }
 
@@ -89,7 +89,8 @@ Routine OnlineResult::Show(Ref<TableView> table) {
                             ? GameEndPanel::LoseGame(result_.exp)
                             : GameEndPanel::WinGame(result_.coins, map_.pay, result_.cups, result_.exp, true, isDraw,
                                                     !PaysCoins(), result_.piggyTickets);
-  // Whatever he has paid for this one. The fee of a table of people's own is settled on the way there.
+  // The fee of the next game is the map's, whatever the player has paid for this one. The fee of a table that people
+  // have made is settled on the way there.
   const OnlineMapRecord listed = MapCatalogue::FindOnlineMap(map_.id);
   const OnlineGameModeInfo& next = listed ? *listed : map_;
   panel.ShowFee(next.LeastFee(), next.coinFee, !next.isCustom);
@@ -111,7 +112,7 @@ bool OnlineResult::LeadsOverMenu() const {
 
 void OnlineResult::ShowGain(std::function<void()> playAgain) const {
   GameRewards& rewards = *GameRewards::instance;
-  // Whoever has gone on to something else while it was counted wants neither another game nor a question.
+  // Players who have gone on to something else while the result was counted want neither another game nor a question.
   UIManager& ui = *UIManager::instance;
   const auto isFree = [&ui, isForThis = ui.IsOnHisWay()] {
     return ui.mainMenu->IsShown() && (isForThis || !ui.IsOnHisWay());
@@ -129,9 +130,9 @@ void OnlineResult::ShowGain(std::function<void()> playAgain) const {
     }
   }
   const auto end = [onDone, mayAsk = MayAskForRating(), result = result_] {
-    // If somebody else comes first, he is asked after the next game that he wins.
+    // If another window comes first, the player is asked for a rating after the next game that they win.
     if (mayAsk && WindowTurn(WindowTurn::Rank::Result).HasCome() && RatingDoor::instance->Ask(onDone)) return;
-    // Whoever plays on isn't held up.
+    // Players who play on aren't held up.
     if (onDone) return onDone();
     VideoAddHelper::Instance->CheckCanShowRefundAdOrDoubleXpAd(true, result);
   };

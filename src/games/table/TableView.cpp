@@ -93,7 +93,7 @@ void TableView::OfflinePlayersSetup(const std::vector<int>& playerIndexes) {
       widget.ShowOwn();
       widget.SetVerifyImage(VerificationManager::GetVerificationType());
     } else {
-      // A saved game may come from an edition with more people.
+      // A saved game may come from an edition that had more computer players.
       const std::size_t place = static_cast<std::size_t>(playerIndexes.at(static_cast<std::size_t>(seat) - 1));
       const AiPlayer& person = AiPlayers()[place % AiPlayers().size()];
       player.id = "bot_" + person.name.en + "_" + std::to_string(seat);
@@ -114,7 +114,7 @@ Routine TableView::SitDown() {
     constexpr float seconds = 0.26f;
     for (float past = 0; past < seconds && widget; past += Time::DeltaTime()) {
       const float part = past / seconds;
-      widget->SetLocalScale(part * (1 + 0.5f * (1 - part)));  // a little too large on its way
+      widget->SetLocalScale(part * (1 + 0.5f * (1 - part)));  // the seat is a little too large on its way
       co_await NextFrame();
     }
     if (widget) widget->SetLocalScale(1);
@@ -128,11 +128,11 @@ Routine TableView::SitDown() {
 }
 
 void TableView::ShowTurn(std::optional<int> seat) {
-  tableNews->Linger(0);  // somebody else may have done what he was told to do
+  tableNews->Linger(0);  // somebody else may have done what the player was told to do
   for (const int other : Seats()) {
     Player& player = Seat(other);
     player.turn->SetActive(other == seat);
-    // Online play lets them run out from here on; at home there is no hurry.
+    // In online games the ring empties from here on; in offline games there is no hurry.
     BeadRing& beads = *player.basePlayer->myTurnImage;
     beads.fillAmount = 1;
     beads.GetObject().SetActive(true);
@@ -204,7 +204,7 @@ void TableView::TellToDo(const Words& order) {
 }
 
 void TableView::EndTableNews() {
-  constexpr float fade = 0.914f;  // where its clip begins to fade
+  constexpr float fade = 0.914f;  // the moment at which the clip of the news begins to fade
   if (tableNews->IsPlaying()) tableNews->PlayFrom("", fade);
 }
 

@@ -9,7 +9,7 @@ VELORIA_COMPONENT(CustomScroller)
 
 void CustomScroller::Describe(Type& type) {
   type.Field("gameModesTransform", &CustomScroller::gameModesTransform);
-  // Three numbers for each marker.
+  // The attribute has three numbers for each marker.
   type.Attribute<CustomScroller>(
       "gameModesPositions", [](CustomScroller& scroller, const FieldContext& context, const std::string& text) {
         std::vector<float> numbers;

@@ -4,19 +4,19 @@
 
 namespace veloria {
 
-// Glides its object to the resting place of the marker that has come close to a reference point, so that a strip of
+// Lets its object glide to a resting place as soon as a marker has come close to a reference point, so that a strip of
 // choices comes to rest on one of them.
 class CustomScroller : public Component {
  public:
   static inline Ref<CustomScroller> instance;
 
   std::vector<Ref<Object>> gameModesTransform;  // the markers
-  std::vector<Vec3> gameModesPositions;         // the object's local place for each of them
-  std::vector<float> distances;                 // of each marker from the reference point, as last measured
+  std::vector<Vec3> gameModesPositions;         // the object's resting place for each marker, in its parent
+  std::vector<float> distances;                 // the last measured distance of each marker from the reference point
   Ref<Object> zero;                             // the reference point
   Vec3 targetPos;
-  Ref<Object> targetName;  // the marker that chose the target
-  float speed = 5;         // the part of the way that it goes in a second
+  Ref<Object> targetName;  // the marker that has chosen the present resting place
+  float speed = 5;         // the part of the way that the object goes in a second
 
   float Distance(int index) const;
   void MakeDistances();

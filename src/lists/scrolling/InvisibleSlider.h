@@ -6,27 +6,27 @@
 
 namespace veloria {
 
-// Turns drags over an area into a value between 0 and 1 on each axis. Some time after the finger has gone, the value
+// Turns drags over an area into a value between 0 and 1 on each axis. Some time after the player has let go, the value
 // eases back to its default.
 class InvisibleSlider : public Component, public DragHandler {
  public:
-  Vec2 speedModifier{0.002f, -0.005f};  // change of the value for each unit of the drag
-  float minDragDelta = 1.5f;            // a shorter drag doesn't count
+  Vec2 speedModifier{0.002f, -0.005f};  // how much the value changes for each unit of the drag
+  float minDragDelta = 1.5f;            // shorter drags don't count
   float returnToDefaultSpeedModifier = 3;
-  float returnToDefaultDuration = 1;  // the pause before the return
+  float returnToDefaultDuration = 1;  // the pause before the value eases back
   Curve defaultCurve;
   Vec2 defaultDragLerpValue{-1, -1};
 
-  Event<Vec2> onDragEvent;  // each change; hears (y, x)
+  Event<Vec2> onDragEvent;  // told each change, as (y, x)
   Event<> onReturnToDefaultEnd;
 
-  // Goes to the default, then adds the listener.
+  // Sets the value to its default, then adds the listener.
   void InitializeSlider(Vec2 defaultValue, std::function<void(Vec2)> listener);
-  // Adds the amount times the speed to the value, or puts it in the place of the value.
+  // Adds the amount times the speed to the value, or replaces the value by it.
   void MoveSlider(Vec2 amount, bool replacesValue);
   Vec2 Value() const { return currentLerpValue_; }
   bool IsDragging() const { return isDragging_; }
-  // Ending a drag begins the return.
+  // Begins or ends a drag; after a drag the value eases back.
   void SetDragging(bool isDragging);
 
   void OnBeginDrag(const PointerEvent& event) override;

@@ -8,18 +8,18 @@ class Button;
 class ListView;
 class Translation;
 
-// Turns the pages of a list by a tap, and tells which one is in view: two keys, the number, and a row of dots with a
-// star among them. Where there are more pages than dots, the number stands alone.
+// Two buttons that turn the pages of a list, with the number of the page in view and a row of dots, one of which is a
+// star. When there are more pages than dots, only the number is shown.
 class PageTurner : public Component {
  public:
   Ref<ListView> list;
-  Ref<Object> turner;  // all of these; hidden while there is a single page
+  Ref<Object> turner;  // holds all of these; hidden when there is only one page
   Ref<Button> previous;
   Ref<Button> next;
   Ref<Object> dots;
-  Ref<Object> star;  // one of them
+  Ref<Object> star;  // takes the place of the present page's dot
   Ref<Translation> pageText;
-  int totalPage = 1;  // counts where the last ones aren't in the list yet
+  int totalPage = 1;  // the number of all pages, including those that aren't in the list yet
 
   void Previous() { Turn(-1); }
   void Next() { Turn(1); }
@@ -30,12 +30,12 @@ class PageTurner : public Component {
  private:
   int LastPage() const;
   int PageCount() const { return std::max(totalPage, LastPage() + 1); }
-  // The one of which most is in view.
+  // The page of which most is in view.
   int Page() const;
   void Turn(int step);
   void Show(int page);
 
-  std::pair<int, int> shown_;  // the page, and how many there are
+  std::pair<int, int> shown_;  // the shown page, and the number of pages
 };
 
 }  // namespace veloria

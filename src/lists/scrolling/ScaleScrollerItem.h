@@ -4,16 +4,16 @@
 
 namespace veloria {
 
-// Makes the items of a strip the larger the nearer they are to a reference point.
+// Draws the items of a strip larger the nearer they are to a reference point.
 class ScaleScrollerItem : public Component {
  public:
   enum class ScaleType { None, Vertical, Horizontal };
 
-  ScaleType scaleType = ScaleType::None;  // the axis of the distance; None counts as Vertical
-  Vec3 scale{1, 1, 1};                    // at the reference point
+  ScaleType scaleType = ScaleType::None;  // the axis on which the distance is measured; None counts as Vertical
+  Vec3 scale{1, 1, 1};                    // the scale at the reference point
   Ref<Object> middleObj;
-  float maxDistance = 40;  // here nothing is left of an item; beyond, it stands on its head
-  Ref<Object> scroller;    // its shown children are the items
+  float maxDistance = 40;  // the distance at which an item's scale reaches 0; beyond it the scale is negative
+  Ref<Object> scroller;    // the object whose shown children are the items
   std::vector<Ref<Object>> scrollItems;
 
   // Collects the items anew.

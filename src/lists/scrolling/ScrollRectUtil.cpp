@@ -8,7 +8,7 @@ namespace {
 
 float& Along(Vec2& place, bool isVertical) { return isVertical ? place.y : place.x; }
 
-// Where the content has to be anchored to bring the target to the centre's height, or breadth.
+// Where the content has to be anchored so that the target is level with the centre, on this axis.
 Vec2 PlaceFor(const ScrollRect& view, const Object& target, const Object& center, bool isVertical) {
   const Matrix toView = view.GetObject().WorldMatrix().Inverse();
   const Vec2 wanted = (toView * center.Position()).Xy();
@@ -96,7 +96,7 @@ Routine ScrollRectUtil::FocusOnItemCoroutine(Ref<ScrollRect> view, Ref<Object> i
 Routine ScrollRectUtil::IEVerticalScrollToTransformTarget(Ref<ScrollRect> view, Ref<Object> target,
                                                           Ref<Object> scrollerCenter, float scrollDuration,
                                                           std::optional<Curve> curve, OnDone onDone) {
-  co_await EndOfFrame();  // the layout has settled
+  co_await EndOfFrame();  // by then the layout has settled
   co_await ScrollTo(view, target, scrollerCenter, scrollDuration, std::move(curve), std::move(onDone), true);
 }
 

@@ -5,20 +5,20 @@
 
 namespace veloria {
 
-// Brings a point or an object of a scroll view into view: at once, or as a routine that the caller starts on a
-// component of its own. One at a time for each view; they can't be stopped from here.
+// Scrolls a view to a point or an object: at once, or by a routine that the caller starts on a component of its own.
+// Only one of these may run for a view at a time; they can't be stopped from here.
 class ScrollRectUtil {
  public:
   using OnDone = std::function<void()>;
 
   // The normalized position that puts a point of the content, counted from its lower left corner, into the middle of
-  // the view; an axis that can't scroll keeps its own.
+  // the view. An axis that can't scroll keeps its position.
   static Vec2 CalculateFocusedScrollPosition(const ScrollRect& view, Vec2 focusPoint);
   static Vec2 CalculateFocusedScrollPosition(const ScrollRect& view, const Object& item);
   static void FocusAtPoint(ScrollRect& view, Vec2 focusPoint);
   static void FocusOnItem(ScrollRect& view, const Object& item);
 
-  // The same, eased, in the inverse of `speed` seconds; goes on while the game is paused.
+  // Scrolls to such a point in 1 / `speed` seconds, with an ease. This goes on while the game is paused.
   static Routine FocusAtPointCoroutine(Ref<ScrollRect> view, Vec2 focusPoint, float speed);
   static Routine FocusOnItemCoroutine(Ref<ScrollRect> view, Ref<Object> item, float speed);
 
@@ -30,13 +30,13 @@ class ScrollRectUtil {
   static Routine IEHorizontalScrollToTransformTarget(Ref<ScrollRect> view, Ref<Object> target,
                                                      Ref<Object> scrollerCenter, float scrollDuration,
                                                      std::optional<Curve> curve = {}, OnDone onDone = {});
-  // Jumps to the same place.
+  // Jumps to the same place at once.
   static Routine IEVerticalFocusAtTransformTargetWithCenter(Ref<ScrollRect> view, Ref<Object> target,
                                                             Ref<Object> scrollerCenter, OnDone onDone = {});
   static Routine IEHorizontalFocusAtTransformTargetWithCenter(Ref<ScrollRect> view, Ref<Object> target,
                                                               Ref<Object> scrollerCenter, OnDone onDone = {});
 
-  // Moves `target` into the middle of the view after a pause; does nothing when everything is in view.
+  // Moves `target` into the middle of the view after a pause. Does nothing when everything is in view.
   static Routine IEVerticalScrollToTransformTarget(Ref<ScrollRect> view, Ref<Object> target, float scrollDuration,
                                                    std::optional<Curve> curve = {}, float firstWaitValue = 0,
                                                    OnDone onDone = {});

@@ -13,7 +13,7 @@ namespace veloria::matches {
 //   "chooseCard"     the duel: which card of a pair somebody takes, and the pair's number
 //   "card"           a card and the number of the play in the whole game
 //
-// Whatever comes first under a number counts.
+// Of several words with the same number the first one counts.
 class MatchHokm final : public MatchedGame<rules::hokm::Game, rules::hokm::Events> {
  public:
   using MatchedGame::MatchedGame;
@@ -34,11 +34,11 @@ class MatchHokm final : public MatchedGame<rules::hokm::Game, rules::hokm::Event
   void Deal(const Json& order);
   // Makes the move, if the speaker may do so for this seat.
   void Move(int seat, const rules::hokm::Move& move, int speaker);
-  // Seats of the duel are called by those who sit there; -1 for nobody.
+  // The seat of this player, by whose id the duel names seats; -1 for nobody.
   int SeatOfPlayer(const std::string& playerId) const;
   int Pair() const { return (42 - static_cast<int>(game_.stock.size())) / 2 + 1; }
 
-  int deals_ = 0;  // so many have been heard, and so on
+  int deals_ = 0;  // how many deals have been heard; `hands_` and `plays_` count the trumps and the played cards
   int hands_ = 0;
   int plays_ = 0;
 };

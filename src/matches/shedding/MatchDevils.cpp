@@ -39,7 +39,7 @@ bool MatchDevils::Move(const rules::sevendevils::Move& move, int speaker) {
   const int seat = game_.table.turn;
   if (game_.table.phase == Phase::Deal || !MaySpeakFor(seat, speaker) || !game_.IsLegal(seat, move)) return false;
   const Events events = game_.Apply(seat, move);
-  // Whom the player of a 2 has chosen is seen by the card that he gets.
+  // Which player was chosen after a 2 is seen by the card that this player gets.
   if (!std::holds_alternative<ChoosePlayer>(move)) Show("Cards", events);
   if (game_.table.phase == Phase::Over) match_.Finish();
   return true;
@@ -62,7 +62,7 @@ bool MatchDevils::SayDeal() {
 }
 
 void MatchDevils::SayMove(int, const rules::sevendevils::Move& move) {
-  room_.queue.ForgetIdleMoves();  // this table counts them for itself
+  room_.queue.ForgetIdleMoves();  // the server's table counts idle moves, and this one does that for itself
   std::visit(Overloaded{[&](const PlayCard& play) { Say("card", Json::List{play.card.Index(), plays_}); },
                         [&](const TakeCard&) {
                           const OldGame::Draw draw = *game_.DueDraw();
@@ -85,7 +85,7 @@ rules::sevendevils::Move MatchDevils::ChooseFor(int seat) { return AiMove(game_,
 
 float MatchDevils::TimeFor(int seat) const {
   if (!game_.DueDraw()) return MatchedGame::TimeFor(seat);
-  constexpr float beforeDraw = 2;  // for all to see why
+  constexpr float beforeDraw = 2;  // time for everybody to see the reason
   const bool isForWhoCannotPlay = !game_.owed || (game_.owed->seat != game_.table.turn && IsPenalty());
   return isForWhoCannotPlay ? beforeDraw : 0;
 }

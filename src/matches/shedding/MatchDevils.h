@@ -13,7 +13,7 @@ namespace veloria::matches {
 //   "cplayer"        the seat that the player of a 2 has chosen
 //   "chokm"          the step, and the suit that the player of a Jack has named
 //
-// Whatever comes first in a step counts.
+// Of several words for the same step the first one counts.
 class MatchDevils final : public MatchedGame<rules::sevendevils::OldGame, rules::sevendevils::Events> {
  public:
   using MatchedGame::MatchedGame;
@@ -29,15 +29,15 @@ class MatchDevils final : public MatchedGame<rules::sevendevils::OldGame, rules:
   rules::sevendevils::Move ChooseFor(int seat) override;
   int Number() const override { return plays_ + game_.steps; }
   float TimeFor(int seat) const override;
-  // He has to choose a card, and nobody else can.
+  // Whether the player on turn has to choose a card, which nobody else can do for them.
   bool IsTurn() const override { return game_.table.phase == rules::shedding::Phase::Play && !game_.DueDraw(); }
-  // What he owes is drawn for him.
+  // Whether somebody can move; cards that a player owes are drawn for them.
   bool IsOn() const override { return MatchedGame::IsOn() && !game_.owed; }
 
-  // Somebody draws for a 7 that he couldn't answer.
+  // Whether somebody draws for a 7 that they couldn't answer.
   bool IsPenalty() const { return game_.owed && game_.table.played.back().value == 7; }
   void Deal(const Json& order);
-  // Makes the move of whoever is on turn, if the speaker may do so for him.
+  // Makes the move of the player on turn, if the speaker may do so for them.
   bool Move(const rules::sevendevils::Move& move, int speaker);
 
   int plays_ = 0;

@@ -52,7 +52,7 @@ struct OfflineRoomRoundData {
   List<OfflinePlayCardData> playCards;
   List<OfflineShuffleCardData> shuffledCards;
   List<std::int32_t> hakemCardsChoices;
-  Text currentSymbol;  // The name of a suit, color or stone, depending on the game. The getters below read it.
+  Text currentSymbol;  // the name of a suit, color or stone, depending on the game; the getters below read it
   std::optional<FourStoneData> fourStoneData;
   std::int32_t currentSet = 0;
   std::optional<SevenDevilsData> sevenDevilsData;

@@ -12,7 +12,7 @@ inline constexpr std::uint8_t noIndex = 255;
 // A card that was played, put away or chosen. Also the payload of the call "OnPlayCard".
 struct PlayCard {
   Text playedAs;  // the player from whose hand the card came
-  // null if that player played the card themselves; the room's identifier if the server played it for them
+  // Null if that player played the card themselves; the room's identifier if the server played it for them.
   Text playedBy;
   Text nextPlayer;
   std::uint8_t cardIndex = noIndex;

@@ -37,7 +37,7 @@ struct RoomOnlinePlayer {
   Text playerId;
   Text name;
   Text clanId;  // null for a player without a clan
-  // from 0 on the border of a level, -1 the king's, and from -2 down the legendary border -border - 2
+  // From 0 on the border of a level, -1 the king's, and from -2 down the legendary border -border - 2.
   std::int32_t border = 0;
   std::int32_t avatar = -1;
   std::int32_t level = 1;

@@ -17,7 +17,7 @@ struct OnlineGameModeData : RoomRules {
   std::int32_t condition = 0;
   std::int32_t fee = 0;
   bool haveAi = false;
-  // the online code writes the number of spectators here just before it creates a room
+  // The online code writes the number of spectators here just before it creates a room.
   std::uint8_t visitorPlayers = 0;
   std::uint8_t playersCount = 0;
   List<std::int32_t> includeChances = nullptr;
@@ -42,7 +42,7 @@ struct RoomCreator {
   float ludoStartDelay = 4;         // in seconds; the time to set up the board
   std::int32_t level = 1;
   std::int32_t onlineMaxLevelAi = 10;  // "online_max_level_ai"
-  // whether the setting "opponent_bot_markets" lists the store for which this game was built
+  // Whether the setting "opponent_bot_markets" lists the store for which this game was built.
   bool isOpponentBotMarket = false;
   bool isDevelopment = false;
   std::int32_t backCardSelected = 3;        // "backcardselected"

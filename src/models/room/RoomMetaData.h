@@ -45,7 +45,7 @@ struct RoomMetaData {
   std::int32_t notPlayCounter = 3;
   std::int32_t moveNutDelayInMilliseconds = 500;
   std::int32_t ludoStartDelayInMilliseconds = 3000;
-  std::int32_t predictAmount = -1;  // the tickets that a prediction costs; up to 0 there are no predictions
+  std::int32_t predictAmount = -1;  // the tickets that a prediction costs; there are predictions only above 0
   LudoGameType ludoGameType = LudoGameType::None;
   bool haveYasaInShelem = false;
   bool haveScoreDifferenceInShelem = false;

@@ -10,7 +10,7 @@ namespace veloria::models {
 // writes it. A round is a deal, and a set is a trick.
 struct RoomRoundData {
   std::uint8_t round = 0;
-  Text currentSymbol;  // The name of a suit, color or stone, depending on the game. The getters below read it.
+  Text currentSymbol;  // the name of a suit, color or stone, depending on the game; the getters below read it
   std::int32_t teamARoundScore = 0;
   std::int32_t teamBRoundScore = 0;
   std::int32_t teamASetScore = 0;

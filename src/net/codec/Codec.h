@@ -10,8 +10,8 @@
 #include "base/Error.h"
 #include "net/codec/MessagePack.h"
 
-// Lists the fields of a packet in the order of their keys. Reading and writing follow from this list:
-// `Fields` calls `take` with all of them. (Tuples of them would take the compiler far longer.)
+// Lists the fields of a packet in the order of their keys. Reading and writing follow from this list: `Fields` calls
+// `take` with all of them, since tuples would take the compiler far longer.
 #define NET_FIELDS(...)          \
   using PacketFields = void;     \
   template <typename Take>       \
@@ -25,7 +25,7 @@
 
 namespace veloria::net {
 
-// Fields that may be absent. An absent list and an empty one are different things to the peer.
+// A field that may be absent. For the peer, an absent list and an empty one are different things.
 using Text = std::optional<std::string>;
 using TextList = std::optional<std::vector<std::string>>;
 using TextMap = std::optional<std::map<std::string, std::string>>;
@@ -48,7 +48,7 @@ inline constexpr bool isMap = false;
 template <typename T>
 inline constexpr bool isMap<std::map<std::string, T>> = true;
 
-// Keys number the fields from 0, unless the packet names its own numbers.
+// The number of a field in a packet. Fields are numbered from 0, unless the packet names its own numbers.
 template <typename Packet>
 constexpr int KeyOf(std::size_t field) {
   if constexpr (requires { Packet::keys; }) {
@@ -58,7 +58,7 @@ constexpr int KeyOf(std::size_t field) {
   }
 }
 
-// The number that a key stands for, or -1 when no field can have it. "01" is not "1".
+// The number that a key stands for; -1 when it is not the number of a field. "01" is not "1".
 constexpr int NumberOf(std::string_view key) {
   const auto digit = [&](std::size_t at) { return key[at] >= '0' && key[at] <= '9' ? key[at] - '0' : -100; };
   if (key.size() == 1) return digit(0) < 0 ? -1 : digit(0);
@@ -101,7 +101,7 @@ void Write(Writer& out, const T& value) {
   }
 }
 
-// Absent entries of lists and maps are read as empty ones.
+// Reads a value. Absent entries of lists and maps are read as empty ones.
 template <typename T>
 void Read(Reader& in, T& value) {
   if constexpr (std::is_same_v<T, Value>) {
@@ -154,7 +154,7 @@ void Read(Reader& in, T& value) {
 
 }  // namespace codec
 
-// The bytes of a packet as they travel.
+// The bytes in which the packet is sent.
 template <PacketType Packet>
 Bytes Encode(const Packet& packet) {
   Writer out;
@@ -162,7 +162,7 @@ Bytes Encode(const Packet& packet) {
   return out.Take();
 }
 
-// The packet in these bytes. Nothing when they hold nil or can't be read; `error` then tells why.
+// Reads a packet from these bytes. Gives nothing if they hold nil or can't be read; `error` then tells why.
 template <PacketType Packet>
 std::optional<Packet> Decode(std::span<const std::uint8_t> bytes, std::string* error = nullptr) {
   try {

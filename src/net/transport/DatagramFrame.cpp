@@ -15,7 +15,7 @@ namespace veloria::net {
 
 namespace {
 
-// a filler byte, the type, another filler byte, 4 bytes for the key, and a last filler byte
+// A filler byte, the type, another filler byte, 4 bytes for the key, and a last filler byte.
 constexpr std::size_t headerSize = 8;
 constexpr std::size_t blockSize = 16;
 

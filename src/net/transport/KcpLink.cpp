@@ -245,7 +245,8 @@ void KcpSocket::Read() {
   socket_.async_receive_from(boost::asio::buffer(datagram_), sender_,
                              [self = shared_from_this()](error_code error, std::size_t size) {
                                if (!self->socket_.is_open()) return;
-                               // An error tells of a peer that isn't there; its silence will end it.
+                               // An error means that the other side isn't there. Its link then ends because of its
+                               // silence.
                                if (!error && size > 0) self->Handle({self->datagram_.data(), size});
                                if (self->socket_.is_open()) self->Read();
                              });

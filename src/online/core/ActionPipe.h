@@ -8,9 +8,9 @@
 
 namespace veloria {
 
-// Runs what waits in it one after the other: at most one step a frame, and none before the last one has ended. A step
-// gets its turn and lasts as long as anybody holds it: a routine that shows something takes it as an argument. So no
-// step can forget to let the next one in, whether it ends well, throws or is stopped.
+// Runs the steps that wait in it one after the other: at most one a frame, and none before the last one has ended. A
+// step gets its turn and lasts as long as anybody holds that turn: a routine that shows something takes it as an
+// argument. So no step can forget to let the next one in, whether it ends well, throws or is stopped.
 class ActionPipe {
  public:
   using Turn = std::shared_ptr<void>;
@@ -21,12 +21,12 @@ class ActionPipe {
   ActionPipe(const ActionPipe&) = delete;
 
   void Add(std::string name, Step step) { waiting_.push_back({std::move(name), std::move(step)}); }
-  // Begins the next step, if it is time. Called once a frame.
+  // Begins the next step, if it is time for one. Called once a frame.
   void RunNext();
-  // Forgets what waits, and doesn't wait for the running step any more.
+  // Forgets all steps that wait, and waits no longer for the running one.
   void Clear();
 
-  // Nothing waits; the last step may still be running.
+  // Whether no step waits; the last one may still be running.
   bool IsEmpty() const { return waiting_.empty(); }
   bool IsBusy() const { return !running_.expired(); }
 

@@ -7,11 +7,11 @@
 
 namespace veloria {
 
-// The log of everything online: one line each, with class and operation, if the level lets it through. What went as it
-// should is seen with VELORIA_LOG=debug.
+// The log of everything online: one line for each event, with class and operation, if the level lets it through. With
+// VELORIA_LOG=debug it also shows what went as it should.
 class DebugUtil {
  public:
-  // Lines below it are left out; None leaves out all.
+  // Lines below this level are left out; None leaves out all.
   static inline net::LogType logType = net::LogType::Normal;
 
   static void LogNormal(const std::string& speaker, const std::string& operation, const std::string& text) {
@@ -20,7 +20,8 @@ class DebugUtil {
   static void LogError(const std::string& speaker, const std::string& operation, const std::string& text) {
     Log(net::LogType::Error, speaker, operation, text);
   }
-  // Runs a step whose failure must not reach its caller; logs and reports it, and tells whether it ended well.
+  // Runs a step whose failure must not reach the caller; logs and reports the failure, and answers whether the step
+  // ended well.
   static bool Guard(const std::string& speaker, const std::string& operation, const std::function<void()>& step);
 
  private:

@@ -5,12 +5,13 @@
 
 namespace veloria {
 
-// How long the server has had to answer something. On a silent link no time passes, and after it all begins anew.
+// Measures how long the server has had to answer something. While the link is silent no time passes, and after a
+// silence the time begins anew.
 class HeardTime {
  public:
   explicit HeardTime(const RevavIzodaroRealTime& service) : service_(service), heard_(service.LastServerTime()) {}
 
-  // Once a frame; returns seconds.
+  // Called once a frame; gives the seconds that the server has had since the last call.
   float Step() {
     const auto heard = service_.LastServerTime();
     silence_ = std::exchange(heard_, heard) == heard ? silence_ + Time::DeltaTime() : 0;
@@ -19,13 +20,13 @@ class HeardTime {
     return time_ = isSilent ? 0 : time_ + Time::DeltaTime();
   }
 
-  // Seconds since the server's last word.
+  // Seconds since the server was heard last.
   float Silence() const { return silence_; }
-  // Whether the link was silent or lost at any time since the beginning. What was said then may never have arrived.
+  // Whether the link was silent or lost at any time since the beginning. What was sent then may never have arrived.
   bool WasSilent() const { return wasSilent_; }
 
  private:
-  static constexpr float longestSilence = 3;  // somewhat longer than from ping to ping
+  static constexpr float longestSilence = 3;  // in seconds; somewhat longer than from one ping to the next
 
   const RevavIzodaroRealTime& service_;
   std::chrono::system_clock::time_point heard_;

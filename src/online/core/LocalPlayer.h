@@ -7,7 +7,7 @@ namespace veloria {
 // What other parts of the game know of the player at this device, for rooms.
 struct PlayerTraits {
   int level = 1;
-  int border = 1;  // see WornBorder
+  int border = 1;  // the number of the border, see WornBorder
   models::Text clanId = nullptr;
   models::VerificationType verificationType = models::VerificationType::None;
   std::optional<models::GameHistory> gameHistory;
@@ -15,11 +15,11 @@ struct PlayerTraits {
   bool isSaveGameEnabled = false;
   float tournamentBoosterMultiplier = 0;
 
-  // As far as the device knows him.
+  // Reads all that the device knows of the player.
   static PlayerTraits Read();
 };
 
-// The player as a room shows him to the others; the rest comes from the preferences.
+// The player as a room shows them to the others; what the traits don't hold comes from the preferences.
 models::RoomOnlinePlayer GetCurrentOnlinePlayer(const PlayerTraits& traits, int joinOrder);
 
 }  // namespace veloria

@@ -12,9 +12,9 @@
 
 namespace veloria {
 
-// What somebody says in the player's room.
+// What somebody expresses in the player's room.
 struct Remark {
-  // Players say emojis and ready phrases. Spectators send hearts and faces, and so do all in a room made for talking.
+  // Players send emojis and ready phrases. Spectators send hearts and faces, and so does everybody in a talk room.
   enum class Kind { Emoji, Phrase, FromSpectator, InZoruZada };
   static constexpr int heart = -1;
 
@@ -23,7 +23,7 @@ struct Remark {
   std::string playerId;
 };
 
-// The player's way to the server of the lobby's present category, and what all of online play has to know.
+// The player's connection to the server of the present lobby category, and what all parts of online play have to know.
 class OnlineCoreManager {
  public:
   OnlineCoreManager(RevavIzodaroRealTime& service, OnlineScreens& screens) : service(service), screens(screens) {}
@@ -33,31 +33,33 @@ class OnlineCoreManager {
   OnlineScreens& screens;
   OnlineSettings settings;
   std::function<PlayerTraits()> describePlayer = PlayerTraits::Read;
-  std::function<float()> ludoStartDelay = [] { return 4.0f; };  // seconds that its board needs before the first turn
+  // Seconds that the Ludo board needs before the first turn.
+  std::function<float()> ludoStartDelay = [] { return 4.0f; };
   // The room that is being searched, made or joined, or in which the player is.
   std::optional<models::OnlineGameModeData> currentGameModeData;
-  bool onlyWatches = false;  // no seat of that room is for him, or he wants none
+  // Whether the player only watches: there is no seat for them in that room, or they want none.
+  bool onlyWatches = false;
 
-  // This client's rooms protocol, to compare with the servers'.
+  // The version of the rooms protocol that this client speaks, to compare with the servers'.
   static constexpr int realTimeVersion = 1;
 
   // Connects to a server by its id: where its load balancer says, and when that fails at one of its fixed addresses,
   // again and again until the player has waited long enough. False when that server is connected already.
   bool ConnectToServer(const std::string& serverId);
   const std::string& CurrentServerId() const { return serverId_; }
-  // Whether the connection that has just ended was ended here; asking forgets it.
+  // Whether the connection that has just ended was ended by this side; asking forgets it.
   bool TakeOwnEnd() { return std::exchange(hasEndedLink_, false); }
-  // The server let the player in.
+  // The server has let the player in.
   void OnLinkReady() { timeOut_.reset(); }
   void Disconnect();
 
-  // Told at once, whatever the table still has to show.
+  // Told at once what somebody in the room expresses, whatever the table still has to show.
   Event<const Remark&> said;
 
   // Whether cards may be played at the present ping.
   bool canPlayGame = true;
 
-  // Once a frame.
+  // Called once a frame.
   void Step();
 
  private:
@@ -69,7 +71,8 @@ class OnlineCoreManager {
   bool hasEndedLink_ = false;
   std::optional<Clock::time_point> timeOut_;  // until then the server has to let the player in
   std::optional<Clock::time_point> nextTry_;
-  std::shared_ptr<char> life_ = std::make_shared<char>();  // the service may answer after it
+  // Tells answers of the service whether this object still lives.
+  std::shared_ptr<char> life_ = std::make_shared<char>();
 };
 
 }  // namespace veloria

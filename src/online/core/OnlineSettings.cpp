@@ -6,7 +6,7 @@ namespace veloria {
 
 namespace {
 
-// Some lists lie in a text. One that can't be read leaves the setting as it is.
+// Reads a list that lies in a text of its own. A list that can't be read leaves the setting as it is.
 template <typename Value>
 void ReadList(const Json& appData, const char* key, std::vector<Value>& setting) {
   const Json* const found = appData.Find(key);

@@ -8,9 +8,9 @@ namespace veloria {
 
 // The room in which the player is, whatever its network.
 struct PresentRoom {
-  static inline std::string id;  // empty outside of one
+  static inline std::string id;  // empty while the player is in no room
   static inline RoomRecords records;
-  // The player has called a friend to it. Set by rooms that hear of that from nobody else.
+  // Called when the player has called a friend to the room. Set by rooms that can't hear of the call in another way.
   static inline std::function<void()> onCalled;
 
   static bool IsIn() { return !id.empty(); }

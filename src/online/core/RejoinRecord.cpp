@@ -6,7 +6,7 @@ namespace veloria {
 
 namespace {
 
-// The latest first, with spaces between them.
+// The rooms that were paid lately, separated by spaces, the latest first.
 constexpr RejoinValue<std::string> paidRooms{"paid_room_id"};
 
 std::vector<std::string> PaidRooms() {

@@ -11,8 +11,8 @@ namespace veloria {
 // The kind of game to which an interrupted player comes back.
 enum class RejoinGameModeEnum { None, Duel, SevenDevil, Normal, Uno, FourStones, ZoruZadaRoom, Mench, Shelem };
 
-// One value that is remembered of the present online room, by which the player finds it again after a lost link or a
-// restart, or on another device.
+// One value that the device remembers of the present online room. By these values the player finds the room again after
+// a lost link or a restart, or on another device.
 template <typename T>
 class RejoinValue {
  public:
@@ -39,7 +39,7 @@ class RejoinValue {
   const char* const key_;
 };
 
-// The record as a whole. An empty room id offers no way back.
+// All that is remembered of the room. An empty room id offers no way back.
 struct RejoinRecord {
   static constexpr RejoinValue<std::string> roomId{"rejoin_room_id"};
   static constexpr RejoinValue<std::string> serverId{"rejoin_server_id"};
@@ -57,22 +57,22 @@ struct RejoinRecord {
   static constexpr RejoinValue<bool> isChatAdmin{"rejoin_is_chat_admin"};
   static constexpr RejoinValue<std::string> playerProperties{"rejoin_player_properties"};
   static constexpr RejoinValue<bool> roomFeePayed{"room_fee_payed"};
-  // Whose game counts as lost until it is won.
+  // The room whose game counts as lost until it is won.
   static constexpr RejoinValue<std::string> countedRoomId{"counted_room_id"};
   static constexpr RejoinValue<bool> isRealTimeRoom{"velor_network_room"};
 
   // Notes the room of a game that begins.
   static void SetOrUpdateRoomName(const std::string& roomId, const std::string& serverId,
                                   const models::OnlineGameModeData& recipe);
-  // There is nothing to come back to.
+  // Notes that there is no room to come back to.
   static void ResetRejoinProperties();
-  // The same for this room alone: another one may still hold a seat.
+  // Forgets this room alone: another one may still hold a seat.
   static void Forget(const std::string& roomId);
 
-  // Rooms that were paid lately. Whoever comes back to one pays nothing.
+  // Whether this room is one of those that were paid lately. Players who come back to such a room pay nothing.
   static bool IsPaid(const std::string& roomId);
   static void NotePaid(const std::string& roomId);
-  // Whether a seat that was paid waits for him, elsewhere than in this room.
+  // Whether a seat that was paid waits for the player in another room than this one.
   static bool HoldsSeatBeside(const std::string& roomId);
 };
 

@@ -9,17 +9,17 @@
 
 namespace veloria {
 
-// What the server wrote into a room, a list's entry or a player's properties, as it was at one moment. Each record is
-// read when it is first asked for. It can be copied cheaply enough to go with every event.
+// The records that the server wrote into a room, a list's entry or a player's properties, as they were at one moment.
+// Each record is read when it is first asked for. A copy costs so little that it can go with every event.
 class RoomRecords {
  public:
   RoomRecords() = default;
   explicit RoomRecords(RoomProperties properties) : properties_(std::move(properties)) {}
 
-  // Takes over what was read of the same texts before: most records stay as they were from one update to the next.
+  // Takes over records that were read of the same texts before: most of them stay the same from one update to the next.
   void Reuse(const RoomRecords& before);
 
-  // Null when the record is missing or can't be read, which is logged.
+  // The record of this type; null when it is missing or can't be read, which is logged.
   template <models::Model Record>
   const Record* Find() const {
     using Place = models::RecordPlace<Record>;
@@ -36,16 +36,16 @@ class RoomRecords {
     }
     return static_cast<const Record*>(read.record.get());
   }
-  // The same, but throws Error.
+  // The record of this type. Throws Error when it is missing or can't be read.
   template <models::Model Record>
   const Record& Get() const {
     if (const Record* const record = Find<Record>()) return *record;
     throw Error(std::string("cant GetCurrent") + models::RecordPlace<Record>::name);
   }
 
-  // A plain property; null when it is missing.
+  // The text of a plain property; null when it is missing.
   const std::string* TextOf(std::string_view key) const;
-  // A plain property as a number; the fallback when it is missing or no number, of which the latter is logged.
+  // A plain property as a number. Gives the fallback when the property is missing or, which is logged, no number.
   int NumberOf(std::string_view key, int fallback) const;
 
   bool IsEmpty() const { return properties_.empty(); }

@@ -7,7 +7,7 @@ namespace veloria {
 
 using models::operator==;
 
-// How many people like all of a player's cities, and how many saw them.
+// How many people like all of a player's cities, and how many have seen them.
 struct SouvenirCityProfileData {
   std::int32_t totalLikesCount = 0;
   std::int32_t totalViewsCount = 0;
@@ -15,13 +15,13 @@ struct SouvenirCityProfileData {
   static const models::Members members;
 };
 
-// A player's profile as the back end sends it. Clan, friends, souvenirs and birthday stand in the same reply; those who
-// know them read them from there.
+// A player's profile as the back end sends it. Clan, friends, souvenirs and birthday stand in the same reply; the parts
+// of the game that know them read them from there.
 struct ClientData {
   models::Text id = nullptr;
   models::Text name = nullptr;
   models::Text bio = nullptr;
-  models::Text number = nullptr;  // the registered phone number or address
+  models::Text number = nullptr;  // the player's registered phone number or address
   std::int32_t avatarIndex = 0;
   std::int32_t level = 0;
   models::Text status = nullptr;
@@ -53,9 +53,9 @@ struct ClientData {
   models::Text shopInfo = nullptr;
   models::Text gameHistory = nullptr;
 
-  // Games won or lost on a map, whose name may be written in any case: CountOf(data.winOnline, "hokm").
+  // How many games were won or lost on a map, whose name may be written in any case: CountOf(data.winOnline, "hokm").
   static int CountOf(const models::Text& games, std::string_view gameMode);
-  // None when there is none.
+  // The results of the player's last games; none when the profile has none.
   std::optional<models::GameHistory> GetGameHistory() const;
 
   static const models::Members members;

@@ -30,7 +30,7 @@ struct Paid {
   std::int64_t at = 0;
   std::string room;
   std::string currency;
-  std::int64_t endsAt = 0;  // of a talk, in seconds since 1970
+  std::int64_t endsAt = 0;  // the end of a talk, in seconds since 1970
 
   static Paid Read(const std::string& note) {
     Paid paid;

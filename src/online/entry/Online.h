@@ -12,7 +12,7 @@
 
 namespace veloria {
 
-// All of online play for one player, put together. It lives from construction to destruction.
+// All of online play for one player, put together. Online play lasts as long as this object.
 class Online {
  public:
   explicit Online(OnlineScreens& screens, RevavIzodaroRealTime& service = RevavIzodaroRealTime::Get())
@@ -22,7 +22,7 @@ class Online {
     events_ = object.Add<OnlineEventManager>();
     events_->Begin(core, engines, room, actions);
     engines.AddEngine(zoruZada);
-    // The one who makes a room to talk in pays for it; the others are his guests. If he has left it and comes back, he
+    // The player who makes a talk room pays for it; the others are guests. A maker who has left the room and comes back
     // isn't yet among its members.
     zoruZada.onStarted = [this](const ZoruZadaView& view) {
       const std::string& player = view.now.localPlayerId;
@@ -30,7 +30,7 @@ class Online {
       if (view.FindPlayer(player)) {
         EntryFee::Pay(*games.Info(), view.now.roomId, core.service.LastServerTime(), view.state.endAtInUnix);
       } else if (!RejoinRecord::IsPaid(view.now.roomId)) {
-        RejoinRecord::NotePaid(view.now.roomId);  // long ago; he may have to come back once more
+        RejoinRecord::NotePaid(view.now.roomId);  // this was paid long ago; the player may have to come back once more
       }
     };
     zoruZada.onFollowed = [](const ZoruZadaView& view, bool isAnswered) {
@@ -38,7 +38,7 @@ class Online {
     };
   }
   ~Online() {
-    if (!events_) return;  // the world has ended before
+    if (!events_) return;  // the world, and everything in it, has ended before this object
     events_->GetObject().SetActive(false);
     events_->GetObject().Destroy();
   }

@@ -20,14 +20,14 @@ constexpr const char* gamesName = "OnlineGameManager";
 
 MapType GameOf(const OnlineGameModeInfo& map) { return map.subMapType != MapType::None ? map.subMapType : map.mapType; }
 
-// Whether people choose their room from a list. Duels have none, and some stores don't know it.
+// Whether people choose their room from a list on this map. Duels have no such list, and some stores don't know it.
 bool HasLobby(const OnlineGameModeInfo& map) {
   const bool isDuel = map.playersCount == 2 || GameOf(map) == MapType::Duel;
   if (map.isCustom) return true;
   return (map.vip || map.vipm || map.ignoreVip) && !isDuel && !VelorServices::Setting().IsHomeMarket();
 }
 
-// What the rooms of such a list are.
+// The type of the rooms in such a list.
 RoomType ChosenType(const OnlineGameModeInfo& map) { return map.isCustom ? RoomType::Custom : RoomType::Vip; }
 
 }  // namespace
@@ -92,7 +92,7 @@ bool OnlineGameManager::Choose(const OnlineGameModeInfo& map) {
 
 void OnlineGameManager::SelectGameMode(const OnlineGameModeInfo& map) {
   const bool hasLobby = HasLobby(map);
-  // The room, and with it the fee; guests of a talk pay none.
+  // The room is chosen later, and with it the fee; guests of a talk pay none.
   const bool isChosenLater = hasLobby && (!map.isCustom || map.mapType == MapType::ZoruZada);
   if (!CheckEntry(map, isChosenLater ? 0 : map.LeastFee()) || !Choose(map)) return;
   const auto enter = [this, hasLobby] { hasLobby ? RevavIzodaroJoinLobby() : FindRandomRoom(); };
@@ -115,7 +115,7 @@ bool OnlineGameManager::CheckVip(const OnlineGameModeInfo& map) {
 
 models::OnlineGameModeData OnlineGameManager::Recipe() const {
   const OnlineGameModeInfo& map = *info_;
-  models::OnlineGameModeData recipe{map};  // with its rules
+  models::OnlineGameModeData recipe{map};  // the map's rules are part of it
   recipe.roomType = KindOf(map).roomType;
   recipe.gameMode = map.id;
   recipe.publisher = VelorServicesSetting::NameOf(VelorServices::Setting().publisher);
@@ -123,7 +123,7 @@ models::OnlineGameModeData OnlineGameManager::Recipe() const {
   recipe.fee = map.pay;
   recipe.playersCount = static_cast<std::uint8_t>(map.playersCount == 0 ? 4 : map.playersCount);
   recipe.includeChances = map.includeChances;
-  // Somebody who plays with his clan waits for it.
+  // Players who play with their clan wait for it, without computer players.
   recipe.haveAi = !map.isPrivate && GameSettings::HasOnlineAi(map.tournament);
   recipe.categoryType = map.mapType;
   recipe.categorySubType = GameOf(map);
@@ -200,7 +200,7 @@ void OnlineGameManager::JoinUnseen(const std::string& roomId) {
 }
 
 bool OnlineGameManager::MayAccept(const OnlineGameModeInfo& map, const Invitation& invitation) {
-  // Who meets whom in a clan war is not for friends to say.
+  // In a clan war the friends of a player can't choose whom that player meets.
   if (map.IsClanDuel() || map.id == "GlobalDuelV2") return false;
   // Anybody may watch, whatever it takes to play there.
   return invitation.onlyWatches ||
@@ -260,7 +260,7 @@ void OnlineGameManager::OnGameStarted(const RoomView& room) {
   if (!info_) return;
   if (info_->isCustom) {
     CustomTable table = TableOf(room.meta);
-    table.fee = std::min(table.fee, info_->pay);  // he stakes no more than he was told
+    table.fee = std::min(table.fee, info_->pay);  // players stake no more than they were told
     SetCurrentRoomInfo(table);
   }
   const std::string& roomId = room.now.roomId;
@@ -269,10 +269,11 @@ void OnlineGameManager::OnGameStarted(const RoomView& room) {
     RejoinRecord::countedRoomId.Set(roomId);
     Economy::IncreaseGameModeOnlineLose(info_->id);
   }
-  // Whoever couldn't pay as it began isn't charged when he comes back, and still stakes nothing.
+  // A player who couldn't pay when the game began isn't charged when they come back, and still stakes nothing.
   if (isBack ? RejoinRecord::IsPaid(roomId) : EntryFee::Pay(*info_, roomId, core_.service.LastServerTime())) return;
-  // He has spent it while he waited. A player who stakes nothing can win nothing, and a draw has nothing to give back.
-  const bool isTold = info_->pay == 0;  // since then only his link was lost
+  // The player has spent the fee while they waited. Players who stake nothing can win nothing, and a draw has nothing
+  // to give back to them.
+  const bool isTold = info_->pay == 0;  // the player has been told already, and only their link was lost since then
   info_->pay = info_->reward = info_->cupReward = 0;
   if (isTold) return;
   DebugUtil::LogError(gamesName, "OnGameStarted", "the fee of a game that has begun can't be paid");

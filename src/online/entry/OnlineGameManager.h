@@ -14,55 +14,56 @@ struct MapKind {
 };
 MapKind KindOf(const OnlineGameModeInfo& map);
 
-// How its owner has settled a custom room.
+// What the owner of a custom room has settled about its game.
 CustomTable TableOf(const models::RoomMetaData& room);
 
-// Brings the player from a chosen map to its room: whether he may enter, what he has to pay, and which way leads in.
+// Brings the player from a chosen map to its room: checks whether they may enter and can pay, and picks the way that
+// leads in.
 class OnlineGameManager {
  public:
   OnlineGameManager(OnlineCoreManager& core, OnlineRoomManager& room, OnlineActionsManager& actions);
 
-  // The way to maps that don't belong to the room service, if there is one.
+  // The way to rooms on the match server, which don't belong to the room service; null without one.
   RoomFinder* matches = nullptr;
 
-  // The map that is being played, or was last.
+  // The map that is being played, or was played last.
   const std::optional<OnlineGameModeInfo>& Info() const { return info_; }
 
-  // The tap on a map's card. He gets into a random room, or to the list of rooms where people choose theirs; whatever
-  // keeps him out is told.
+  // The player has tapped a map's card. They get into a random room, or to the list of rooms where people choose
+  // theirs; if something keeps them out, they are told what.
   void SelectGameMode(const OnlineGameModeInfo& map);
-  // To a friend's table, or to one that was seen elsewhere.
+  // An invitation to a friend's table, or to one that the player saw elsewhere.
   struct Invitation {
     std::string roomId;
     std::string password;
     int winCondition = 0;
     int fee = 0;
     int playersCount = 0;
-    bool onlyWatches = false;  // his level opens no seat there, or he wants none
+    bool onlyWatches = false;  // whether the player's level opens no seat at the table, or they want none
   };
   void AcceptInvitation(const OnlineGameModeInfo& map, const Invitation& invitation);
-  // Whether he could; if not, he is told why.
+  // Whether the player could accept this invitation; if not, they are told why.
   bool MayAccept(const OnlineGameModeInfo& map, const Invitation& invitation);
   // Shows the list of the chosen map's rooms.
   void RevavIzodaroJoinLobby();
-  // Asks for these rooms, which the screens then show. False without a connection.
+  // Asks for the rooms of that list, which the screens then show. False without a connection.
   bool GetVipRooms();
-  // Makes a room of the player's own on the chosen map. Custom maps are played as he has settled it before.
+  // Makes a room of the player's own on the chosen map. On a custom map `SetCurrentRoomInfo` settles the game first.
   void SetCurrentRoomInfo(const CustomTable& table);
   void CreateRoom(const std::string& roomName, const std::string& password, const std::string& bio = {});
   bool IsNameTaken(const std::string& roomName) const { return info_ && FinderOf(*info_).HasRoom(roomName); }
-  // The same on a map that wasn't chosen before.
+  // Makes such a room on a map that wasn't chosen before.
   void MakeRoom(const OnlineGameModeInfo& map, const std::string& roomName, const std::string& password);
-  // Joins one of the list.
+  // Joins a room of the list.
   void JoinRoom(const std::string& roomId, const models::RoomMetaData& room, const std::string& password,
                 bool asVisitor = false);
-  // Lets a moderator listen in a room to talk in, without its password and without anybody knowing.
+  // Lets a moderator listen in a talk room, without its password and without anybody knowing.
   void JoinUnseen(const std::string& roomId);
 
-  // The way back to the room of an interrupted game.
+  // Leads back to the room of an interrupted game.
   void RejoinRoom(const OnlineGameModeInfo& map);
 
-  // Without a connection the player is told so.
+  // Whether there is a connection; if not, the player is told.
   bool CheckConnection() const { return info_ && CheckConnection(*info_); }
   // Whether the player holds the membership that a map asks for.
   static bool IsEntitled(const OnlineGameModeInfo& map);
@@ -72,13 +73,14 @@ class OnlineGameManager {
     return matches && !map.isRevavIzodaroRoom ? *matches : actions_;
   }
   bool CheckConnection(const OnlineGameModeInfo& map) const;
-  // Whether he may come in, and could pay that much; if not, he is told.
+  // Whether the player may enter the map and could pay this fee; if not, they are told.
   bool CheckEntry(const OnlineGameModeInfo& map, int fee);
-  // Notes the choice. False when there is no connection.
+  // Notes the chosen map. False when there is no connection.
   bool Choose(const OnlineGameModeInfo& map);
   bool CheckVip(const OnlineGameModeInfo& map);
   models::OnlineGameModeData Recipe() const;
-  // Goes into that room, or a new one, unless he would rather come back to a seat that he has paid elsewhere.
+  // Leads into that room, or a new one, unless the player would rather come back to a seat that they have paid for
+  // elsewhere.
   void Enter(const std::string& roomId, std::function<void()> go);
   void FindRandomRoom();
   enum class Coming { ToPlay, ToWatch, Unseen };

@@ -18,7 +18,7 @@ namespace {
 constexpr const char* sessionName = "OnlineSession";
 const Words noConnection{.fa = "مشکل ارتباط با سرور!", .en = "Connection Error!"};
 
-// A ban, if that is what a failed reply tells of.
+// The ban that a failed reply tells of, if it does.
 std::optional<OnlineData> ReadBan(const std::string& reply) {
   try {
     const Json json = Json::Parse(reply);
@@ -31,7 +31,7 @@ std::optional<OnlineData> ReadBan(const std::string& reply) {
     ban.banReason.en = json.GetChecked("reason_en", "");
     return ban;
   } catch (const std::exception&) {
-    return std::nullopt;  // an ordinary error, in words
+    return std::nullopt;  // the reply is an ordinary error, in words
   }
 }
 
@@ -43,7 +43,7 @@ void OnlineSession::ConnectToServer(std::function<void()> onDone, Way way) {
   actions_.canOpenOnlineMode = true;
   core_.screens.ShowWaitPage({.fa = "در حال اتصال به بخش آنلاین ...", .en = "Connecting to the online lobby ..."});
   question_ = std::make_shared<char>();
-  // Whoever started at a bad moment has no account yet.
+  // A player who first started the game at a bad moment has no account yet.
   SignIn(false);
 }
 
@@ -70,7 +70,7 @@ void OnlineSession::Ask(bool isAgain) {
         DebugUtil::LogError(sessionName, "GetOnlineDataAction", error.data);
         if (const auto ban = ReadBan(error.data)) return SetBanStatus(*ban);
         if (isAgain || error.response_type != "401") return Refuse(noConnection);
-        // The account is elsewhere by now: signing in anew finds that out and tells it.
+        // The account may be in use elsewhere by now: signing in anew finds that out and tells the player.
         Arrival::Outdate();
         SignIn(true);
       });

@@ -7,30 +7,33 @@
 
 namespace veloria {
 
-// The way from the menu into online play: the back end says whether this player, with this version, may come in.
+// The way from the menu into online play: asks the back end whether this player, with this version, may come in.
 class OnlineSession {
  public:
   OnlineSession(OnlineCoreManager& core, OnlineActionsManager& actions) : core_(core), actions_(actions) {}
 
-  // The way back into a running game, whose fee is paid, stays open when online play is closed.
+  // Players come in from the menu, or back into a running game. The fee of that game is paid, so the way back stays
+  // open when online play is closed.
   enum class Way { In, Back };
-  // Asks, and opens the online lobby if he may; `onDone` is called then. Otherwise he is told why not.
+  // Asks the back end, and opens the online lobby if the player may enter; `onDone` is called then. Otherwise the
+  // player is told why not.
   void ConnectToServer(std::function<void()> onDone = {}, Way way = Way::In);
-  // He waits no longer for the answer. False when there is none to come.
+  // Stops waiting for the answer. False when no answer is awaited.
   bool GiveUp();
-  // As of the last answer.
+  // Whether the player was allowed in when the back end answered last.
   bool IsAllowed() const { return isAllowed_; }
 
-  // The back end's words for others: chats that are closed to the player, categories, seasons.
+  // Tells other parts of the game what the answer holds for them: chats that are closed to the player, categories,
+  // seasons.
   Event<const OnlineData&> onOnlineData;
-  // He stays outside: the game is offline again.
+  // Told when the player stays outside: the game is offline again.
   Event<> onRefused;
 
-  // Compares this game's version with the lowest one that may play.
+  // Whether this version of the game is at least the lowest one that may play online.
   static bool IsNewEnough(float version, const std::string& lowest);
 
  private:
-  // `isAgain` after the back end hasn't known who asks, which signing in anew mends once or never.
+  // Signs in. `isAgain` says that the back end hasn't known who asks, which signing in anew mends at once or never.
   void SignIn(bool isAgain);
   void Ask(bool isAgain);
   void OnReply(const OnlineData& data);
@@ -43,7 +46,7 @@ class OnlineSession {
   std::function<void()> onDone_;
   Way way_ = Way::In;
   bool isAllowed_ = false;
-  std::shared_ptr<char> question_;  // until it is answered
+  std::shared_ptr<char> question_;  // exists until the question is answered
 };
 
 }  // namespace veloria

@@ -6,22 +6,25 @@
 
 namespace veloria {
 
-// Tickets that a player pays in a room for a wish that it may never hear: more time for his talk, or a spectator's
-// guess. Until the wish is settled, a note on this device brings them back at the next start.
+// Tickets that a player pays in a room for a wish of which the room may never hear: more time for their talk, or a
+// spectator's guess. Until the wish is settled, a note on this device brings the tickets back at the next start.
 class PaidWish {
  public:
   static const PaidWish extraTime, prediction;
 
-  // Call it before the wish is sent. `endsAt` is the end of a talk that is to last longer.
+  // Pays for a wish and notes it; call this before the wish is sent. `endsAt` is the end of a talk that is to last
+  // longer.
   void Pay(int tickets, const std::string& roomId, std::int64_t endsAt = 0) const;
   bool IsOpen() const { return Read().tickets > 0; }
   void Settle() const;
-  // Opens a settled wish again: it may have been said into a silent link.
+  // Opens a settled wish again: it may have been sent over a link that was already silent.
   void Doubt(int tickets) const;
-  // Gives back what is noted, or what was paid for a settled wish that the room hasn't taken after all.
+  // Gives back the tickets that are noted, or those that were paid for a settled wish which the room hasn't taken after
+  // all.
   void Return() const { Return(Read().tickets, Read().roomId); }
   void Return(int tickets, const std::string& roomId) const;
-  // What the room says of its end: a later one settles the wish. `isAnswered` when it can't have missed it any more.
+  // Compares the wish with the end that the room tells: a later end settles the wish. `isAnswered` says that the room
+  // must have heard the wish by now.
   void Follow(const std::string& roomId, std::int64_t endsAt, bool isAnswered) const;
 
  private:
@@ -35,9 +38,9 @@ class PaidWish {
   Note Read() const;
   void Report(FlowType flow, int tickets, const std::string& roomId) const;
 
-  const char* key_;  // of the note: "TICKETS ROOM END", or the tickets alone
+  const char* key_;  // the name of the note, which reads "TICKETS ROOM END", or only names the tickets
   const char* sink_;
-  const char* reported_;  // to analytics; null: not
+  const char* reported_;  // the name under which analytics hears of the tickets; null if it doesn't
 };
 
 }  // namespace veloria

@@ -8,23 +8,23 @@
 
 namespace veloria {
 
-// What one player may do about another at the table, beside playing. He is told what came of it.
+// What a player may do about another one at the table, beside playing. The player is told what came of it.
 class SeatActions {
  public:
   explicit SeatActions(OnlineScreens& screens) : screens_(screens) {}
 
   void SendFriendRequest(const std::string& playerId);
-  // He keeps the table waiting: told to the back end.
+  // Reports to the back end that this player keeps the table waiting.
   void ReportUser(const std::string& playerId, std::function<void()> onFailed);
-  // What he has said lately is sent to the moderators.
+  // Sends the moderators what this player has said lately.
   void ReportUserVoice(const std::string& playerId, const std::string& reason);
 
  private:
-  // Shows words when an answer comes, unless all this is gone by then.
+  // A function that shows the words of an answer, unless this object is gone by then.
   std::function<void(const Words&)> Teller() const;
 
   OnlineScreens& screens_;
-  std::map<std::string, std::string> unsentVoices_;  // by player, for the next try
+  std::map<std::string, std::string> unsentVoices_;  // recordings by player, kept for the next try
   std::shared_ptr<char> life_ = std::make_shared<char>();
 };
 

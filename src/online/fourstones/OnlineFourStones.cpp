@@ -14,7 +14,7 @@ using rules::Cards;
 
 namespace {
 
-constexpr int kickLimit = 5;  // the turn with which somebody idle has to go
+constexpr int kickLimit = 5;  // an idle player has to go when so many of their turns have begun
 
 bool Has(const Cards& cards, Card card) { return std::ranges::find(cards, card) != cards.end(); }
 
@@ -73,7 +73,7 @@ Game OnlineFourStones::Read(const Records& round) const {
   };
   table.won = seats_.Teams(won(TeamType::TeamA), won(TeamType::TeamB));
 
-  // A card that was just played is dealt with next: by its player, if he has to choose.
+  // The card that was just played is dealt with next: by its player, if they have to choose a capture.
   table.phase = Phase::Play;
   if (stones.showRoundResult) {
     table.phase = Phase::Deal;
@@ -96,11 +96,11 @@ bool OnlineFourStones::CountTurn(const Table& now) const {
   const Table& before = game_.table;
   const bool isNew = before.turn != 0 || before.round != now.round;
   if (seats_.isVisitor || now.phase != Phase::Play || now.turn != 0 || !isNew) return true;
-  constexpr int warning = 2;  // turns before, while there is one left to play
+  constexpr int warning = 2;  // the player is warned so many turns earlier, while there is still one to play
   return room_.queue.CountIdleMove(kickLimit, warning);
 }
 
-// The hands that a new set begins with.
+// Adds the events for the hands with which a new set begins.
 void OnlineFourStones::TellSet(Events& events) const {
   const Table& table = game_.table;
   events.push_back(SetStarted{table.set, table.IsLastSet()});
@@ -136,7 +136,7 @@ void OnlineFourStones::ShowStep(const Game& now, const Records& round) {
     const int seat = seats_.SeatOf(stones.playCards.back().playedAs);
     const std::size_t team = static_cast<std::size_t>(rules::TeamOf(seat));
     if (game_.table.won[team].soors > before.table.won[team].soors) events.push_back(Soor{seat});
-    std::ranges::rotate(taken, taken.end() - 1);  // the played card first
+    std::ranges::rotate(taken, taken.end() - 1);  // the played card comes first
     events.push_back(CardsTaken{seat, taken});
   }
   if (game_.table.set != before.table.set) TellSet(events);

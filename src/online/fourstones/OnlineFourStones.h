@@ -5,12 +5,12 @@
 
 namespace veloria {
 
-// Events that begin with a set and lay the table mean the whole table as it is now: a new round, or one that has been
-// going on.
+// What the table of Four Stones is told. Events that begin with a set and lay the table mean the whole table as it is
+// now: that of a new round, or of one that has been going on.
 using FourStonesScreen = TableScreen<rules::fourstones::Game, rules::fourstones::Events>;
 
-// Four Stones with people. Nobody but the server knows the stock, so the game isn't played again here: it is taken from
-// the records as it stands, and what has changed is told as the events that the rules give at home.
+// Online Four Stones. Nobody but the server knows the stock, so the game isn't played again here: it is taken from the
+// records as it stands, and what has changed is told by the events that the rules give in an offline game.
 class OnlineFourStones : public FollowedGame<rules::fourstones::Game, rules::fourstones::Events> {
  public:
   using FollowedGame::FollowedGame;
@@ -27,7 +27,7 @@ class OnlineFourStones : public FollowedGame<rules::fourstones::Game, rules::fou
   rules::fourstones::Game Read(const Records& round) const;
   // Whether the records are at most one card and one turn further than the game.
   bool IsNextStep(const Records& round) const;
-  // Notes each turn of his as it begins. False when he has let too many pass.
+  // Counts the player's turns as they begin. False when the player has let too many pass.
   bool CountTurn(const rules::fourstones::Table& now) const;
   void TellSet(rules::fourstones::Events& events) const;
   void ShowWhole(const rules::fourstones::Game& now);
@@ -35,8 +35,8 @@ class OnlineFourStones : public FollowedGame<rules::fourstones::Game, rules::fou
   void ShowResult(const Records& round);
 
   bool isDealt_ = false;
-  std::size_t played_ = 0;      // cards of the round that the game knows
-  bool isResultShown_ = false;  // that of the present round
+  std::size_t played_ = 0;      // how many cards of the round the game knows
+  bool isResultShown_ = false;  // whether the result of the present round was shown
 };
 
 }  // namespace veloria

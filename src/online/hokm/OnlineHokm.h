@@ -7,9 +7,9 @@ namespace veloria {
 
 using HokmScreen = TableScreen<rules::hokm::Game, rules::hokm::Events>;
 
-// Hokm with people: four seats, three with a computer player, or the duel of two. The server plays the game; this plays
-// it again, move by move as the room's records tell of them, so that the table gets the very events that it gets at
-// home. Whatever the records say must be possible in the game; else the hand is taken up anew from them.
+// Online Hokm: four seats, three with a computer player, or the duel of two. The server plays the game, and this class
+// plays it again, move by move as the room's records tell of them, so that the table gets the same events as in an
+// offline game. Whatever the records say must be possible in the game; else the hand is taken up anew from them.
 class OnlineHokm : public FollowedGame<rules::hokm::Game, rules::hokm::Events> {
  public:
   using FollowedGame::FollowedGame;
@@ -26,8 +26,9 @@ class OnlineHokm : public FollowedGame<rules::hokm::Game, rules::hokm::Events> {
   std::vector<rules::Play> DrawHakem(const models::RoomMetaData& meta) const;
   std::array<int, 2> Points(const models::RoomRoundData& round) const;
 
-  int round_ = 0;                                      // the hand that is being played; 0 before the first
-  std::size_t removed_ = 0, chosen_ = 0, played_ = 0;  // cards of the hand that the game knows
+  // The number of the hand that is being played; 0 before the first.
+  int round_ = 0;
+  std::size_t removed_ = 0, chosen_ = 0, played_ = 0;  // how many cards of the hand the game knows
 };
 
 }  // namespace veloria

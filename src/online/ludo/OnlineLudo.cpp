@@ -79,7 +79,7 @@ void OnlineLudo::Follow(const RoomMoment& now) {
     }
     return;
   }
-  // A lost link leaves out what happened meanwhile.
+  // A lost link leaves out what happened meanwhile, so the records may be more than one move ahead.
   if (!known_ || !FollowBoard(board)) TakeBoard(board);
   known_ = board;
 }

@@ -6,23 +6,23 @@
 
 namespace veloria {
 
-// A table of Ludo online also shows the time of whoever is on turn, and what the idle may still miss. To show a game
-// without any event means to set the board up as that game stands.
+// The screen of an online table of Ludo. It also shows the time of the player on turn, and how many more turns idle
+// players may miss. A game that is shown without any event means: set the board up as that game stands.
 class LudoScreen : public TableScreen<rules::ludo::Game, rules::ludo::Events> {
  public:
-  // This seat is to roll; also when it was on turn before. Its time begins anew.
+  // Gives the turn to this seat, which has to roll; its time begins anew, even if it was on turn before.
   virtual void ChangeTurn(int seat, Turn turn) = 0;
-  // The player's move was lost with the link: he may make it again, in the time that is left.
+  // Offers the player's move again, which was lost with the link, in the time that is left.
   virtual void OfferAgain(Turn turn) = 0;
-  // By seat: how many turns it may still let run out.
+  // Tells for each seat how many turns it may still let run out.
   virtual void SetNotPlayCounterRemaining(const std::vector<int>& turns) = 0;
 };
 
-// Ludo with people, at tables of two, four and six. The server rolls and moves; this does the same in a game of its
-// own, so that the table gets the very events that it gets at home. Whatever doesn't fit is taken from the records as
+// Online Ludo, at tables of two, four and six. The server rolls and moves; this class does the same in a game of its
+// own, so that the table gets the same events as in an offline game. Whatever doesn't fit is taken from the records as
 // it is.
 //
-// Here the local player has seat 0, and the board is turned so that his entry is place 0.
+// Here the local player has seat 0, and the board is turned so that their entry is place 0.
 class OnlineLudo : public FollowedGame<rules::ludo::Game, rules::ludo::Events, LudoScreen> {
  public:
   using FollowedGame::FollowedGame;
@@ -35,25 +35,25 @@ class OnlineLudo : public FollowedGame<rules::ludo::Game, rules::ludo::Events, L
  private:
   using Board = models::ludo::RoomDynamicData;
 
-  // Any Roll asks the server for one.
+  // Asks the server for a roll or a move; the number in a Roll means nothing here.
   bool Send(const rules::ludo::Move& move) override;
   bool IsOn() const override;
   // Sets the game up as the records have it.
   void TakeBoard(const Board& board);
-  // Does what is new in them. False when that doesn't lead to where they are.
+  // Does what is new in the records. False when that doesn't lead to where the records are.
   bool FollowBoard(const Board& board);
-  // False when the rules don't allow it.
+  // Makes a move. False when the rules don't allow it.
   bool Try(int seat, const rules::ludo::Move& move);
   void ChangeTurn(int seat);
   void ShowIdleTurns(const Board& board);
 
-  // The pieces of the records, as they stand on the turned board. Those of strangers are left out.
+  // The places of the pieces on the turned board. Pieces of people who have no seat are left out.
   decltype(rules::ludo::Table::places) PlacesOf(const Board& board);
-  // A place of the server's board after it was turned by so many corners.
+  // A place of the server's board, after the board was turned by so many corners.
   int Turned(int place, int corners) const;
 
-  int corner_ = 0;  // the local player's, on the server's board
-  std::array<std::array<int, rules::ludo::maxNuts>, rules::ludo::maxSeats> ids_{};  // of the pieces
+  int corner_ = 0;  // the local player's corner on the server's board
+  std::array<std::array<int, rules::ludo::maxNuts>, rules::ludo::maxSeats> ids_{};  // the ids of the pieces, by seat
   std::optional<Board> known_;                                                      // the last records
 };
 

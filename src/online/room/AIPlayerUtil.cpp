@@ -21,8 +21,8 @@ std::string Pick(const std::vector<Json>& texts) {
   return texts[static_cast<std::size_t>(Chance().Range(0, static_cast<int>(texts.size())))].As<std::string>();
 }
 
-// People write their names in many ways: some take another one, some add a year, most don't care. A taken name suits
-// the person's face.
+// Gives a computer player a name. People write their names in many ways: some take another one, some add a year, most
+// don't care. A taken name suits the person's face.
 std::string MakeName(const Json& person) {
   static const Json names = ReadAsset("settings/BotNames.json");
   static const std::vector<Json> years = {"98",   "1370", "1365", "1361", "1998", "2003", "1970", "1985", "1385",
@@ -47,7 +47,7 @@ std::string MakeId() {
 }  // namespace
 
 models::List<RoomOnlinePlayer> GenerateBots(int count) {
-  // To try out how cards are shared by strength, computer players need some.
+  // When the sharing of cards by strength is tried out, computer players need results, too.
   std::optional<models::GameHistory> history;
   if (Application::IsDebug()) {
     std::vector<std::string> maps;

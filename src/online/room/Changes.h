@@ -5,18 +5,18 @@
 #include "rules/Card.h"
 
 // What has happened between two states of a room's records. Games whose cards or dice only the server knows can't be
-// played again by the client; their tables ask here.
+// played again by the client; their tables ask these functions.
 namespace veloria::changes {
 
-// The cards of a list that weren't there before, in its order.
+// The cards of a list that weren't there before, in the list's order.
 std::vector<models::PlayCard> NewCards(const models::List<models::PlayCard>& before,
                                        const models::List<models::PlayCard>& now);
 
-// Zeviz Izevad and Uno.
+// What has changed in a game of Zeviz Izevad or Uno.
 template <typename Card>
 struct Shedding {
-  std::optional<Card> firstCard;        // that opens the game, once it lies on the table
-  std::vector<models::PlayCard> taken;  // who got which card into his hand
+  std::optional<Card> firstCard;        // the card that opens the game, once it lies on the table
+  std::vector<models::PlayCard> taken;  // who has drawn which card
 };
 template <typename Card>
 Shedding<Card> Compare(const models::SheddingData<Card>& before, const models::SheddingData<Card>& now);

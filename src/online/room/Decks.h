@@ -5,10 +5,10 @@
 
 namespace veloria {
 
-// One of a room's prepared decks. Throws Error unless the server sent a whole one, each card once.
+// One of a room's prepared decks. Throws Error unless it is a whole one, with each card once.
 rules::Cards ToDeck(const models::List<models::ShuffledCard>& decks, int place);
 
-// The card that a record names. Throws Error when there is none.
+// The card that a record names. Throws Error when there is no such card.
 rules::Card CardOf(int index);
 
 }  // namespace veloria

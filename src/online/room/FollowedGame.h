@@ -7,7 +7,7 @@
 namespace veloria {
 
 // What all games at online tables have in common: the people, the game as the records have it, the screen that shows
-// how it came to that, and the way of the player's own moves. He has seat 0.
+// how the game came there, and the way of the player's own moves. The local player has seat 0.
 template <typename Game, typename GameEvents, typename Screen = TableScreen<Game, GameEvents>>
 class FollowedGame : public OnlineTable {
  public:
@@ -18,10 +18,10 @@ class FollowedGame : public OnlineTable {
   FollowedGame(OnlineRoomManager& room, Screen& screen) : room_(room), screen_(screen) {}
   ~FollowedGame() override { screen_.Clear(); }
 
-  // What the player may do now. Nothing while the table hasn't shown how it came to this, and while the server has yet
-  // to answer his last move.
+  // What the player may do now. Nothing while the table hasn't yet shown how the game came here, and while the server
+  // has yet to answer the player's last move.
   Moves LegalMoves() const { return MayMove() ? game_.LegalMoves(0) : Moves(); }
-  // Sends a move, if it is one of those. The table shows it when the server says so.
+  // Sends a move, if it is a legal one. The table shows the move when the server confirms it.
   bool Play(const Move& move) { return MayMove() && game_.IsLegal(0, move) && (isWaiting_ = Send(move)); }
   // The game as of the last records; the table may be behind.
   const Game& GetGame() const { return game_; }
@@ -36,13 +36,13 @@ class FollowedGame : public OnlineTable {
     const typename Screen::Start start{seats_.players, std::move(draws), seats_.isVisitor, isGoingOn};
     room_.queue.Add("InitStartGame", [this, start](ActionPipe::Turn turn) { screen_.Begin(start, std::move(turn)); });
   }
-  // The game as it is now, and what led to it.
+  // Tells the table what has happened, with the game as it is now.
   void Show(const char* kind, Events events) {
     room_.queue.Add(kind, [this, game = game_, events = std::move(events)](ActionPipe::Turn turn) {
       screen_.Show(game, events, std::move(turn));
     });
   }
-  // The side with more points has won.
+  // The result of a game that the side with more points wins.
   TableResult Close(std::array<int, 2> points) {
     return Close({.points = points, .hasWon = points[0] > points[1], .isDraw = points[0] == points[1]});
   }
@@ -68,7 +68,7 @@ class FollowedGame : public OnlineTable {
   Screen& screen_;
   OnlineSeats seats_;
   Game game_;
-  bool isWaiting_ = false;  // for the answer to a move
+  bool isWaiting_ = false;  // whether the server has yet to answer a move
 
  private:
   bool MayMove() const { return !seats_.isVisitor && !isWaiting_ && room_.queue.IsEmpty() && IsOn(); }

@@ -4,13 +4,13 @@
 
 namespace veloria {
 
-// Keeps players with a slow link from playing, for as long as it is slow: at a table with cards their hand is locked,
-// and anyone who still waits for others has to leave. Spectators, players of Ludo, and people in rooms to talk in may
+// Keeps players with a slow link from playing for as long as the link is slow: at a table with cards their hand is
+// locked, and players who still wait for others have to leave. Spectators, players of Ludo and people in talk rooms may
 // be as slow as they like.
 class HandLock {
  public:
   HandLock(OnlineCoreManager& core, OnlineRoomManager& room) : core_(core), room_(room) {}
-  // Once a frame.
+  // Called once a frame.
   void Step();
 
  private:
@@ -20,7 +20,8 @@ class HandLock {
   OnlineCoreManager& core_;
   OnlineRoomManager& room_;
   std::optional<Clock::time_point> slowSince_;
-  Clock::time_point nextWord_;  // he is told again and again, so that he knows it at his turn, too
+  // When the player is told next; they are told again and again, so that they know it at their turn, too.
+  Clock::time_point nextWord_;
 };
 
 }  // namespace veloria

@@ -21,7 +21,7 @@ namespace {
 
 constexpr const char* actionsName = "OnlineActionsManager";
 
-// How the opponents of a duel are found. Other duels don't exist.
+// Whom a duel is played against. Other kinds of duels don't exist.
 enum class Opponents { Anybody, OtherClans, OwnClan };
 constexpr std::pair<std::string_view, Opponents> duels[] = {{"GlobalDuel", Opponents::Anybody},
                                                             {"GlobalDuelV2", Opponents::Anybody},
@@ -75,7 +75,7 @@ void OnlineActionsManager::FindRandomRoom(models::OnlineGameModeData recipe) {
 }
 
 void OnlineActionsManager::ChooseRoom(const std::vector<RealTimeRoomInfo>& rooms) {
-  if (!core_.currentGameModeData) return;  // he doesn't want to play any more
+  if (!core_.currentGameModeData) return;  // the player doesn't want to play any more
   std::vector<const RealTimeRoomInfo*> fitting;
   const bool meetsOthers = core_.describePlayer().level > core_.settings.onlineMaxLevelAi;
   if (meetsOthers) {
@@ -152,7 +152,7 @@ void OnlineActionsManager::OnConnectFail(int errorCode, const std::string& messa
       "Cant Connect To Server, ErrorCode: " + std::to_string(errorCode) + " - ErrorMessage: " + message);
   if (errorCode == Codes::InvalidAppVersion) {
     core_.Disconnect();  // the same version would be refused again
-    isOutdated_ = true;  // told when the link has ended, or that would be told over it
+    isOutdated_ = true;  // the player is told when the link has ended, since that news would hide this one
   } else if (errorCode == Codes::InternalError) {
     core_.screens.ShowInternalError();
     if (!RejoinRecord::isRealTimeRoom.Get()) return;
@@ -179,7 +179,7 @@ void OnlineActionsManager::OnJoinRoomFailed(int errorCode, const std::string& me
   };
   switch (errorCode) {
     case Codes::RoomIsNotOpen:
-      // Somebody was quicker. The same search again finds another room, or makes one.
+      // Somebody else was quicker. The same search again finds another room, or makes one.
       if (recipe && !IsChosen(recipe->roomType) && recipe->roomName.empty()) return FindRandomRoom(*recipe);
       return leave({.fa = "اتاق پر شده است!", .en = "Room is full!"});
     case Codes::RoomPasswordMismatch:
@@ -230,7 +230,8 @@ void OnlineActionsManager::OnLinkLost() {
 
 void OnlineActionsManager::EndLostWish() {
   if (std::exchange(lostWish_, std::nullopt) != wish_ || !core_.currentGameModeData) return;
-  // A seat that is kept for him elsewhere, or to which he was on his way back, stays his: the menu asks him about it.
+  // A seat that is kept for the player elsewhere, or to which they were on their way back, stays theirs: the menu asks
+  // them about it.
   const bool hasSeat = !RejoinRecord::roomId.Get().empty();
   engines_.Present().KickPlayerOut({.becomesInactive = hasSeat, .goesToMainMenu = hasSeat});
   core_.screens.ShowRefusal(linkLost);
@@ -261,7 +262,7 @@ void OnlineActionsManager::Step() {
   if (!engines_.Present().NeedsRoomService()) return;
   const int ping = core_.service.Ping();
   core_.screens.ShowPing(ping == -1 ? RevavIzodaroChat::Get().Ping() : ping);
-  // A player who sits at a table asks as soon as he is back.
+  // How many people play where isn't asked while the player sits at a table, but as soon as they are back.
   if (!nextCounters_ || Clock::now() < *nextCounters_ || core_.service.InRoom()) return;
   nextCounters_ = Clock::now() + std::chrono::seconds(std::max(core_.settings.countersPause, 1));
   GetRoomsPlayers();

@@ -8,20 +8,20 @@
 
 namespace veloria {
 
-// Brings the player into a room: asks the server for rooms, picks one or makes one, and answers what goes wrong on the
-// way. It also hears of the connection itself.
+// Brings the player into a room: asks the server for rooms, picks one or makes one, and handles what goes wrong on the
+// way. It is also told what becomes of the connection itself.
 class OnlineActionsManager : public RoomFinder {
  public:
   OnlineActionsManager(OnlineCoreManager& core, RoomEngines& engines) : core_(core), engines_(engines) {}
 
   bool IsConnected() const override { return core_.service.IsConnected(); }
-  // Duels have rules of their own for who meets whom.
+  // Finds a room for this recipe. Duels have rules of their own for who meets whom.
   void FindRandomRoom(models::OnlineGameModeData recipe) override;
-  // VIP, custom or a voice room, by the recipe's type.
+  // Makes a VIP, custom or talk room, by the recipe's type.
   void CreateRoom(models::OnlineGameModeData recipe) override;
   void JoinRoom(models::OnlineGameModeData recipe) override;
   bool FindRooms(const std::string& roomClass, const RoomProperties& properties, OnRooms onRooms) override;
-  // The player waits no longer.
+  // The player waits no longer for a game.
   void CancelWaitForPlay(bool needCoolDown);
 
   // Opens the lobby, and keeps its counters fresh from now on.
@@ -33,36 +33,37 @@ class OnlineActionsManager : public RoomFinder {
   void OnConnected();
   void OnConnectFail(int errorCode, const std::string& message);
   void OnDisconnected();
-  // At once, before anything new can be asked for: whatever the server was asked gets no answer any more.
+  // Called at once, before anything new can be asked for: whatever the server was asked gets no answer any more.
   void OnLinkLost();
   void OnLocalPlayerStateChanged(net::PlayerState state);
   void OnCreateRoomFailed(int errorCode, const std::string& message);
   void OnJoinRoomFailed(int errorCode, const std::string& message);
   void OnRoomListReceived(const std::vector<RealTimeRoomInfo>& rooms);
 
-  // Once a frame.
+  // Called once a frame.
   void Step();
 
  private:
-  // Sends a request about a room. What it throws, or that it isn't sent, is told to the player.
+  // Sends a request about a room. If the request throws, or can't be sent, the player is told.
   bool Ask(const char* operation, const std::function<bool()>& request);
-  // He gives up all that he wanted before.
+  // Notes the room that the player wants now, and gives up all that they wanted before.
   models::OnlineGameModeData& Want(models::OnlineGameModeData recipe);
   void ChooseRoom(const std::vector<RealTimeRoomInfo>& rooms);
   bool CanMeet(const RealTimeRoomInfo& room) const;
   void Create(const char* operation);
-  // The player wanted a room when the link was lost: he may choose again.
+  // The link was lost while the player wanted a room: they may choose again.
   void EndLostWish();
   void GetRoomsPlayers();
 
   OnlineCoreManager& core_;
   RoomEngines& engines_;
   std::deque<OnRooms> questions_;
-  int wish_ = 0;  // counts what he has wanted, to know late answers
+  int wish_ = 0;  // counts the player's wishes, by which late answers are recognised
   std::optional<int> lostWish_;
-  bool isOutdated_ = false;  // the server doesn't let this version in
+  bool isOutdated_ = false;  // the server doesn't let this version of the game in
   std::optional<Clock::time_point> nextCounters_;
-  std::shared_ptr<char> life_ = std::make_shared<char>();  // answers of the back end may come after it
+  // Tells late answers of the back end whether this object still lives.
+  std::shared_ptr<char> life_ = std::make_shared<char>();
 };
 
 }  // namespace veloria

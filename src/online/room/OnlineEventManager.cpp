@@ -4,7 +4,7 @@ namespace veloria {
 
 using net::PlayerState;
 
-// The name by which the other players' games know this class.
+// The functions that the games of other players call here, and the name of this class there.
 const RpcMethods OnlineEventManager::rpcs =
     RpcMethods("OnlineSystem.Cores.OnlineEventManager")
         .Add("OnEmojiReaction", &OnlineEventManager::OnEmojiReaction)

@@ -6,16 +6,16 @@
 
 namespace veloria {
 
-// Hears everything that the room service tells, and hands it on one at a time, at most one a frame, each with the room
-// as it was when the word came. What other players say at the table is told at once.
+// Hears everything that the room service tells, and hands it on one event at a time, at most one a frame, each with the
+// room as it was when the event came. What other players say at the table is told at once.
 //
 //   auto& events = Object::Create("online").Add<OnlineEventManager>();
 //   events.Begin(core, engines, room, actions);
 class OnlineEventManager : public RevavIzodaroRealTimeSceneletCallbacks {
  public:
-  // From now on it listens. All of them have to outlive this component.
+  // Begins to listen. All arguments have to outlive this component.
   void Begin(OnlineCoreManager& core, RoomEngines& engines, OnlineRoomManager& room, OnlineActionsManager& actions);
-  // Forgets what has not been handled yet.
+  // Forgets the events that have not been handled yet.
   void ClearPipeline() { pipe_.Clear(); }
 
   void OnEnable() override;
@@ -53,7 +53,7 @@ class OnlineEventManager : public RevavIzodaroRealTimeSceneletCallbacks {
 
  private:
   void Add(const char* kind, std::function<void()> handle);
-  // For whoever leads the player through the room that he is in now, or was until a moment ago.
+  // Hands an event to the engine that leads the player through the present room, or did so until a moment ago.
   void AddForRoom(const char* kind, std::function<void(RoomEngine& engine, const RoomMoment& now)> handle);
 
   OnlineCoreManager* core_ = nullptr;

@@ -14,7 +14,7 @@ using net::PlayerState;
 namespace {
 
 constexpr const char* managerName = "OnlineRoomManager";
-constexpr std::chrono::seconds hiccup{10};  // a link that is lost no longer leaves out little
+constexpr std::chrono::seconds hiccup{10};  // a link that is lost for less time leaves out little
 const Words tooLate{.fa = "بازی شروع شده است و شما تماشا می‌کنید",
                     .en = "The game has begun, you are watching"};
 const Words idle{.fa = "به دلیل عدم فعالیت، بازی شما قطع شد", .en = "You were removed from the game for inactivity"};
@@ -49,7 +49,7 @@ void OnlineRoomManager::OnJoinedRoom(const RoomMoment& moment) {
 }
 
 void OnlineRoomManager::OnLocalPlayerLeftRoom(bool becomeInactive) {
-  // Whoever has played reads his result for as long as he likes. That needs no room.
+  // Players who have played read the result for as long as they like. That needs no room.
   if (!hasEnded_ || isVisitor_) RoomStay::OnLocalPlayerLeftRoom(becomeInactive);
 }
 
@@ -68,7 +68,7 @@ void OnlineRoomManager::Follow(const RoomView& room, Seen seen) {
   }
   if (isGameStarted_ && table_) {
     const bool isOver = room.meta.roomState == RoomState::Ended;
-    // What he has missed of a game that is over isn't played any more.
+    // Moves of a finished game that the player has missed aren't played any more.
     if (!hasEnded_ && (!isOver || seen == Seen::All)) {
       DebugUtil::Guard(managerName, "Follow", [&] { table_->Follow(room.now); });
     }
@@ -97,7 +97,7 @@ void OnlineRoomManager::Begin(const RoomView& room, bool isRejoin) {
     RejoinRecord::SetOrUpdateRoomName(roomId_, core_.CurrentServerId(), *core_.currentGameModeData);
   }
   if (onGameStarted) DebugUtil::Guard(managerName, "PayRoomCost", [&] { onGameStarted(room); });
-  Preferences::Save();  // if the game is killed now, he has paid, and finds his way back
+  Preferences::Save();  // if the game is killed now, the player has paid, and finds their way back
 }
 
 void OnlineRoomManager::CatchUp(const RoomView& room, Seen seen) {

@@ -6,46 +6,47 @@
 
 namespace veloria {
 
-// The rooms in which games are played, from coming in to leaving. What a game does with the room's records is the
-// matter of its OnlineTable; all else is the same for every game.
+// Leads the player through the rooms in which games are played, from coming in to leaving. What a game does with the
+// room's records is up to its OnlineTable; all else is the same for every game.
 class OnlineRoomManager : public RoomStay {
  public:
   using RoomStay::RoomStay;
 
-  // The games by the class of their rooms, such as "DuelRoom". A room of another class can be waited in, no more.
+  // Makes the table of each room class, such as "DuelRoom". In rooms of another class the player can only wait.
   using TableMaker = std::function<std::unique_ptr<OnlineTable>(OnlineRoomManager& room)>;
   std::map<std::string, TableMaker> tables;
 
   TableQueue queue;
 
-  // The game has begun and the player has a seat: the entry fee is due. Called again for the same room after a rejoin.
+  // Called when a game has begun in which the player has a seat: the entry fee is due. Called again for the same room
+  // after a rejoin.
   std::function<void(const RoomView& room)> onGameStarted;
 
-  // It is over, and has to be paid, though the table may still be showing how it came to that.
+  // Called when the game is over and has to be paid, though the table may still be showing how it ended.
   std::function<void(const RoomView& room, const TableResult& result)> onGameEnded;
 
   // Whether the player only watches.
   bool IsVisitor() const { return isVisitor_; }
-  // Nothing at a table that can't be watched.
+  // The spectators; nothing at a table that can't be watched.
   std::optional<models::Audience> GetAudience() const;
-  // As it was told last.
+  // The room's metadata as they were told last.
   const models::RoomMetaData& MetaData() const { return last_.Get<models::RoomMetaData>(); }
   // Whether the link is good enough for a move.
   bool CanPlay() const { return core_.canPlayGame; }
-  // Whether it has to be: while others are awaited, and at most tables.
+  // Whether the link has to be good: while others are awaited, and at most tables.
   bool LocksHands() const { return !table_ || table_->LocksHands(); }
-  // Whether the table shows a player who came back to it what it had shown before he left. A link that was lost leaves
-  // the table as it was, so what it shows after that is new.
+  // Whether the table repeats what it had shown before the player left and came back. A link that was lost leaves the
+  // table as it was, so what the table shows after that is new.
   bool IsRepeating() const { return isRepeating_ && queue.IsSyncing(); }
-  // Seconds after his time from which on a player can be voted out; 0 where that is so before it is over.
+  // How many seconds after a player's time they can be voted out; 0 where that is possible before the time is over.
   virtual float PatienceWithLate() const { return 0; }
 
-  // A spectator has nothing to rest from.
+  // Takes the player out of the room. A spectator has nothing to rest from.
   void KickPlayerOut(Leaving leaving) override {
     leaving.needsCoolDown &= !isVisitor_;
     RoomStay::KickPlayerOut(leaving);
   }
-  // Once a frame.
+  // Called once a frame.
   void Step() { queue.Step(); }
 
   // --- What happens in the room ---
@@ -61,18 +62,19 @@ class OnlineRoomManager : public RoomStay {
   void Follow(const RoomMoment& now) override { Follow(RoomView(now)); }
   bool IsPlaying() const override { return RoomStay::IsPlaying() && !isVisitor_; }
   void Forget() override;
-  // What the player has seen of the room so far. A lost link leaves out some, but for a mere hiccup.
+  // What the player has seen of the room so far. A lost link leaves out some, unless it is back within seconds.
   enum class Seen { Nothing, Some, All };
   // Brings screens and table to where the room is.
   void Follow(const RoomView& room, Seen seen = Seen::All);
   void Begin(const RoomView& room, bool isRejoin);
-  // The same for a player who was away: he sees in a hurry what he has missed, and then tells that he is back.
+  // The same for a player who was away: they see in a hurry what they have missed; then the room is told that they are
+  // back.
   void CatchUp(const RoomView& room, Seen seen);
 
   std::unique_ptr<OnlineTable> table_;
   bool isVisitor_ = false;
   bool isRepeating_ = false;
-  Clock::time_point lostAt_;  // when his link was
+  Clock::time_point lostAt_;  // when the player's link was lost
 };
 
 }  // namespace veloria

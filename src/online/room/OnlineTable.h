@@ -6,10 +6,10 @@
 
 namespace veloria {
 
-// How the game at a table ended for the local player. A spectator looks with the eyes of the first seat.
+// How the game at a table ended for the local player. A spectator sees the result as the first player does.
 struct TableResult {
-  std::array<int, 2> points{};  // his team's, the others'
-  std::optional<int> winner;    // his seat, in games without teams
+  std::array<int, 2> points{};  // those of the player's team, those of the others
+  std::optional<int> winner;    // the seat of the winner, in games without teams
   bool hasWon = false;
   bool isDraw = false;
   bool isVisitor = false;
@@ -23,18 +23,19 @@ class OnlineTable {
  public:
   virtual ~OnlineTable() = default;
 
-  // The game begins, or the player comes to one that has been going on.
+  // Called when the game begins, or the player comes to one that has been going on.
   virtual void Begin(const RoomMoment& now, bool isRejoin) = 0;
-  // Something may have changed, perhaps a lot: a lost link leaves out what happened meanwhile.
+  // Called when something may have changed, perhaps a lot: a lost link leaves out what happened meanwhile.
   virtual void Follow(const RoomMoment& now) = 0;
-  // The game is over. Called once: after the last Follow, or right after Begin for a player who comes back too late.
+  // Gives the result when the game is over. Called once: after the last Follow, or right after Begin for a player who
+  // comes back too late.
   virtual TableResult End(const RoomMoment& now) = 0;
   // Whether nobody may move over a slow link.
   virtual bool LocksHands() const { return true; }
 };
 
-// Where a game is seen: the same view that shows it offline. Whatever takes time holds its turn as long: a routine gets
-// it as an argument. Seats count from the local player on; he is 0.
+// The screen of an online game: the same view that shows it offline. Whatever takes time holds its turn for as long: a
+// routine gets the turn as an argument. Seats are counted from the local player on, who has seat 0.
 template <typename Game, typename Events>
 class TableScreen {
  public:
@@ -42,17 +43,17 @@ class TableScreen {
   virtual ~TableScreen() = default;
 
   struct Start {
-    std::vector<models::RoomOnlinePlayer> players;  // by seat
-    std::vector<rules::Play> draws;                 // that find the first hakem; none when the game goes on
-    bool isVisitor = false;                         // all cards are covered
-    bool isGoingOn = false;                         // the player comes back to it
+    std::vector<models::RoomOnlinePlayer> players;  // the players, by seat
+    std::vector<rules::Play> draws;                 // the cards that find the first hakem; none when the game goes on
+    bool isVisitor = false;                         // whether the player only watches, so that all cards are covered
+    bool isGoingOn = false;                         // whether the player comes back to a running game
   };
-  // Sets the table.
+  // Sets the table for a game.
   virtual void Begin(const Start& start, Turn turn) = 0;
-  // Shows what happened. `game` is as it was right after that, and tells all else: score, hakem, whose turn it is.
+  // Shows what happened. `game` is the game right after that, and tells all else: score, hakem, whose turn it is.
   virtual void Show(const Game& game, const Events& events, Turn turn) = 0;
   virtual void End(const TableResult& result, Turn turn) = 0;
-  // The room is left: whatever is being shown stops.
+  // Stops whatever is being shown, since the room is left.
   virtual void Clear() = 0;
 };
 

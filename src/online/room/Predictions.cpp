@@ -38,7 +38,7 @@ Predictions::Answer Predictions::Ask() const {
   } else if (game == MapType::Shelem || game == MapType::Mench) {
     if (meta.predictAmount < 1 || !meta.haveVisitor) return Answer::NotAvailable;
     if (game == MapType::Mench && IsAnyPieceHome()) return Answer::NotNow;
-    // Whose hands count from 0.
+    // In Shelem the hands are counted from 0.
     if (game == MapType::Shelem && !Own() && room_.now.records.Get<RoomRoundData>().round >= meta.lastPredictRound) {
       return Answer::NotNow;
     }
@@ -70,7 +70,7 @@ int Predictions::Fee(int factor) const { return factor < 1 ? 0 : room_.meta.room
 int Predictions::Reward(models::TeamType team, const OnlineGameModeInfo& map, int fee) const {
   const models::RoomMetaData& meta = room_.meta;
   if (Game() == MapType::Shelem || Game() == MapType::Mench) return meta.predictAmount;
-  // A table that costs more than it must brings more.
+  // A table that costs more than the least possible fee brings more.
   const auto preset =
       std::ranges::find(map.customOnlineGameModeInfos, meta.roomCondition, &CustomOnlineGameModeInfo::rounds);
   const int leastFee = preset == map.customOnlineGameModeInfos.end() ? meta.roomFee : preset->minFee;

@@ -10,9 +10,9 @@ namespace veloria {
 
 enum class ReactionType : std::uint8_t { None, Heart };
 
-// What the player tells the room that he is in: the game's logic on the server, or the other members. Nothing changes
-// here by it; what comes of it is told by the room's next records. Each returns whether it was sent, and nothing is
-// sent without a connection and a room.
+// What the player asks of their room: calls to the game's logic on the server, or messages to the other members.
+// Nothing changes here by a call; what comes of it is told by the room's next records. Each function answers whether
+// the call was sent; without a connection and a room nothing is sent.
 class RoomCalls {
  public:
   explicit RoomCalls(RevavIzodaroRealTime& service) : service_(service) {}
@@ -26,7 +26,7 @@ class RoomCalls {
     return Call("OnPlayerRemoveFromWaitPanel", {Me(), playerId});
   }
 
-  // --- Moves. Who played a card is filled in here. ---
+  // --- Moves. The name of the player is filled in here. ---
   bool PlayCard(int cardIndex, int setIndex, int roundIndex) {
     return Call("OnPlayCard", {ToString(Card(cardIndex, setIndex, roundIndex))});
   }
@@ -34,7 +34,7 @@ class RoomCalls {
   bool ShelemRemoveCard(int cardIndex, int setIndex, int roundIndex) {
     return Call("OnPlayerRemoveCard", {ToString(Card(cardIndex, setIndex, roundIndex))});
   }
-  // In the duel of Hokm.
+  // Puts a card away in the duel of Hokm.
   bool RemoveCard(int cardIndex, int roundIndex) {
     return Call("OnChooseRemoveCard", {ToString(Card(cardIndex, models::noIndex, roundIndex))});
   }
@@ -53,7 +53,8 @@ class RoomCalls {
 
   // --- Spectators ---
   bool PredictWinner(models::TeamType team) { return Call("OnPredict", {Me(), Number(team)}); }
-  bool PredictWinnerTeam(models::TeamType team) { return Call("OnPredictByTeamType", {Me(), Number(team)}); }  // Ludo
+  // Sends a guess about a game of Ludo: which team wins, or which player.
+  bool PredictWinnerTeam(models::TeamType team) { return Call("OnPredictByTeamType", {Me(), Number(team)}); }
   bool PredictWinnerPlayer(const std::string& playerId) { return Call("OnPredictByWinnerId", {Me(), playerId}); }
   bool DoDonation(int amount) { return Call("OnDonate", {Me(), amount}); }
 
@@ -62,7 +63,7 @@ class RoomCalls {
   virtual bool SendTextReaction(int text) { return Tell("OnTextReaction", text); }
   bool SendVisitorReaction(ReactionType reaction) { return Tell("OnPlayerReactionReceived", Number(reaction)); }
   bool SendVisitorComment(int comment) { return Tell("OnPlayerCommentReceived", comment); }
-  // These two show here too.
+  // These reactions show on this side, too.
   bool SendZoruZadaReaction(ReactionType reaction) {
     return Tell("OnZoruZadaPlayerReactionReceived", Number(reaction), net::RpcActions::All);
   }
@@ -70,10 +71,10 @@ class RoomCalls {
     return Tell("OnZoruZadaPlayerCommentReceived", comment, net::RpcActions::All);
   }
 
-  // Tells a player, and nobody else, that he keeps the table waiting.
+  // Tells a player, and nobody else, that they keep the table waiting.
   virtual bool NotifyLowConnectionReport(const std::string& playerId);
 
-  // A move for the logic of any other game.
+  // Calls a function of a game's logic on the server.
   virtual bool Call(const std::string& function, const net::Value::List& arguments);
 
  private:
@@ -89,7 +90,7 @@ class RoomCalls {
   RevavIzodaroRealTime& service_;
 };
 
-// The notice that raw room data carry; none, and logged, when they are none.
+// The notice in the raw data of a room; none, and logged, when the data hold none.
 std::optional<models::RoomNotifyData> ReadNotice(const net::Bytes& data);
 
 }  // namespace veloria

@@ -9,8 +9,8 @@ namespace veloria {
 
 class RoomCalls;
 
-// Leads the player through one kind of rooms. It hears of one event at a time, each with the room as it was then; what
-// an operation throws is logged and ends that event alone.
+// Leads the player through one kind of rooms. It is told one event at a time, each with the room as it was then. If a
+// function throws, that is logged and ends this event alone.
 class RoomEngine {
  public:
   virtual ~RoomEngine() = default;
@@ -23,7 +23,7 @@ class RoomEngine {
   virtual void OnCreatedRoom(const RoomMoment& now) = 0;
   virtual void OnJoinedRoom(const RoomMoment& now) = 0;
   virtual void OnRoomPropertiesUpdate(const RoomMoment& now) = 0;
-  // Only inside of a room.
+  // Called only while the player is inside a room.
   virtual void OnLocalPlayerStateChanged(const RoomMoment& now, net::PlayerState state) = 0;
   virtual void OnLocalPlayerPropertiesUpdate(const RoomMoment& now) = 0;
   virtual void OnLocalPlayerLeftRoom(bool becomeInactive) = 0;
@@ -31,30 +31,30 @@ class RoomEngine {
   virtual void OnRemotePlayerStateChanged(const RoomMoment& now, const std::string& playerId, net::PlayerState state) {}
   virtual void OnRoomSendDataReceived(const RoomMoment& now, const std::string& senderId, const net::Bytes& data) {}
 
-  // Leaves the room, if there is one, and forgets it. A player who only becomes inactive keeps his seat for a while.
+  // Leaves the room, if there is one, and forgets it. A player who only becomes inactive keeps their seat for a while.
   virtual void Dispose(bool becomeInactive) = 0;
-  // Out of the room, whatever the reason: for good and back to the lobby, unless `leaving` says otherwise. The room
-  // itself finds out whether he was playing.
+  // Takes the player out of the room, whatever the reason: for good and back to the lobby, unless `leaving` says
+  // otherwise. The room itself finds out whether the player was playing.
   virtual void KickPlayerOut(Leaving leaving) = 0;
 
-  // Whether its rooms are lost with the link to the room service.
+  // Whether the rooms of this kind are lost with the link to the room service.
   virtual bool NeedsRoomService() const { return true; }
 
   virtual bool IsInRoom() const = 0;
-  // What the room was made for has begun.
+  // Whether the game or talk of the room has begun.
   virtual bool IsGameStarted() const = 0;
-  // The player may still be looking at the result.
+  // Whether the game is over; the player may still be looking at the result.
   virtual bool IsGameOver() const = 0;
 };
 
-// All kinds of rooms, and who leads through the present one.
+// The engines for all kinds of rooms, and the one that leads through the present room.
 class RoomEngines {
  public:
-  // `usual` has every room that nobody else handles, and the player while he is in none.
+  // `usual` handles every room that no other engine handles, and the player while they are in none.
   explicit RoomEngines(RoomEngine& usual) : usual_(usual) {}
 
   void AddEngine(RoomEngine& engine) { others_.push_back(&engine); }
-  // Leads through rooms of this type.
+  // The engine for rooms of this type.
   RoomEngine& For(const std::string& roomType) const {
     return Find([&](const RoomEngine* engine) { return engine->Handles(roomType); });
   }

@@ -8,19 +8,19 @@
 
 namespace veloria {
 
-// The ways into the rooms of one network. What comes of a wish is shown.
+// The ways into the rooms of one network. What comes of a request is shown to the player.
 class RoomFinder {
  public:
   virtual ~RoomFinder() = default;
 
   virtual bool IsConnected() const = 0;
-  // A waiting room of this map, or a new one when none fits.
+  // Finds a waiting room of this map, or makes a new one when none fits.
   virtual void FindRandomRoom(models::OnlineGameModeData recipe) = 0;
-  // A room of the player's own making.
+  // Makes a room of the player's own.
   virtual void CreateRoom(models::OnlineGameModeData recipe) = 0;
-  // Whether a room is called so already, as far as the last list told. Only some networks mind.
+  // Whether a room has this name already, as far as the last list told. Only some networks ask for different names.
   virtual bool HasRoom(const std::string& name) const { return false; }
-  // The room whose id is the recipe's `roomName`.
+  // Joins the room whose id is the recipe's `roomName`.
   virtual void JoinRoom(models::OnlineGameModeData recipe) = 0;
   // Asks for a list of rooms; answers come in the order of the questions.
   using OnRooms = std::function<void(const std::vector<RealTimeRoomInfo>& rooms)>;

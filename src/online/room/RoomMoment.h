@@ -6,8 +6,8 @@ namespace veloria {
 
 class RevavIzodaroRealTime;
 
-// The player's room as it was when an event came. It goes with the event, so that what waits behind others still finds
-// the room that it was about, and updates in a burst are seen one by one.
+// The player's room as it was when an event came. It goes with the event, so that an event which waits behind others
+// still finds the room that it was about, and updates that come in a burst are seen one by one.
 struct RoomMoment {
   RoomMoment() = default;
   explicit RoomMoment(const RevavIzodaroRealTime& service);
@@ -17,7 +17,7 @@ struct RoomMoment {
   std::string localPlayerId;
   int joinOrder = 0;
   RoomRecords records;
-  RoomRecords playerRecords;  // the local player's own
+  RoomRecords playerRecords;  // the local player's own records
 };
 
 }  // namespace veloria

@@ -19,7 +19,7 @@ namespace {
 
 constexpr int botsInRoom = 10;
 
-// Hokm has all others.
+// The room classes of the games; Hokm has all other rooms.
 constexpr struct {
   RoomType type;
   RejoinGameModeEnum game;
@@ -47,7 +47,7 @@ models::RoomCreator DescribeCreator(const OnlineCoreManager& core, const OnlineG
           .moveNutDelay = GameSettings::LudoMoveNutDelay(),
           .ludoStartDelay = IsLudo(recipe) ? core.ludoStartDelay() : 4,
           .level = core.describePlayer().level,
-          // No newcomer is helped along in a clan's duel.
+          // Clan duels don't help newcomers along with computer players.
           .onlineMaxLevelAi = recipe.categoryType == MapType::ClanWars ? 0 : core.settings.onlineMaxLevelAi,
           .isOpponentBotMarket = std::ranges::find(markets, market) != markets.end(),
           .isDevelopment = Application::IsDebug(),
@@ -87,7 +87,8 @@ net::RoomOption GenerateRoomOption(OnlineGameModeData& recipe, const OnlineCoreM
                                {"category_type", number(recipe.categoryType)},
                                {"category_sub_type", number(recipe.categorySubType)}};
   net::RoomOption option{.maxPlayer = recipe.playersCount, .emptyRoomTtl = settings.roomTtl};
-  const bool isVoiceRoom = recipe.categoryType == MapType::ZoruZada;  // whoever made it, and how
+  // This holds whoever made the room, and in whatever way.
+  const bool isVoiceRoom = recipe.categoryType == MapType::ZoruZada;
   const bool isDuel =
       !isVoiceRoom && !IsChosen(recipe.roomType) && (recipe.categoryType == MapType::Duel || recipe.playersCount == 2);
   option.playersTtl = isVoiceRoom || isDuel ? settings.duelPlayerTtl : settings.playerTtl;

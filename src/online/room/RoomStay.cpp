@@ -9,7 +9,7 @@ namespace veloria {
 // --- Coming in ---
 
 void RoomStay::OnCreatedRoom(const RoomMoment& moment) {
-  if (!core_.currentGameModeData) return Dispose(false);  // he waits no longer
+  if (!core_.currentGameModeData) return Dispose(false);  // the player waits no longer
   DebugUtil::LogNormal(Name(), "OnCreatedRoom", "Local Player Create Room " + moment.roomId);
   const bool isWell = DebugUtil::Guard(Name(), "OnCreatedRoom", [&] {
     const RoomMoment now = Take(moment);
@@ -24,7 +24,7 @@ void RoomStay::SetCurrentPlayerProperties(const RoomMoment& now) {
   const bool isSent = calls.SendData(GetCurrentOnlinePlayer(core_.describePlayer(), now.joinOrder));
   DebugUtil::LogNormal(Name(), "SetCurrentPlayerProperties",
                        std::string("Set Local Player Properties ") + (isSent ? "Done!" : "Fail!"));
-  // Without a link the room hears it once that is back.
+  // Without a link the room is told as soon as the link is back.
   if (!isSent && core_.service.IsConnected()) throw Error("the room can't be told who has come");
 }
 
@@ -37,7 +37,7 @@ RoomMoment RoomStay::Take(const RoomMoment& moment) {
 }
 
 void RoomStay::OnRoomPropertiesUpdate(const RoomMoment& moment) {
-  if (moment.roomId.empty() || moment.roomId != roomId_) return;  // left meanwhile
+  if (moment.roomId.empty() || moment.roomId != roomId_) return;  // the player has left that room meanwhile
   DebugUtil::Guard(Name(), "OnRoomPropertiesUpdate", [&] { Follow(Take(moment)); });
 }
 
@@ -64,7 +64,8 @@ void RoomStay::OnReported(const RoomMoment& now, const std::string& reporterId) 
   const auto* const players = now.records.Find<models::RoomPlayersData>();
   if (!players) return;
   const auto people = std::ranges::count_if(players->onlinePlayers, [](const models::RoomOnlinePlayer& player) {
-    return player.playerType == models::OnlinePlayerType::Player && !IsResident(player);  // who would never report him
+    // Residents would never report the player.
+    return player.playerType == models::OnlinePlayerType::Player && !IsResident(player);
   });
   if (static_cast<std::ptrdiff_t>(reporters_.size()) <= people / 2) return;
   core_.screens.ShowPopup(slow);
@@ -79,8 +80,9 @@ void RoomStay::GiveUp(const Leaving& leaving) {
 }
 
 void RoomStay::OnLocalPlayerLeftRoom(bool becomeInactive) {
-  if (roomId_.empty()) return;  // the answer to his own leaving
-  // What has become of his game, or of a talk that he has paid, only the services know: the menu asks them.
+  if (roomId_.empty()) return;  // this answers the player's own leaving
+  // Only the services know what has become of the player's game, or of a talk that they have paid for: the menu asks
+  // them.
   const bool isAtStake = IsPlaying() || (!hasEnded_ && RejoinRecord::IsPaid(roomId_));
   const bool hadSeat = isAtStake && RejoinRecord::roomId.Get() == roomId_;
   // A talk may be over by now, of which nobody else tells.

@@ -9,8 +9,8 @@
 
 namespace veloria {
 
-// A player's stay in a room, as it is in all rooms from coming in to leaving. What goes on there is the matter of the
-// derived classes.
+// The player's stay in a room, as far as it is the same in all rooms, from coming in to leaving. What happens inside a
+// room is up to the derived classes.
 class RoomStay : public RoomEngine {
  public:
   RoomStay(OnlineCoreManager& core, RoomCalls& calls) : calls(calls), core_(core) {}
@@ -31,26 +31,26 @@ class RoomStay : public RoomEngine {
   void Dispose(bool becomeInactive) override;
 
  protected:
-  // The name in the log.
+  // The class's name in the log.
   virtual const char* Name() const = 0;
-  // Brings screens to where the room is.
+  // Brings the screens to where the room is.
   virtual void Follow(const RoomMoment& now) = 0;
-  // Whether a player who goes now gives something up.
+  // Whether a player who leaves now gives something up.
   virtual bool IsPlaying() const { return isGameStarted_ && !hasEnded_; }
-  // What derived classes know of the room.
+  // Forgets what the derived class knows of the room.
   virtual void Forget() = 0;
 
-  // The records of the moment, with what was read of them before.
+  // The records of this moment, with those that were already read before.
   RoomMoment Take(const RoomMoment& now);
-  // Tells the room who has come. Without that he can't stay; a moderator who only listens tells nothing.
+  // Tells the room who has come. Players who can't do so can't stay; a moderator who only listens tells nothing.
   void SetCurrentPlayerProperties(const RoomMoment& now);
-  // Out of a room that can't be understood.
+  // Leaves a room whose records can't be understood.
   void GiveUp(const Leaving& leaving);
 
   static inline const Words slow{
       .fa = "به علت داشتن تأخیر در بازی از میز خارج می‌شوید",
       .en = "You were removed from the game for slow play"};
-  // Nobody keeps the place of whoever waits, watches or talks for long.
+  // Shown to players whose place is gone: nobody's place is kept for long while they wait, watch or talk.
   static inline const Words placeLost{.fa = "ارتباطتان قطع شده بود و جایتان از دست رفت",
                                       .en = "You were disconnected and lost your place"};
 

@@ -7,34 +7,34 @@
 
 namespace veloria {
 
-// What an online table has yet to show, one thing after the other, whatever the game. It also knows when the table has
-// caught up with the room, and whether the player still plays himself.
+// What an online table has yet to show, one thing after the other, whatever the game. The queue also knows when the
+// table has caught up with the room, and whether the player still plays for themselves.
 class TableQueue : public ActionPipe {
  public:
   TableQueue() : ActionPipe("TableQueue") {}
   ~TableQueue() { StopSyncing(); }
 
-  // Once a frame.
+  // Called once a frame.
   void Step();
   // Forgets everything, for the next room.
   void Dispose();
 
   // --- Catching up ---
-  // Until the queue is empty the whole game runs faster; then `onSynced` is called.
+  // Lets the whole game run faster until the queue is empty; then `onSynced` is called.
   void StartSyncing(std::function<void()> onSynced);
   bool IsSyncing() const { return onSynced_ != nullptr; }
-  // The next speed: 1, 3 and 7 times the usual one.
+  // Takes the next speed: 1, 3 and 7 times the usual one.
   void SetFastForward();
   void ResetFastForward();
 
   // --- Idle players ---
   static constexpr int kickLimit = 3;
-  // The server moved in the player's place, or at Four Stones his turn has come, at a table that shows the present.
-  // False when that was once too often: it isn't shown any more, and the player has to go. He is warned so many moves
-  // earlier.
+  // Counts a move that the server made in the player's place, or at Four Stones each turn of theirs, at a table that
+  // shows the present. False when there were too many: the move isn't shown any more, and the player has to go. The
+  // player is warned `warning` moves earlier.
   bool CountIdleMove(int limit = kickLimit, int warning = 1);
   void ForgetIdleMoves() { idleMoves_ = 0; }
-  // Whether the next one will be, told once.
+  // Whether the player has to be warned that the next such move will be the last one; told once.
   bool TakeWarning() { return std::exchange(warns_, false); }
   bool HasToGo() const { return hasToGo_; }
 

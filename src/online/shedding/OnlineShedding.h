@@ -6,15 +6,16 @@
 
 namespace veloria {
 
-// A table of Zeviz Izevad or Uno. To show a game without any event means to set the table up as that game stands.
+// The screen of an online table of Zeviz Izevad or Uno. A game that is shown without any event means: set the table up
+// as that game stands.
 template <typename Game>
 using SheddingScreen = TableScreen<Game, decltype(std::declval<Game&>().Deal({}, 0, {}))>;
 template <typename Game>
 using SheddingFollowed = FollowedGame<Game, decltype(std::declval<Game&>().Deal({}, 0, {}))>;
 
-// Zeviz Izevad or Uno with people, round a table of six. Which cards are drawn only the server knows, so this doesn't
-// play the game again: it finds out what has happened from the hands before and after, and tells it as the rules would
-// have done. Where that leads elsewhere than the records, the table is set up anew from them.
+// Online Zeviz Izevad or Uno, round a table of six. Only the server knows which cards will be drawn, so this class
+// doesn't play the game again: it finds out what has happened from the hands before and after, and tells that by the
+// events that the rules give. If these lead elsewhere than the records, the table is set up anew from the records.
 template <typename Game>
 class OnlineShedding : public SheddingFollowed<Game> {
   using Base = SheddingFollowed<Game>;
@@ -33,12 +34,12 @@ class OnlineShedding : public SheddingFollowed<Game> {
 
   bool IsOn() const override;
   bool Send(const Move& move) override;
-  // The game that the records describe, but for the draw pile.
+  // The game that the records describe, without the draw pile.
   Game Read(const models::RoomRoundData& round) const;
-  // What led from the last records to these; nothing when it can't be told.
+  // The events that led from the last records to these; nothing when they can't be told.
   std::optional<Events> News(const models::RoomRoundData& round, const Game& next) const;
 
-  std::optional<models::RoomRoundData> known_;  // the last records with cards in them
+  std::optional<models::RoomRoundData> known_;  // the last records that held cards
 };
 
 }  // namespace veloria

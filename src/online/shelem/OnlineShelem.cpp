@@ -43,7 +43,7 @@ void OnlineShelem::Follow(const RoomMoment& now) {
   follow();
 }
 
-// When nobody bids, the same hand is dealt once more.
+// Whether the records tell of a new deal. When nobody bids, the same hand is dealt once more.
 bool OnlineShelem::IsNewDeal(const rules::Cards& deck, const RoomRoundData& round) const {
   return deck != deck_ || round.round != round_ || round.shelemData->currentRoundObligations.size() < bids_;
 }
@@ -88,7 +88,7 @@ bool OnlineShelem::Send(const Move& move) {
       Overloaded{
           [&](const Obligate& bid) { return calls.ShelemObligation(records::BidOf(seats_.me, bid.value)); },
           [&](const RemoveCard& put) { return calls.ShelemRemoveCard(put.card.Index(), 1, round_); },
-          // The cards put away were the first trick.
+          // The cards that the hakem puts away count as the first trick.
           [&](const PlayCard& play) { return calls.PlayCard(play.card.Index(), game_.table.SumRound() + 2, round_); }},
       move);
   if (isSent && !std::holds_alternative<Obligate>(move)) room_.queue.ForgetIdleMoves();

@@ -7,9 +7,9 @@ namespace veloria {
 
 using ShelemScreen = TableScreen<rules::shelem::Game, rules::shelem::Events>;
 
-// Shelem with people. The server plays the game; this plays it again, move by move as the room's records tell of them,
-// so that the table gets the very events that it gets at home. What the records say must be possible in the game; else
-// the hand is taken up anew from them.
+// Online Shelem. The server plays the game, and this class plays it again, move by move as the room's records tell of
+// them, so that the table gets the same events as in an offline game. What the records say must be possible in the
+// game; else the hand is taken up anew from them.
 class OnlineShelem : public FollowedGame<rules::shelem::Game, rules::shelem::Events> {
  public:
   using FollowedGame::FollowedGame;
@@ -18,7 +18,7 @@ class OnlineShelem : public FollowedGame<rules::shelem::Game, rules::shelem::Eve
   void Follow(const RoomMoment& now) override;
   TableResult End(const RoomMoment& now) override;
 
-  // The hands before the one that is being played.
+  // The results of the hands before the one that is being played.
   const std::vector<rules::shelem::HandEnded>& Hands() const { return hands_; }
 
  private:
@@ -29,9 +29,11 @@ class OnlineShelem : public FollowedGame<rules::shelem::Game, rules::shelem::Eve
   void FollowHand(const models::RoomRoundData& round);
 
   std::vector<rules::shelem::HandEnded> hands_;
-  rules::Cards deck_;                                // of the hand that is being played; empty before the first
-  int round_ = 0;                                    // its place in the game
-  std::size_t bids_ = 0, removed_ = 0, played_ = 0;  // what the game knows of it
+  // The deck of the hand that is being played; empty before the first.
+  rules::Cards deck_;
+  int round_ = 0;  // the number of that hand in the game
+  // How many bids, put-away cards and played cards of that hand the game knows.
+  std::size_t bids_ = 0, removed_ = 0, played_ = 0;
 };
 
 }  // namespace veloria

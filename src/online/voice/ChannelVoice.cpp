@@ -20,7 +20,7 @@ const Words noMicrophone{.fa = "میکروفون وصل نیست!", .en = "Micro
 void ChannelVoice::Connect(const std::string& channel, const std::string& address) {
   if (VoiceManager::IsVoiceBan() || channel.empty() || address.empty()) return;
   if (IsMine() && channel == channel_ && address == address_) return;
-  // Those of a game that was killed hold no longer.
+  // The mutes of a game that was killed no longer hold.
   if (!IsMine()) VoiceManager::SetMuteMembers({});
   VoiceManager::voiceType = type_;
   channel_ = channel;
@@ -46,15 +46,15 @@ void ChannelVoice::Approach() {
   RevavIzodaroVoice& service = Service();
   if (!service.Connection()) return Open();
   if (!service.IsConnected()) {
-    // A link that nobody answers asks more and more seldom: after a minute without a net it would find back much later
-    // than the player himself.
+    // A link that nobody answers tries again more and more seldom: after a minute without a net it would be back much
+    // later than the player. So a new link is begun.
     if (Clock::now() < linkedAt_ + longestConnect) return;
     service.Disconnect();
     return Open();
   }
   linkedAt_ = Clock::now();
   if (service.ChannelName() == channel_) return;
-  // The answer to the one is the sign for the other.
+  // The answer to leaving another channel is the sign to enter this one.
   service.IsSubscribed() ? service.Unsubscribe() : service.Subscribe(channel_);
 }
 
@@ -69,7 +69,8 @@ void ChannelVoice::Disconnect() {
 void ChannelVoice::Update() {
   if (!IsMine() || Clock::now() < nextTry_) return;
   if (VoiceManager::IsVoiceBan()) return Disconnect();
-  // The server lets in those of whom it has heard, and doesn't answer anybody else: it may hear of him any moment.
+  // The server only lets in players of whom it has been told, and doesn't answer others: it may be told of this player
+  // any moment.
   Approach();
 }
 

@@ -7,32 +7,34 @@
 
 namespace veloria {
 
-// How somebody's voice is shown: he isn't there, can be heard, speaks just now, or is muted. For the player himself the
-// last one is a closed microphone.
+// How somebody's voice is shown: they aren't there, can be heard, speak just now, or are muted. For the local player,
+// muted means a closed microphone.
 enum class VoiceLook { None, Open, Speaking, Muted };
 
-// One of those who use the voice service: brings the player into a channel and keeps him there, through lost links and
-// masters who don't answer. Everybody comes with a closed microphone. While somebody else uses the service, nobody is
-// there for this one.
+// One of the users of the voice service: brings the player into a channel and keeps them there, through lost links and
+// servers that don't answer. Everybody comes with a closed microphone. While another part of the game uses the service,
+// this one shows nobody.
 //
-//   clanVoice.Connect(channel, ConfigDataUtil::GetRandomVoiceAddress());  // again and again is harmless
+//   clanVoice.Connect(channel, ConfigDataUtil::GetRandomVoiceAddress());  // may be called again and again
 //   face.Show(clanVoice.LookOf(playerId));                                // in every frame
 class ChannelVoice : public RevavIzodaroVoiceSceneletCallbacks {
  public:
   explicit ChannelVoice(VoiceType type) : type_(type) {}
 
-  // Goes into this channel, from wherever he is; a silenced player stays outside. The address is a host:port.
+  // Brings the player into this channel, from wherever they are; players whom a moderator has silenced stay outside.
+  // The address is a host:port.
   void Connect(const std::string& channel, const std::string& address);
   // Leaves the channel, and ends the connection.
   void Disconnect();
   bool IsIn() const { return IsMine() && Service().IsSubscribed() && Service().ChannelName() == channel_; }
 
-  // Opens or closes the microphone. What has to be told when there is none; one still hears.
+  // Opens or closes the microphone. Gives the words that the player has to be told when there is none; they still hear
+  // the others.
   std::optional<Words> ToggleMicrophone();
   void CloseMicrophone();
 
   VoiceLook LookOf(const std::string& playerId) const;
-  // Whether he has said something that can be reported.
+  // Whether this player has said something that can be reported.
   bool HasSpoken(const std::string& playerId) const;
 
   void Update() override;
@@ -49,14 +51,14 @@ class ChannelVoice : public RevavIzodaroVoiceSceneletCallbacks {
   bool IsMine() const { return VoiceManager::voiceType == type_ && !channel_.empty(); }
 
  private:
-  // A step towards the channel, if he isn't there.
+  // Takes the next step towards the channel, if the player isn't there.
   void Approach();
   void Open();
 
   const VoiceType type_;
-  std::string channel_;  // where he wants to be
+  std::string channel_;  // the channel in which the player wants to be
   std::string address_;
-  bool wasWell_ = false;  // the channel's members have reached each other
+  bool wasWell_ = false;  // whether the members of the channel have reached each other
   Clock::time_point nextTry_{};
   Clock::time_point linkedAt_{};  // when the link was last up, or begun
 };

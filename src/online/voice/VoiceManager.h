@@ -7,32 +7,33 @@
 
 namespace veloria {
 
-// For whom a moderator has silenced.
+// Shown to players whom a moderator has silenced.
 inline const Words voiceIsClosed{.fa = "به علت تخلف، این امکان غیرفعال است",
                                  .en = "Due to a violation, this feature is disabled"};
 
-// Those who use the voice service, which has one connection for all of them.
+// The users of the voice service, which has one connection for all of them.
 enum class VoiceType { game, clan, visitor, ZoruZada };
 
-// What all voices of the game share.
+// What all users of the voice service share.
 class VoiceManager {
  public:
-  // Who uses the service now; the others take no notice of what it tells.
+  // Who uses the service now; the others ignore what the service tells.
   static inline VoiceType voiceType = VoiceType::game;
 
-  // Whether a moderator has silenced the player. That ends his voices at once, until he hears that it is over.
+  // Whether a moderator has silenced the player. That closes their voice connections at once, until they are told that
+  // it is over.
   static bool IsVoiceBan() { return isVoiceBan_; }
   static void SetVoiceBan(bool isBanned);
 
-  // Those whom the player doesn't want to hear, by id. What is read is a copy.
+  // The players, by id, and whether the local player has muted them. Reading gives a copy.
   using Mutes = std::map<std::string, bool>;
   static Mutes MuteMembers();
   static void SetMuteMembers(const Mutes& members);
   static bool IsMemberMuted(const std::string& playerId);
-  // Flips whether a member of the present channel is heard; what he is from now on.
+  // Mutes a member of the present channel, or lets them be heard again; answers whether they are muted now.
   static bool ToggleMember(const std::string& playerId);
 
-  // How voices are cleaned and coded; before each connection.
+  // Sets how voices are cleaned and coded; called before each connection.
   static void ConfigVoiceSettings();
 
  private:

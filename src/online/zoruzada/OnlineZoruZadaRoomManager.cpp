@@ -46,7 +46,7 @@ void OnlineZoruZadaRoomManager::Follow(const RoomMoment& now, bool isAnswered) {
       RejoinRecord::SetOrUpdateRoomName(roomId_, core_.CurrentServerId(), *core_.currentGameModeData);
     }
     if (onStarted) DebugUtil::Guard(Name(), "PayRoomCost", [&] { onStarted(room); });
-    Preferences::Save();  // if the game is killed now, he has paid, and finds his way back
+    Preferences::Save();  // if the game is killed now, the player has paid, and finds their way back
   }
   if (state == RoomState::Ended && !std::exchange(hasEnded_, true)) RejoinRecord::Forget(roomId_);
   for (const models::zoruzada::RoomChatData& line : room.state.chatData) {
@@ -54,7 +54,7 @@ void OnlineZoruZadaRoomManager::Follow(const RoomMoment& now, bool isAnswered) {
     if (key == line.properties.end()) continue;
     std::erase_if(unheard_, [&](const Unheard& said) { return said.key == key->second; });
   }
-  // What the chat didn't take as it was closed isn't said when it opens again.
+  // What the closed chat didn't take isn't said when the chat opens again.
   if (!room.state.canChat && !room.IsLocalLeader()) unheard_.clear();
   if (isAnswered) {
     for (const Unheard& said : unheard_) calls.Call("OnNewChat", {said.line});

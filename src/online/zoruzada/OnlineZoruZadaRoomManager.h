@@ -5,21 +5,22 @@
 
 namespace veloria {
 
-// The rooms of Daro Rize, in which people talk until the time is over.
+// Leads the player through the rooms of Daro Rize, in which people talk until the time is over.
 class OnlineZoruZadaRoomManager : public RoomStay {
  public:
   using RoomStay::RoomStay;
 
-  // The room has begun; called again for the same one after a rejoin.
+  // Called when the talk has begun, and again for the same room after a rejoin.
   std::function<void(const ZoruZadaView& room)> onStarted;
-  // What the server says after a lost link or a restart is all that came of what was asked before.
+  // Called whenever the room has changed. After a lost link or a restart `isAnswered` is true: what was asked before
+  // has had its effect by now, or none.
   std::function<void(const ZoruZadaView& room, bool isAnswered)> onFollowed;
 
   // --- What members ask for. The server decides; what comes of it is told by the room's next records. ---
   void OnChooseAdmin(const std::string& adminId) { Ask("OnChooseAdmin", {adminId}); }
   void OnResetAdmin() { Ask("OnResetAdmin", {}); }
   void OnChooseSpeaker(const std::string& speakerId, bool isSet) { Ask("OnChooseSpeaker", {speakerId, isSet}); }
-  // Down by one step: the admin and speakers only lose their roles, listeners have to go.
+  // Takes a player down by one step: the admin and speakers only lose their roles, listeners have to leave.
   void Kick(const std::string& playerId);
   void OnBanPlayer(const std::string& playerId) { Ask("OnBanPlayer", {playerId}); }
   void OnBuyExtraTime(int minutes) { Ask("OnBuyExtraTime", {minutes}); }
@@ -38,11 +39,11 @@ class OnlineZoruZadaRoomManager : public RoomStay {
   void Follow(const RoomMoment& now, bool isAnswered);
   bool IsPlaying() const override { return false; }
   void Forget() override { unheard_.clear(); }
-  // In the name of this player.
+  // Sends a request in the name of the local player.
   void Ask(const char* function, net::Value::List arguments);
 
-  // What he has said and the room's records don't hold yet. A link that dies takes it along, so it is said once more
-  // over the next one.
+  // A message of the player that the room's records don't hold yet. A link that dies takes such a message along, so it
+  // is sent once more over the next link.
   struct Unheard {
     std::string key;
     std::string line;

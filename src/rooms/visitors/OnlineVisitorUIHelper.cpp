@@ -26,7 +26,7 @@ VELORIA_COMPONENT(OnlineVisitorUIHelper)
 
 namespace {
 
-constexpr int visitsOfSpectators = 3;  // from then on the back end counts the player among them
+constexpr int visitsOfSpectators = 3;  // with this visit the back end begins to count the player among the spectators
 
 }  // namespace
 
@@ -73,7 +73,7 @@ void OnlineVisitorUIHelper::Show(const RoomView& room, const OnlineGameModeInfo&
   if (isVisitor_ && room.FindPlayer(room.now.localPlayerId)) CountVisit();
 }
 
-// The result of a round needs the whole table.
+// Hides the spectators' bar, and what players see of spectators, while the result of a round needs the whole table.
 void OnlineVisitorUIHelper::Update() {
   const bool isCovered = TableSeats::IsCovered();
   visitorBG->SetActive(isVisitor_ && !isCovered);
@@ -153,18 +153,18 @@ void OnlineVisitorUIHelper::OnClickVoice() {
   if (!voices->Open()) return;
   if (opened_ == Tab::Voices) return voices->EnableDisableLocalVoice();
   Toggle(Tab::Voices);
-  Input::Get().ExpectNewTap();  // a double tap opens no microphone
+  Input::Get().ExpectNewTap();  // so that a double tap doesn't open the microphone
 }
 
 void OnlineVisitorUIHelper::Open(std::optional<Tab> tab) {
   opened_ = tab;
-  if (tab != Tab::Voices) voices->CloseMicrophone();  // nothing else shows that it is open
+  if (tab != Tab::Voices) voices->CloseMicrophone();  // nothing else on the screen shows that the microphone is open
   for (std::size_t i = 0; i < visitorBtns.size(); ++i) {
     const bool isOpen = tab == static_cast<Tab>(i);
     visitorPanels.at(i)->SetActive(isOpen);
     visitorBtns[i]->Get("current").SetActive(isOpen);
     visitorBtns[i]->Get("other").SetActive(!isOpen);
-    // A number may have been hidden while it grew for a moment.
+    // A number may have been hidden just while it was drawn larger for a moment.
     for (Animation* const number : visitorBtns[i]->AllBelow<Animation>()) number->GetObject().SetLocalScale(1);
   }
 }

@@ -17,7 +17,8 @@ class VisitorReactions;
 class VisitorVoiceManager;
 class VisitorsController;
 
-// Who watches a table: the spectators have a bar with all that they can do, the players see how many they are.
+// The people who watch a table: they have a bar with all that they can do, while the players see how many of them there
+// are.
 class OnlineVisitorUIHelper : public Component {
  public:
   Ref<VisitorReactions> reactions;
@@ -32,20 +33,20 @@ class OnlineVisitorUIHelper : public Component {
   // --- For spectators ---
   Ref<Object> visitorBG;
   Ref<Object> visitorHeart;
-  Ref<Object> visitorHeartAbove;   // in its place where the table's corner has a key
-  Ref<Object> visitorHeartInside;  // in its place where somebody sits in the corner
+  Ref<Object> visitorHeartAbove;   // shown in its place where the table's corner has a key
+  Ref<Object> visitorHeartInside;  // shown in its place where somebody sits in the corner
   Ref<VisitorsController> visitorsController;
   std::vector<Ref<Object>> visitorBtns;    // the tabs of the bar ...
-  std::vector<Ref<Object>> visitorPanels;  // ... and what each of them opens
+  std::vector<Ref<Object>> visitorPanels;  // ... and the panel that each of them opens
 
   // --- For players ---
   Ref<Object> forPlayers;
   Ref<Object> visitorCountPanel;
-  Ref<Object> visitorCountPanelBelow;  // in its place where a player sits there
+  Ref<Object> visitorCountPanelBelow;  // shown in its place where a player sits there
   Ref<Object> visitorListPanel;
   Ref<VisitorsController> visitorsForInGamePlayersController;
-  std::vector<Ref<Animation>> friendsVisitorAnimation;  // a friend has come to watch
-  Ref<Object> muteLogo;                                 // shown while the player doesn't want to hear of spectators
+  std::vector<Ref<Animation>> friendsVisitorAnimation;  // tells that a friend has come to watch
+  Ref<Object> muteLogo;                                 // shown while the player doesn't want to be told of spectators
   Ref<Object> unMuteLogo;
 
   void Show(const RoomView& room, const OnlineGameModeInfo& map);
@@ -54,12 +55,12 @@ class OnlineVisitorUIHelper : public Component {
   // Forgets the room.
   void ResetVisitorUI();
 
-  // A tab opens what belongs to it, or closes it.
+  // A tap on a tab opens its panel, or closes it.
   void OnClickVisitors() { Toggle(Tab::Visitors); }
   void OnClickPredict();
   void OnClickDonate();
   void OnClickComment() { Toggle(Tab::Comments); }
-  // Opens the talk; from then on it is the switch of the microphone.
+  // Opens the spectators' talk; while it is open, the same key switches the microphone.
   void OnClickVoice();
   void OnClickCloseBtns() { Open({}); }
 
@@ -77,13 +78,13 @@ class OnlineVisitorUIHelper : public Component {
   void SetVisitorUI(const std::vector<models::RoomOnlinePlayer>& visitors);
   static void SetCount(const std::vector<Ref<Text>>& labels, std::size_t count);
   void CountVisit();
-  // Somebody sends a heart or a face.
+  // Shows a heart or a face that somebody sends.
   void ShowReaction(const std::string& senderId, int face);
 
   std::optional<Tab> opened_;
-  std::set<std::string> visitors_;  // those who were shown last
+  std::set<std::string> visitors_;  // the spectators who were shown last
   bool isVisitor_ = false;
-  bool isForSix_ = false;  // a game of six with cards: there one can only watch so far, and send hearts
+  bool isForSix_ = false;  // whether this is a card game for six, whose spectators can only watch and send hearts
   bool isJoinedBefore_ = false;
 };
 

@@ -38,7 +38,7 @@ const Words later{.fa = "ارتباط ضعیف است. حمایت شما به‌
 
 Online& TheOnline() { return OnlineUIHelper::instance->GetOnline(); }
 
-// All who play at the table; in a room to talk in its creator.
+// The players who get a part of each gift: all who play at the table; in a talk room only its creator.
 std::vector<std::string> Receivers(const RoomMoment& now) {
   if (now.records.TextOf(models::propertyOf<models::zoruzada::RoomStaticData>)) {
     return {now.records.Get<models::zoruzada::RoomDynamicData>().creatorId};
@@ -61,8 +61,8 @@ int PiggyShare(int amount) {
   return PiggyBankManager::CalculatePiggyTicket(amount, PiggyBankManager::DonateTicketPercent());
 }
 
-// Tells the table of a gift, until its records hold it or the table doesn't want it. The giver may have to come back
-// there first: his game was killed, or he has gone before the gift counted.
+// Tells the table of a gift, until its records hold the gift or the table refuses it. The giver may have to come back
+// to the table first, if their game was killed or they left before the gift counted.
 Routine Announce(int amount, std::string roomId) {
   co_await Until([&] { return PresentRoom::IsIn() && PresentRoom::id == roomId; });
   constexpr int mostTries = 3;
@@ -180,7 +180,7 @@ void VisitorDonations::ReceiveDonate(const models::RoomPlayerDonationData& donat
   if (gift == all.end() || donateDonePopup->IsPlaying()) return;
   known_->push_back(*gift);
   const std::string name = gift->playerName, amount = std::to_string(gift->amount);
-  constexpr const char* rightToLeft = "\u200F";  // keeps a Latin name before the number
+  constexpr const char* rightToLeft = "\u200F";  // keeps a Latin name in front of the number
   const char* const place = tray ? "اتاق" : "میز";
   donateReceiveText->Set({.fa = name + rightToLeft + " با " + amount + " بلیت از " + place + " حمایت کرد",
                           .en = name + " donated " + amount + " tickets"});

@@ -10,24 +10,24 @@ class Animation;
 class Text;
 class Translation;
 
-// Tickets that spectators give to all who play: what there is to give, a window that tells who gets how much, and the
-// news of every gift.
+// Tickets that spectators give to all who play: the amounts to choose from, a window that tells who gets how much, and
+// the news of every gift.
 class VisitorDonations : public Component {
  public:
   std::vector<Ref<Text>> donateItems;  // the amounts in the bar
-  Ref<Object> tray;                    // holds them in a room to talk in
+  Ref<Object> tray;                    // holds the amounts in a talk room
 
   Ref<Object> donatePanel;
   Ref<Text> donateTicketFeeText;
   Ref<Text> donateTicketPerPlayerText;
-  Ref<Text> donateTicketPiggyBankText;  // what comes back into the money jar
+  Ref<Text> donateTicketPiggyBankText;  // how many tickets come back into the piggy bank
 
   Ref<Animation> donateDonePopup;
   Ref<Translation> donateReceiveText;
 
-  // Announces the first gift that hasn't been announced yet; those that were there before the player are only counted.
+  // Announces the first gift that hasn't been announced yet. Gifts from before the player came are only counted.
   void ReceiveDonate(const models::RoomPlayerDonationData& donations, bool isReceiver);
-  // Whether the player may give. If not, he is told.
+  // Whether the player may give tickets. If not, they are told why.
   bool Open();
 
   void OnClickDonateItem(int index);

@@ -36,12 +36,12 @@ const Words noPredictionNow{
 const Words tooPoorToPredict{.fa = "اعتبار کافی برای پیش‌بینی ندارید",
                              .en = "Not enough credit to predict"};
 const Words done{.fa = "پیش‌بینی شما انجام شد، با تشکر", .en = "Prediction successful"};
-constexpr float answerTakes = 5;         // seconds at most
-constexpr float answerMostlyTakes = 2;   // on a slow link, too
-constexpr int levelOfPredictors = 3;     // from which on the back end counts them
-constexpr float otherTeamShines = 0.5f;  // of the faces that the guess isn't on
+constexpr float answerTakes = 5;         // seconds that an answer takes at most
+constexpr float answerMostlyTakes = 2;   // seconds that most answers take, on a slow link, too
+constexpr int levelOfPredictors = 3;     // the level from which on the back end counts players who guess
+constexpr float otherTeamShines = 0.5f;  // how bright the faces of the other team are
 
-// Tells why not; true when there is nothing to tell.
+// Whether the player may guess; if not, tells them why.
 bool IsOpen(Predictions::Answer answer) {
   if (answer == Predictions::Answer::Open) return true;
   OnlineUIHelper::instance->ShowPopup(answer == Predictions::Answer::NotNow ? noPredictionNow : notAvailable);
@@ -75,7 +75,7 @@ void VisitorPredictions::Show(const RoomView& room) {
     const std::string name = player ? player->name : models::Text();
     predictTeamName->Set(Words::Same(name));
   }
-  // A new round or the end may have come meanwhile.
+  // A new round, or the end of the game, may have come meanwhile.
   if (visitorPredictPanel->IsActive() && !IsOpen(predictions.Ask())) ResetPredictPanel();
 }
 
@@ -95,8 +95,8 @@ void VisitorPredictions::Seat(const models::List<models::RoomOnlinePlayer>& play
 bool VisitorPredictions::Open() {
   const RoomMoment now(OnlineUIHelper::instance->GetOnline().core.service);
   if (!IsOpen(Predictions(RoomView(now)).Ask())) return false;
-  UIManager::instance->TakeBack(noPredictionNow);  // he may have asked a moment too early
-  // Each player in the colour that he has at the table.
+  UIManager::instance->TakeBack(noPredictionNow);  // the player may have asked a moment too early
+  // Each player is shown in the colour that they have at the table.
   for (const Ref<BasePlayer>& player : playersVsPlayersPredictNames) {
     const BasePlayer* const seat = TableSeats::Find(player->playerId);
     if (seat) player->GetObject().Get("ring").Get<Box>().fill = seat->GetObject().Get("ring").Get<Box>().fill;
@@ -182,11 +182,12 @@ Routine VisitorPredictions::AwaitAnswer(int fee, std::string roomId) {
   bool isDoubted = false;
   const auto giveBack = [&] { isDoubted ? PaidWish::prediction.Return() : PaidWish::prediction.Return(fee, roomId); };
   while (!hasPredicted_) {
-    // He may close a game that stands still.
+    // While the link is silent, the player may think that the game hangs, and end it. So the tickets are noted, to come
+    // back at the next start.
     if (fee > 0 && heard.WasSilent() && !std::exchange(isDoubted, true)) PaidWish::prediction.Doubt(fee);
     if (!GetObject().IsActive()) {
-      // He has left. The guess stands, unless the table would have answered by now, or the link is silent: the server's
-      // next word shows that it isn't.
+      // The player has left the table. The guess stands, unless the table would have answered by now, or the link is
+      // silent: the server's next word shows that the link isn't.
       while (!isLost() && heard.Silence() > 0) {
         co_await NextFrame();
         heard.Step();

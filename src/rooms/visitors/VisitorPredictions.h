@@ -9,7 +9,8 @@ class BasePlayer;
 class Text;
 class Translation;
 
-// A spectator's guess who wins: the sides to choose from, and a window that tells what the guess costs and brings.
+// A spectator's guess about who wins: the sides to choose from, and a window that tells what the guess costs and
+// brings.
 class VisitorPredictions : public Component {
  public:
   // --- In the bar ---
@@ -18,7 +19,7 @@ class VisitorPredictions : public Component {
   Ref<Object> youPredictBefore;
   Ref<Translation> predictTeamName;
   std::vector<Ref<BasePlayer>> predictPlayers;                // by seat, below their teams
-  std::vector<Ref<BasePlayer>> playersVsPlayersPredictNames;  // by seat, each alone
+  std::vector<Ref<BasePlayer>> playersVsPlayersPredictNames;  // by seat, each for themselves
 
   // --- The window ---
   Ref<Object> visitorPredictPanel;
@@ -30,10 +31,10 @@ class VisitorPredictions : public Component {
   Ref<Text> predictReward;
 
   void Show(const RoomView& room);
-  // Whether there is anything to choose or to see. If not, he is told why.
+  // Whether there is anything to choose or to see. If not, the player is told why.
   bool Open();
 
-  // 1 is the first team, 2 the second.
+  // Chooses a team: 1 is the first one, 2 the second.
   void OnClickWinnerTeam(int teamIndex);
   void OnClickPredictOnPlayer(int seat);
   void OnClickConfirmWinnerTeamOrPlayer(bool confirm);
@@ -46,7 +47,7 @@ class VisitorPredictions : public Component {
   void Choose(const models::RoomPlayerPrediction& guess);
   void Confirm();
   bool Send(bool isLudo) const;
-  // Pays, and gives the tickets back when the server doesn't take the guess.
+  // Pays for the guess, and gives the tickets back when the server doesn't take it.
   Routine AwaitAnswer(int fee, std::string roomId);
 
   std::vector<std::string> seated_;

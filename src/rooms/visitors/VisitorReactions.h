@@ -10,21 +10,21 @@ namespace veloria {
 class Animation;
 class Particles;
 
-// Hearts and faces that spectators send to the table. They fly up at its side, whoever sends them.
+// The hearts and faces that spectators send to the table. They fly up at its side, whoever sends them.
 class VisitorReactions : public Component {
  public:
-  bool isInZoruZada = false;                   // a room to talk in, not a table
-  std::vector<Ref<Animation>> heartAnimation;  // of the hearts that can be tapped
-  Ref<Object> tray;                            // of the faces, where no bar closes it
-  Ref<Particles> emojiParticles;               // has the pictures: the heart, then the faces
+  bool isInZoruZada = false;                   // whether this belongs to a talk room and not to a table
+  std::vector<Ref<Animation>> heartAnimation;  // the movements of the hearts that can be tapped
+  Ref<Object> tray;                            // the row of faces, where no bar can close it
+  Ref<Particles> emojiParticles;               // the effect with the pictures: the heart, then the faces
 
-  // The player's own. What comes too soon after the last one is seen here only.
+  // The player sends a heart. If it follows too soon after the last one, only the player sees it.
   void OnClickHeart();
   void OnClickVisitorEmoji(int index);
 
-  // Nothing for what nobody knows.
+  // The picture of a face; nothing for a number that this game doesn't know.
   std::optional<Picture> PictureOf(int face) const;
-  // Lets the heart or a face fly. Returns its picture; nothing for what nobody knows.
+  // Lets a heart or a face fly and returns its picture; nothing for a number that this game doesn't know.
   std::optional<Picture> Fly(int face);
 
   static void Describe(Type& type);

@@ -60,7 +60,8 @@ bool VisitorVoiceManager::Open() const {
   if (VoiceManager::IsVoiceBan()) return refuse(voiceIsClosed);
   if (!hasVoice_) return refuse(noVoice);
   const VoiceLook own = LookOf(OwnId());
-  const bool isHeard = own == VoiceLook::Open || own == VoiceLook::Speaking;  // VIP may have ended since
+  // The player's VIP may have ended since the microphone was opened.
+  const bool isHeard = own == VoiceLook::Open || own == VoiceLook::Speaking;
   return isHeard || VipManager::VIP() || VipManager::VIPm() || refuse(voiceNeedsVip);
 }
 
@@ -97,7 +98,7 @@ void VisitorVoiceMemberUIHelper::OnClickAvatar() {
   if (id_ != OwnId()) VisitorVoiceManager::instance->options->SetPanel(GetObject(), id_);
 }
 
-// --- What can be done about him ---
+// --- What can be done about a spectator ---
 
 void VisitorVoiceProfileOptionHelper::Describe(Type& type) {
   VELORIA_OPERATIONS(VisitorVoiceProfileOptionHelper, Close, ShowProfile, Report);

@@ -28,7 +28,7 @@ class VisitorVoiceMemberUIHelper : public Component {
 class VisitorVoiceList
     : public PooledList<models::RoomOnlinePlayer, VisitorVoiceMemberUIHelper, &models::RoomOnlinePlayer::playerId> {};
 
-// The spectators of a table talk among themselves; the players hear nothing of it.
+// The talk among the spectators of a table, which the players don't hear.
 class VisitorVoiceManager : public ChannelVoice {
  public:
   VisitorVoiceManager() : ChannelVoice(VoiceType::visitor) {}
@@ -38,11 +38,11 @@ class VisitorVoiceManager : public ChannelVoice {
   Ref<VoiceMark> microphone;
   Ref<VisitorVoiceProfileOptionHelper> options;
 
-  // The room has changed.
+  // Follows a change of the room.
   void Follow(const RoomView& room);
-  // The table is left.
+  // Ends the talk, since the player has left the table.
   void Dispose();
-  // Whether the player may talk here. If not, he is told why.
+  // Whether the player may talk here. If not, they are told why.
   bool Open() const;
   void EnableDisableLocalVoice();
 
@@ -52,10 +52,10 @@ class VisitorVoiceManager : public ChannelVoice {
 
  private:
   bool hasVoice_ = false;
-  std::vector<std::string> members_;  // as they are shown
+  std::vector<std::string> members_;  // the ids of the spectators, as the row shows them
 };
 
-// What can be done about a spectator: a small window at his face.
+// The small window at a spectator's face, with all that can be done about them.
 class VisitorVoiceProfileOptionHelper : public Component {
  public:
   void SetPanel(const Object& face, const std::string& playerId);

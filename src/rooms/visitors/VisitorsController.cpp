@@ -10,7 +10,7 @@ VELORIA_COMPONENT(VisitorsController)
 
 void VisitorCell::SetData(const models::RoomOnlinePlayer& person) {
   BasePlayer& face = GetObject().Get<BasePlayer>();
-  // What the last one showed here isn't his.
+  // The reaction of the spectator who was shown here before isn't this one's.
   if (face.playerId != person.playerId) face.reactionImage->GetObject().SetActive(false);
   face.PlayerSetup(person, {});
 }

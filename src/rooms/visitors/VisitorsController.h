@@ -17,7 +17,7 @@ class VisitorCell : public Component {
 class VisitorsController
     : public PooledList<models::RoomOnlinePlayer, VisitorCell, &models::RoomOnlinePlayer::playerId> {
  public:
-  // At the face of the one who shows it, if it is in view.
+  // Shows a reaction at the face of the spectator who sends it, if that face is in view.
   void ShowReaction(const std::string& playerId, const Picture& reaction);
 };
 

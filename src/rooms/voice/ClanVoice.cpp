@@ -79,7 +79,7 @@ void ClanVoice::Update() {
   voiceBtn->interactable = maySpeak;
   if (!maySpeak && LookOf(OwnId()) != VoiceLook::Muted) CloseMicrophone();
   onVoice->SetActive(IsIn() && !Service().IsMuted());
-  // Whoever comes is heard some moments after he was let in.
+  // New members can be heard only some moments after they were let in.
   if (IsIn() && Service().Subscribers().size() != present_) Fill();
 }
 
@@ -89,7 +89,7 @@ void ClanVoice::OnSubscribeReceived(const std::string& channel) {
   present_ = 0;
 }
 
-// Only members of the clan have a place.
+// Lists who is there. Only members of the clan have a place in the list.
 void ClanVoice::Fill() {
   if (!IsIn()) return;
   present_ = Service().Subscribers().size();

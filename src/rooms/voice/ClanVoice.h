@@ -9,7 +9,7 @@ namespace veloria {
 
 class Button;
 
-// A member who is in his clan's voice channel. The creator and admins decide whether he may speak.
+// A member who is in the voice channel of their clan. The creator and the admins decide whether the member may speak.
 class ClanVoiceMember : public Component {
  public:
   Ref<VoiceMark> voice;
@@ -17,7 +17,7 @@ class ClanVoiceMember : public Component {
   Ref<Object> noPermission, creatorIcon, adminIcon, duellerIcon;
 
   void SetData(const ClansMember& member);
-  // Mutes him at this device alone.
+  // Mutes the member on this device alone.
   void ChangeMuteState();
   void ChangePermissionState();
 
@@ -29,14 +29,14 @@ class ClanVoiceMember : public Component {
 };
 class ClanVoiceMembersController : public PooledList<ClansMember, ClanVoiceMember, &ClansMember::Id> {};
 
-// The voice channel of the player's clan. The clan's page offers rooms to talk in instead, so nothing opens it.
+// The voice channel of the player's clan. The clan's page offers talk rooms instead, so nothing opens this channel.
 class ClanVoice : public ChannelVoice {
  public:
   static inline Ref<ClanVoice> instance;
 
   Ref<Object> voicePanel;
   Ref<ClanVoiceMembersController> membersGrid;
-  Ref<Button> voiceBtn;  // push to talk
+  Ref<Button> voiceBtn;  // the key that is held to talk
   Ref<Object> onVoice;
 
   ClanVoice() : ChannelVoice(VoiceType::clan) {}
@@ -45,7 +45,7 @@ class ClanVoice : public ChannelVoice {
   void LeaveVoice();
   void PushToTalk();
   void PermissionPlayer(const std::string& id);
-  // Whether somebody may speak; nobody is silenced until a leader says so.
+  // Whether this member may speak; everybody may until a leader forbids it.
   static bool HasPermission(const std::string& id);
 
   void Awake() override { instance = this; }

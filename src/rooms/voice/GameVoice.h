@@ -7,24 +7,25 @@
 
 namespace veloria {
 
-// The players of a table talk to each other. Where the map has voices, each seat shows how its player is heard.
+// Lets the players of a table talk to each other. On maps with voices, each seat shows how its player is heard.
 class GameVoice : public ChannelVoice {
  public:
   GameVoice() : ChannelVoice(VoiceType::game) {}
 
-  // The room has changed.
+  // Follows a change of the room.
   void Follow(const RoomView& room, const OnlineGameModeInfo& map);
-  // The table is left.
+  // Ends the talk, since the player has left the table.
   void Leave();
 
-  // The player's own microphone, or whether somebody else is heard.
+  // The mark at this player's seat was tapped: opens or closes the local player's own microphone, or mutes somebody
+  // else.
   void Press(const std::string& playerId);
   void Report(const std::string& playerId);
 
   void Update() override;
 
  private:
-  std::string place_;  // of the table, for reports
+  std::string place_;  // the name of the table, for reports
   std::vector<Ref<PlayerVoiceUI>> marks_;
 };
 

@@ -16,7 +16,7 @@ void PlayerVoiceUI::Describe(Type& type) {
 
 void PlayerVoiceUI::Awake() {
   mark->wave = wave;
-  // Behind the face, which this lies over.
+  // The wave lies behind the face, while this mark lies over it.
   wave->SetParent(GetObject().Parent());
   wave->MoveFirst();
   // The seat keeps a place for a flag, clear of the hakem's crown.

@@ -6,8 +6,8 @@ namespace veloria {
 
 class GameVoice;
 
-// How a player's voice is shown at his seat. A tap on the mark opens the player's own microphone, or mutes somebody
-// else; anyone who has spoken can be reported.
+// Shows at a player's seat how they are heard. A tap on the mark opens the local player's own microphone, or mutes
+// somebody else; anyone who has spoken can be reported.
 class PlayerVoiceUI : public Component {
  public:
   Ref<VoiceMark> mark;

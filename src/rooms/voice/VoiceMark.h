@@ -5,13 +5,13 @@
 
 namespace veloria {
 
-// The round sign at somebody's face that tells how he is heard, with a wave behind him while he speaks.
+// The round sign at somebody's face that tells how they are heard, with a wave behind the face while they speak.
 class VoiceMark : public Component {
  public:
-  Ref<Object> microphone, microphoneOff;  // the player's own
-  Ref<Object> speaker, speakerOff;        // somebody else's
-  Ref<Object> speaking, muted;            // the colours under them
-  Ref<Object> wave;                       // the one beside it, if there is one
+  Ref<Object> microphone, microphoneOff;  // for the player's own voice
+  Ref<Object> speaker, speakerOff;        // for somebody else's voice
+  Ref<Object> speaking, muted;            // the colours under these signs
+  Ref<Object> wave;                       // the wave beside the sign, if there is one
 
   void Show(VoiceLook look, bool isOwn);
   void Awake() override;

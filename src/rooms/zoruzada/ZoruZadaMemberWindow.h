@@ -7,7 +7,7 @@ namespace veloria {
 
 class BasePlayer;
 
-// What can be done with a member of a Daro Rize room. Lies on the window.
+// The window with all that can be done about a member of a Daro Rize room.
 class ZoruZadaMemberWindow : public Component {
  public:
   Ref<BasePlayer> adminPanelClickedAvatar;
@@ -28,7 +28,7 @@ class ZoruZadaMemberWindow : public Component {
   static void Describe(Type& type);
 
  private:
-  void Close();  // after each of these
+  void Close();  // called by each of the functions above
 
   std::string member_;
   std::string name_;

@@ -24,7 +24,8 @@ void ZoruZadaPlayer::Show(const models::RoomOnlinePlayer& player, const ZoruZada
   isSpeaker_ = room.IsSpeaker(id_);
   BasePlayer& face = GetObject().Get<BasePlayer>();
   face.PlayerSetup(player, {});
-  face.playerDC->SetActive(player.playerState == models::OnlinePlayerState::Left);  // his place is kept for a while
+  // The place of a member who has left is kept for a while.
+  face.playerDC->SetActive(player.playerState == models::OnlinePlayerState::Left);
   zoruZadaCreator->SetActive(id_ == room.state.creatorId);
   zoruZadaAdmin->SetActive(id_ == room.state.adminId);
   Update();

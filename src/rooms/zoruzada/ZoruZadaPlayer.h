@@ -6,7 +6,7 @@
 
 namespace veloria {
 
-// A member of a Daro Rize room at his place: on the stage, or among the listeners.
+// A member of a Daro Rize room at their place: on the stage, or among the listeners.
 class ZoruZadaPlayer : public Component {
  public:
   Ref<Object> zoruZadaCreator;
@@ -27,7 +27,7 @@ class ZoruZadaPlayer : public Component {
   bool isSpeaker_ = false;
 };
 
-// Those who only listen, five in a row.
+// The members who only listen, five in a row.
 class ZoruZadaListenersController
     : public PooledList<models::RoomOnlinePlayer, ZoruZadaPlayer, &models::RoomOnlinePlayer::playerId> {};
 

@@ -11,7 +11,7 @@ class RestingKey;
 class Toggle;
 class Translation;
 
-// What those who lead a Daro Rize room set in it. Lies on the window.
+// The settings of a Daro Rize room, for the members who lead it. Lies on their window.
 class ZoruZadaSettings : public Component {
  public:
   Ref<Object> adminSetBio;

@@ -48,8 +48,8 @@ void ZoruZadaTime::Begin(const ZoruZadaView& room) {
 
 void ZoruZadaTime::Follow(const ZoruZadaView& room) {
   if (std::exchange(roomEnd_, room.state.endAtInUnix) != room.state.endAtInUnix)
-    hasOffer_ = false;  // he has got more time
-  // A wish that was lost brings back his tickets, and the offer.
+    hasOffer_ = false;  // the room has got more time
+  // If the wish for more time is lost, the player gets their tickets back, and the offer is shown again.
   extraTimeButton->SetActive(hasOffer_ && !PaidWish::extraTime.IsOpen());
   if (std::exchange(remaining_, room.remaining) == room.remaining) return;
   endsAt_ = Time::SinceStart() + room.remaining;

@@ -11,7 +11,7 @@ namespace veloria {
 class Text;
 class Translation;
 
-// How long a Daro Rize room goes on: its clock, and more time for tickets when the server offers it.
+// How long a Daro Rize room goes on: its clock, and the offer of more time for tickets when the server makes one.
 class ZoruZadaTime : public Component {
  public:
   Ref<Text> countDownTimerText;
@@ -23,7 +23,7 @@ class ZoruZadaTime : public Component {
   void Begin(const ZoruZadaView& room);
   void Follow(const ZoruZadaView& room);
   void Leave() { hasOffer_ = false; }
-  // The server offers more time.
+  // Shows the server's offer of more time.
   void ShowTimeRemain(const Words& words);
 
   void OpenExtraTime();
@@ -37,11 +37,11 @@ class ZoruZadaTime : public Component {
   void Pay(std::size_t offer, int price);
 
   std::array<int, 3> prices_{};
-  int remaining_ = -1;  // as the server said it last
+  int remaining_ = -1;  // the seconds that the server has told last
   double endsAt_ = 0;
   int shown_ = -1;
   std::int64_t roomEnd_ = 0;
-  bool hasOffer_ = false;  // it may come before the room is shown
+  bool hasOffer_ = false;  // whether there is an offer; it may come before the room is shown
 };
 
 }  // namespace veloria

@@ -57,7 +57,7 @@ MessageData Line(const models::zoruzada::RoomChatData& line) {
   return message;
 }
 
-constexpr float voicesTake = 15;  // seconds at most, where the network lets them through
+constexpr float voicesTake = 15;  // how many seconds voices take at most, where the network lets them through
 const Words noVoices{
     .fa = "شبکهٔ شما صدا را عبور نمی‌دهد. شبکهٔ دیگری را امتحان کنید",
     .en = "Your network lets no voices through. Try another one"};
@@ -108,7 +108,7 @@ void ZoruZadaUI::Show(const ZoruZadaView& room, const OnlineGameModeInfo& map) {
   if (const std::string* const address = room.now.records.TextOf("voice_addr")) {
     voice->Connect(now_.roomId + "_DARO_RIZE", ConfigDataUtil::GetVoiceAddress(*address));
   }
-  // Somebody who only listens from now on isn't heard any more.
+  // Members who only listen from now on are no longer heard.
   if (!room.IsSpeaker(room.now.localPlayerId)) voice->CloseMicrophone();
   ShowMembers(room);
   ShowDonations(room);
@@ -129,12 +129,12 @@ void ZoruZadaUI::Begin(const ZoruZadaView& room) {
   for (const Ref<Object>& part : {endPanel, faces, donateSteps, donateItems}) part->SetActive(false);
   time->Begin(room);
   ClansManager::instance->AnnounceZoruZada(now_.roomId, room.setup.roomName);
-  ChatManager::instance->LeftChat(true, true);  // one talks here now
+  ChatManager::instance->LeftChat(true, true);  // from now on the player talks in this room
   chat->ForgetChannels();
   chat->input->publish = [](const std::string& text, const chat::Properties& properties) {
     Room().OnNewChat(text, properties);
   };
-  chat->ReceiveHistory(GlobalChatType::Public, {});  // what was said before isn't told
+  chat->ReceiveHistory(GlobalChatType::Public, {});  // what was said before in this chat is not told
 }
 
 void ZoruZadaUI::Leave() {
@@ -189,12 +189,12 @@ void ZoruZadaUI::ShowMembers(const ZoruZadaView& room) {
 }
 
 void ZoruZadaUI::ShowChat(const ZoruZadaView& room) {
-  // A moderator who came unseen only reads.
+  // A moderator who came unseen can only read.
   chat->isClosed = (!room.state.canChat && !room.IsLocalLeader()) || RejoinRecord::isChatAdmin.Get();
   roomOptionPanel->chatSwitch->SetSilently(room.state.canChat);
   if (room.state.chatData.empty()) return;
   for (const models::zoruzada::RoomChatData& line : room.state.chatData) {
-    // Without its properties nobody knows who says it.
+    // Without its properties nobody knows who has written a message.
     if (line.IsValid() && !line.properties.empty()) chat->ReceiveMsg(GlobalChatType::Public, Line(line));
     if (line.isDeleted) chat->OnMessageRemoved(GlobalChatType::Public, line.id);
   }
@@ -229,7 +229,7 @@ bool ZoruZadaUI::HasVoices(const ZoruZadaView& room) {
   const float before = std::exchange(voicelessFor_, isMissing ? voicelessFor_ + Time::DeltaTime() : 0);
   if (voicelessFor_ < voicesTake) return true;
   if (before < voicesTake) {
-    constexpr int soon = 60;  // seconds; later he may have talked already
+    constexpr int soon = 60;  // seconds; later the player may have talked already
     const bool isNew = room.state.endAtInUnix - room.state.createdInUnix - room.remaining < soon;
     const bool isReturned = isNew && EntryFee::Return(map_, now_.roomId);
     OnlineUIHelper::instance->ShowPopup(isReturned ? feeIsReturned : noVoices);
@@ -242,11 +242,11 @@ bool ZoruZadaUI::HasVoices(const ZoruZadaView& room) {
 void ZoruZadaUI::ShowEnd(const ZoruZadaView& room) {
   if (endPanel->IsActive()) return;
   voice->Disconnect();
-  // A window would hide the end, and a yes still pay for what nobody gets any more.
+  // A window would hide the end, and its yes would still pay for what nobody gets any more.
   UIManager::instance->OpenPanel(GetObject());
   if (!std::exchange(isOver_, true)) {
     GameAnalyticsUtil::NewProgressionEvent(ProgressionStatus::Complete, "WinGame", "Online");
-    // Whoever made the room has also won, which is a deed by itself.
+    // For the maker of the room, a talk that ends also counts as a game that is won.
     const bool isOwn = room.state.creatorId == now_.localPlayerId;
     isOwn ? AchievementManager::CheckMapAchievement(map_.id, true, false) : Deeds::Count(map_.id);
   }
@@ -278,7 +278,7 @@ void ZoruZadaUI::ToggleTray(const Ref<Object>& tray) {
 
 void ZoruZadaUI::OnClickComment() { ToggleTray(faces); }
 void ZoruZadaUI::OnClickWrite() {
-  ToggleTray({});  // it lies over the field
+  ToggleTray({});  // the row of faces lies over the text field
   if (const auto obstacle = ChatObstacle::Find(*chat, false)) return Tell(obstacle->words);
   chat->input->GetObject().AllBelow<InputField>().front()->Focus();
 }
@@ -286,7 +286,7 @@ void ZoruZadaUI::OnClickWrite() {
 void ZoruZadaUI::ShowReaction(const std::string& senderId, int face) {
   if (!IsOpen() || !ZoruZadaView(now_).FindPlayer(senderId)) return;
   VisitorReactions& reactions = GetObject().Get<VisitorReactions>();
-  // Others' hearts fly over the chat, too. His own did so at his tap.
+  // Hearts of others also fly over the chat. The player's own heart did so when they tapped it.
   const bool flies = face == Remark::heart && senderId != OwnId();
   const std::optional<Picture> picture = flies ? reactions.Fly(face) : reactions.PictureOf(face);
   if (!picture) return;
@@ -329,7 +329,7 @@ void ZoruZadaUI::OnClickDonate() {
     }
     return ToggleTray(donateSteps);
   }
-  if (!room.FindPlayer(now_.localPlayerId)) return;  // nobody would know of it
+  if (!room.FindPlayer(now_.localPlayerId)) return;  // the player isn't listed, so nobody would know of the gift
   if (!room.state.canDonate) {
     return OnlineUIHelper::instance->ShowPopup(
         {.fa = "هنوز هدفی برای حمایت تعیین نشده است", .en = "There is no goal to support yet"});

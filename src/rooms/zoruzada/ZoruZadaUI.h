@@ -18,14 +18,14 @@ class ZoruZadaMemberWindow;
 class ZoruZadaSettings;
 class ZoruZadaTime;
 
-// The voice of a Daro Rize room.
+// The voice channel of a Daro Rize room.
 class ZoruZadaHelper : public ChannelVoice {
  public:
   ZoruZadaHelper() : ChannelVoice(VoiceType::ZoruZada) {}
 };
 
-// A room to talk in: the speakers sit on a stage, the others listen below it and write. It shows what the server's
-// records say; what a member wishes goes to the server and comes back with them.
+// A Daro Rize room, in which people talk: the speakers sit on a stage, the others listen below it and write. The screen
+// shows what the server's records say; what a member wishes goes to the server and comes back with those records.
 class ZoruZadaUI : public Component, public BackListener {
  public:
   static inline Ref<ZoruZadaUI> instance;
@@ -33,7 +33,7 @@ class ZoruZadaUI : public Component, public BackListener {
 
   // --- The stage ---
   Ref<Text> cafeNameText, cafeBioText;
-  Ref<Text> nameWithoutBio;  // in the middle of both lines
+  Ref<Text> nameWithoutBio;  // the room's name when it has no bio, in the middle of both lines
   Ref<ZoruZadaTime> time;
   Ref<Object> adminSetting;
   Ref<ZoruZadaPlayer> creator, admin;
@@ -41,18 +41,19 @@ class ZoruZadaUI : public Component, public BackListener {
   Ref<ZoruZadaListenersController> listeners;
   Ref<Text> roomIdText;
   Ref<Chat> chat;
-  Ref<Button> microphone;  // for those who may speak
+  Ref<Button> microphone;  // for members who may speak
   Ref<Translation> microphoneText;
-  Ref<Object> microphoneWave;  // while the player speaks
-  Ref<Particles> voiceEffect;  // while anybody does
-  Ref<Object> faces;           // that can be sent
+  Ref<Object> microphoneWave;  // shown while the player speaks
+  Ref<Particles> voiceEffect;  // shown while anybody speaks
+  Ref<Object> faces;           // the row of faces that can be sent
 
   // --- Support ---
   Ref<Object> donateIndicator;
   Ref<Bar> currentDonateAmount;
   Ref<Text> currentDonateText;
   Ref<VisitorDonations> donations;
-  Ref<Object> donateSteps, donateItems;  // goals for who leads, amounts for who gives
+  // The goals to choose from for members who lead the room, the amounts for members who give.
+  Ref<Object> donateSteps, donateItems;
 
   // --- Windows ---
   Ref<ZoruZadaMemberWindow> adminPanel;
@@ -60,13 +61,13 @@ class ZoruZadaUI : public Component, public BackListener {
   Ref<Object> endPanel;
   Ref<Text> timeSpent;
 
-  // The room has changed.
+  // Shows the room after a change.
   void Show(const ZoruZadaView& room, const OnlineGameModeInfo& map);
   void Leave();
   bool IsOpen() const { return !now_.roomId.empty(); }
   // The room as it is shown.
   const RoomMoment& Now() const { return now_; }
-  // Hears what members ask for.
+  // The room's manager, which is told what members ask for.
   static OnlineZoruZadaRoomManager& Room();
 
   void EnableDisableLocalVoice();
@@ -90,20 +91,20 @@ class ZoruZadaUI : public Component, public BackListener {
   void ShowChat(const ZoruZadaView& room);
   void ShowDonations(const ZoruZadaView& room);
   void ShowVoices();
-  // Whether voices reach him, or will in a moment. Some networks let none through, of which he is told; whoever has
-  // just paid for the room has its fee back.
+  // Whether the player can hear voices, or will in a moment. Some networks let none through; then the player is told,
+  // and gets their fee back if they have just paid for the room.
   bool HasVoices(const ZoruZadaView& room);
-  // Somebody sends a heart or a face.
+  // Shows a heart or a face that somebody sends.
   void ShowReaction(const std::string& senderId, int face);
-  // Above the bar lies one at a time.
+  // Opens or closes one of the rows above the bar, of which only one is open at a time.
   void ToggleTray(const Ref<Object>& tray);
   void ShowEnd(const ZoruZadaView& room);
 
   RoomMoment now_;
   OnlineGameModeInfo map_;
   bool isOver_ = false;
-  float voicelessFor_ = 0;              // seconds, while only the voices are missing
-  std::vector<std::string> listening_;  // as they are shown
+  float voicelessFor_ = 0;              // for how many seconds only the voices have been missing
+  std::vector<std::string> listening_;  // the listeners, in the order in which they are shown
 };
 
 }  // namespace veloria

@@ -82,7 +82,8 @@ struct Table {
   int turn = 0;
   int round = 1;
   int set = 1;
-  // in the order in which they were laid; while a player chooses a capture, the last one is the card they played
+  // The open cards in the order in which they were laid. While a player chooses a capture, the last one is the card
+  // that they played.
   Cards cards;
   std::array<Won, 2> won;       // by team; kept until the next deal
   std::array<int, 2> points{};  // the points of the finished rounds, by team

@@ -23,7 +23,7 @@ struct Settings {
   int seats = 4;            // more than four players use the board for six
   int winCondition = 4;     // the pieces to bring home; each player has that many pieces, but never more than four
   bool isFriendly = false;  // whether two teams of two play
-  // whether two players sit opposite each other, as they do online; in offline games they are neighbours
+  // Whether two players sit opposite each other, as they do online; in offline games they are neighbours.
   bool online = false;
   bool operator==(const Settings&) const = default;
 };

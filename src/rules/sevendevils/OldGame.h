@@ -26,7 +26,7 @@ struct OldGame : shedding::SheddingGame<Card> {
   std::optional<Draw> owed;  // a draw that must come before any other move
   std::size_t penalty = 0;   // the number of cards that the current player draws unless they pass the penalty on
   int steps = 0;             // the number of moves so far; a message that names another number comes too late
-  // how many cards of each suit each seat has held in the whole game
+  // How many cards of each suit each seat has held in the whole game.
   std::array<std::array<int, suitCount>, shedding::maxSeats> held{};
 
   using SheddingGame::SheddingGame;

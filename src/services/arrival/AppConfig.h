@@ -8,26 +8,26 @@
 
 namespace veloria {
 
-// The app configuration as the back end sends it and the device keeps it: what is open, which versions may play, and
-// the settings and records of the whole game as JSON texts.
+// The app configuration, as the back end sends it and the device stores it. It tells what is open and which versions
+// may play. It also contains the settings and catalogues of the whole game, as JSON texts.
 struct AppConfig {
   std::string product_id;
-  std::string version;  // the newest one
+  std::string version;  // the newest version
   bool active = false;
   bool force = false;
   std::string data;
-  std::string changes;  // the administrator's message in Persian
+  std::string changes;  // the administrators' message in Persian
   std::string server_time;
   double midnight_diff = 0;
   std::string game_data;
   std::string game_event_challenge_data;
 
-  // Throws Error when the text is no such record.
+  // Throws Error if the text is no such record.
   static AppConfig FromJson(std::string_view text);
   std::string ToJson() const;
 };
 
-// What the configuration says to this version on this platform.
+// What the configuration means for this version on this platform.
 class ConfigRules {
  public:
   explicit ConfigRules(AppConfig config, std::string runningVersion);
@@ -35,17 +35,18 @@ class ConfigRules {
   const AppConfig& Config() const { return config_; }
   const Json& AppData() const { return appData_; }
 
-  bool IsRetired() const;  // this version may not play any more
-  bool IsActive() const;   // the game is open on this platform
-  bool IsForced() const;   // the newest version must be taken
-  // Whether a start goes on at all.
+  bool IsRetired() const;  // whether this version may no longer be played
+  bool IsActive() const;   // whether the game is open on this platform
+  bool IsForced() const;   // whether players must install the newest version
+  // Whether the start may go on.
   bool MayPlay() const { return !IsRetired() && IsActive() && !(IsForced() && HasNewVersionMessage()); }
   bool HasOptionalUpdate() const;
-  // There is a newer version, and the administrator wrote about it.
+  // Whether there is a newer version, and the administrators have written a message about it.
   bool HasNewVersionMessage() const;
-  // The store page of a channel such as "velorPay"; the direct one when it has none, empty when there is none at all.
+  // The address of the game in a store such as "velorPay". If that store has none, this is the direct address, which
+  // may be empty.
   std::string MarketLink(std::string_view channel) const;
-  // A text of the settings, empty when it is missing.
+  // A text of the settings; empty if it is missing.
   std::string TextOf(const char* key) const { return appData_.GetOr(key, std::string()); }
   bool Flag(const char* key, bool fallback) const { return appData_.GetOr(key, fallback); }
 

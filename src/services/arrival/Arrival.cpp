@@ -72,7 +72,8 @@ std::optional<Words> Arrival::FindBan(const Post::Respond& error) {
 
 // --- Later ---
 
-// The rest of the way. It lives as long as its requests: one that the end of the game cuts off blocks nobody.
+// The part of the way that is still missing. This object exists as long as its requests do. If the end of the game cuts
+// a request off, nobody waits for it.
 struct Arrival::Rest : std::enable_shared_from_this<Rest> {
   struct Waiting {
     std::function<void()> onDone;
@@ -80,12 +81,12 @@ struct Arrival::Rest : std::enable_shared_from_this<Rest> {
   };
   std::vector<Waiting> waiting;
 
-  // A start without a configuration may have had the wrong addresses, too.
+  // If the start got no configuration, its addresses may have been wrong, too.
   void GetAddresses() {
     if (hasConfiguration_ && !isOutdated_) return GetAccount();
     RevavIzodaroRemoteConfig::Get(
         [self = shared_from_this()](const RemoteConfig& table) {
-          // The game's own table knows less than the one that led to the configuration.
+          // If only the game's own table came, the table that has led to the configuration is better.
           if (hasConfiguration_ && table.Version == RemoteConfig::local) return self->GetConfiguration();
           startup::ApplyTable(table.Properties);
           startup::FindClosingNotice(table.Properties) ? self->Fail() : self->GetConfiguration();
@@ -105,7 +106,7 @@ struct Arrival::Rest : std::enable_shared_from_this<Rest> {
   void GetAccount() {
     if (Rules() && !Rules()->MayPlay()) return Fail();
     if (IsComplete()) return Finish();
-    // Only a start reads a restored record whole.
+    // Only a start can read a restored record completely, so the game starts anew in that case.
     SignIn([self = shared_from_this()] { self->Finish(); },
            [self = shared_from_this()](const Post::Respond& error) { FindBan(error) ? Restart() : self->Fail(); },
            Restart);

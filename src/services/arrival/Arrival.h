@@ -11,31 +11,32 @@
 
 namespace veloria {
 
-// The way to the services: their addresses, the configuration, and an account. The start goes it stage by stage, with
-// its notices in between. What it doesn't reach, since the network is bad just then, the running game gets later.
+// Connects the game with the services: it gets their addresses, the configuration, and an account. The start goes
+// through these stages one by one, with notices in between. If the network fails, the running game does the rest later.
 class Arrival {
  public:
   // --- The stages ---
-  // A new start has nothing yet.
+  // Forgets what the last start has stored.
   static void Begin();
   static void TakeConfiguration(const std::string& reply);
-  // Without the services the one of the last start holds, if there was any.
+  // Uses the configuration that the last start has stored, if there is one, because the services can't be reached.
   static void UseStoredConfiguration();
-  // None without a configuration.
+  // Gives null if there is no configuration.
   static const ConfigRules* Rules() { return rules_.get(); }
   static void SignIn(std::function<void()> onDone, Post::Callback onError, std::function<void()> onRestored = {});
-  // Notes who invited this player, if the link tells and he is new enough.
+  // Remembers who has invited this player, if the link tells it and the player is new enough.
   static void TakeInvitation(const std::string& link);
-  // Why nobody may play on this device, as far as is known or as a failed sign-in tells.
+  // Tells why nobody may play on this device, as far as it is known, or as `error` tells after a failed sign-in. Gives
+  // nothing if playing is allowed.
   static std::optional<Words> FindBan(const Post::Respond& error = {});
 
   // --- Later ---
   static bool IsComplete() { return hasConfiguration_ && hasAccount_ && !isOutdated_; }
-  // The services may say something else by now. Until they do, what they said holds.
+  // Tells that the services' answers may have changed. Until there are new ones, the old ones are used.
   static void Outdate() { isOutdated_ = true; }
-  // Gets what is missing or outdated, then asks the services whatever a start asks them. Calls `onDone` at once where
-  // nothing is missing. A game or version that is closed gets no further; the next start says why. A ban and a restored
-  // account lead to a new start at once, and nobody is called.
+  // Gets everything that is missing or outdated, and then repeats all questions of the start. If nothing is missing,
+  // `onDone` is called at once. If the game or this version is closed, this ends with an error, and the next start
+  // tells why. After a ban or a restored account the game starts anew, and neither function is called.
   static void Complete(std::function<void()> onDone = {}, std::function<void()> onError = {});
 
  private:
@@ -44,7 +45,7 @@ class Arrival {
   static void Use(const std::string& configuration);
 
   static inline std::unique_ptr<ConfigRules> rules_;
-  // Scenes that are opened without a start miss nothing.
+  // These are true for scenes that are opened without the start. Such scenes need no services.
   static inline bool hasConfiguration_ = true;
   static inline bool hasAccount_ = true;
   static inline bool isOutdated_ = false;

@@ -11,7 +11,7 @@ namespace veloria::startup {
 
 namespace {
 
-// Where an address is kept; empty for the rest of the table, which is used at once.
+// The preference in which an address is stored. It is empty for other entries of the table, which are used at once.
 std::string PreferenceOf(const std::string& key) {
   if (key == "CHAT_SERVER_ADDRESS") return "CHAT_ADDRESS";
   if (key == "VOICE_SERVER_ADDRESSES") return "VOICE_ADDRESSES";
@@ -19,7 +19,7 @@ std::string PreferenceOf(const std::string& key) {
   return isAddress ? key : "";
 }
 
-// The table that ships with the game has every key.
+// The keys that every table must have. The table that is shipped with the game has all of them.
 const Json::Record& ExpectedKeys() {
   static const Json table = RevavIzodaroRemoteConfig::DefaultConfig();
   return table.Members();
@@ -42,7 +42,7 @@ int WholeNumber(const Json& properties, const char* key) {
 
 void RemoveStoredConfigs() {
   for (const auto& [key, value] : ExpectedKeys()) {
-    // The load balancers of the last start are better than none.
+    // If a table lacks the load balancers, those of the last start are kept, which is better than having none.
     const bool isServer = key.find("_SERVER_ADDRESS") != key.npos;
     if (isServer) Preferences::Delete(PreferenceOf(key));
   }
@@ -54,7 +54,7 @@ void RemoveStoredConfigs() {
 void ApplyHttpSettings(const Json& properties) {
   const auto flag = [&](const char* key) { return TextOf(properties, key) == "1"; };
   const auto number = [&](const char* key) { return WholeNumber(properties, key); };
-  // On a copy first: a table that can't be read to its end changes nothing.
+  // The settings are changed in a copy first. So a table with a mistake changes nothing.
   VelorServicesSetting setting = VelorServices::Setting();
   setting.onlineUrl = TextOf(properties, "BASE_URL_V2");
   setting.useNativeHttpBackendAndroid = flag("NATIVE_HTTP_ANDROID");

@@ -8,23 +8,23 @@
 
 namespace veloria {
 
-// The table with which a server tells a starting game where everything is.
+// Reads the start-up table, by which a server tells the game where all other servers are.
 namespace startup {
 
-// Forgets the addresses of earlier runs, so that none survives a failed start.
+// Removes the addresses of earlier runs, so that none of them is used after a failed start.
 void RemoveStoredConfigs();
 
-// Puts the addresses into the preferences and the HTTP settings into the services' settings. Throws Error for a missing
-// key or an unreadable number, before anything is written.
+// Stores the addresses in the preferences, and the HTTP settings in the services' settings. If a key is missing or a
+// number can't be read, throws Error before anything is changed.
 void ApplyTable(const Json& properties);
 
-// The base address and the HTTP settings alone.
+// Changes only the base address and the HTTP settings.
 void ApplyHttpSettings(const Json& properties);
 
-// A notice that ends the start, when the table asks for one.
+// The notice with which the start ends, if the table asks for one.
 struct ClosingNotice {
   Words words;
-  std::string link;  // to be opened before the game quits; empty: it just quits
+  std::string link;  // opened before the game quits; may be empty
 };
 std::optional<ClosingNotice> FindClosingNotice(const Json& properties);
 

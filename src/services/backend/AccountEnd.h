@@ -4,14 +4,14 @@
 
 namespace veloria {
 
-// Forgets the player of this device, but not what its settings say of language, sound and effects. `keep` writes what
-// the next start must still know.
+// Removes everything that this device knows about the player. The settings for language, sound and effects stay. `keep`
+// writes what the next start must know.
 void ForgetPlayer(const std::function<void()>& keep = {});
 
-// Forgets him and starts the game anew, which signs in to whatever account the device has now.
+// Removes the player's data and starts the game anew. The start signs in to the account that the device has now.
 void StartAnew(const std::function<void()>& keep = {});
 
-// The preference that is there after this until the player has read that this device has lost his account.
+// A preference. It exists until the player was told that this device has lost their account.
 inline constexpr const char* accountIsLost = "account_is_lost";
 
 }  // namespace veloria

@@ -4,11 +4,11 @@
 
 namespace veloria::requests {
 
-// Accounts, phone numbers, uploads, and what the back end says to everybody.
+// Requests about accounts, phone numbers and uploads, and for information that is the same for everybody.
 struct AccountRequests {
-  // --- Account. The start-up calls Social::RegisterAndLogin. ---
+  // --- Account. The start calls Social::RegisterAndLogin. ---
   static void Register(Text customDeviceId = {}, On onComplete = {}, On onError = {});
-  // Only a registered device can; for others `onError` is called at once.
+  // Only works for a registered device. For others `onError` is called at once.
   static void Login(On onComplete = {}, On onError = {});
   static void DeleteAccount(On onComplete = {}, On onError = {}) {
     Post::Request(RequestType::delete_account, http::Method::Delete, {}, onComplete, onError);
@@ -56,7 +56,7 @@ struct AccountRequests {
   }
 
   // --- Configuration and state of the services ---
-  // One question on its way is enough for all who wait for its answer.
+  // If the same question is already on its way, no second one is sent, and all callers get its answer.
   static void GetAppConfig(On onComplete, On onError = {});
   static void GetServerTime(On onComplete, On onError = {}, Timeout timeout = {}) {
     Get(RequestType::serverTime, {}, onComplete, onError, timeout);

@@ -8,15 +8,15 @@
 
 namespace veloria {
 
-// Whom the player has blocked, as the back end last told it.
+// Knows which players this player has blocked, as the back end has last told it.
 class BlockClientsManager {
  public:
-  // Asks for the list.
+  // Asks the back end for the list.
   static void Init();
-  // Blocks a player or lets him in again. `onComplete` doesn't wait for the new list.
+  // Blocks a player, or ends that. `onComplete` is called before the new list has come.
   static void BlockThisClient(BlockClientAction blockAction, const std::string& clientId,
                               Post::Callback onComplete = {}, Post::Callback onError = {});
-  // By the last list; asks nobody.
+  // Looks into the last list, without a request.
   static bool IsThisClientBlockedByMe(const std::string& clientId);
   static void CheckThisClientBlockedMe(const std::string& clientId, std::function<void(bool)> onComplete,
                                        Post::Callback onError = {});

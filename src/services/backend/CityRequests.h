@@ -5,7 +5,7 @@
 
 namespace veloria::requests {
 
-// Souvenirs, the player's city, cinema and music.
+// Requests about souvenirs, cities, the cinema and music.
 struct CityRequests {
   // --- Souvenirs ---
   static void SendSouvenir(Text clientId, int itemId, int price, SouvenirPriceType priceType, bool isAnonymous,
@@ -29,13 +29,13 @@ struct CityRequests {
   }
 
   // --- The city ---
-  // Without a city's id, the player's first one.
+  // Without the id of a city, this gets the player's first one.
   static void GetSouvenirCity(Text clientId, int cityId = -1, On onComplete = {}, On onError = {});
   static void CreateSouvenirCity(Text name, int backgroundId, On onComplete, On onError = {}, Key key = {}) {
     Create(RequestType::create_souvenir_city, {{"name", name}, {"background_id", backgroundId}}, onComplete, onError,
            {}, key);
   }
-  // Changes what is given; empty texts leave the rest as it is.
+  // Changes the parts that are given. An empty text leaves its part as it is.
   static void UpdateSouvenirCity(int cityId, Text name = {}, Text metaData = {}, Text mapData = {}, On onComplete = {},
                                  On onError = {}, Key key = {});
   static void ReactionSouvenirCity(int cityId, On onComplete, On onError = {}, Key key = {}) {

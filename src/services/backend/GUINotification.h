@@ -4,8 +4,8 @@
 
 namespace veloria {
 
-// Shows developers in the text beside it which server the settings name: "offline" in red, "online" in green. Players
-// don't see it.
+// Shows developers which server the settings name. The text beside this component says "offline" in red, or "online" in
+// green. Players don't see it.
 class GUINotification : public Component {
  public:
   void Awake() override;

@@ -5,7 +5,7 @@
 
 namespace veloria::requests {
 
-// Boards, events, memberships, grants and clans.
+// Requests about leaderboards, events, memberships, rewards and clans.
 struct GameRequests {
   // --- Leaderboards and events ---
   static void Leaderboard(Text name, On onComplete, On onError = {}, Timeout timeout = {}) {
@@ -60,7 +60,8 @@ struct GameRequests {
   }
 
   // --- Grants and counters ---
-  // Records on the server what the player received in the game; `label` says by what. Nothing is sent without one.
+  // Tells the server what the player has received in the game. `label` names the reason. Without a label nothing is
+  // sent.
   static void Transaction(Text label, Text itemId, int amount, On onComplete = {}, On onError = {});
   static void AddClientResource(Text resourceName, On onComplete = {}, On onError = {}) {
     Put(RequestType::action_add_resource, {{"resource_name", resourceName}}, onComplete, onError);
@@ -91,7 +92,7 @@ struct GameRequests {
   static void GetLootBoxData(LootBoxType type, On onComplete, On onError = {}) {
     Get(RequestType::get_loot_box_data, {{"type", TextOf(type)}}, onComplete, onError);
   }
-  // Credits up to six players of a table.
+  // Gives something to up to six players of a table.
   static void DoDonateAction(int index, int piggyBankShare, Text clientName, const std::vector<std::string>& players,
                              On onComplete = {}, On onError = {}, Key key = {});
 
@@ -116,7 +117,7 @@ struct GameRequests {
     int stoneIndex = -1;
     int stoneDonate = 0;
   };
-  // Sends all fields, whatever the action needs: ActionClans("get_clan_data", {.clanId = id}, ...).
+  // Sends all fields, even those that the action doesn't need: ActionClans("get_clan_data", {.clanId = id}, ...).
   static void ActionClans(Text action, const ClanFields& fields, On onComplete, On onError = {}, Key key = {});
   static void GetClanSeasons(On onComplete, On onError = {}, Timeout timeout = {}) {
     Get(RequestType::clan_seasons, {}, onComplete, onError, timeout);

@@ -5,10 +5,10 @@
 
 namespace veloria::requests {
 
-// Friends, inbox, reports, blocking, birthdays, gifts and chat.
+// Requests about friends, the inbox, reports, blocking, birthdays, gifts and the chat.
 struct PeopleRequests {
   // --- Profiles and friends ---
-  // An empty id means the player's own.
+  // An empty id stands for the player themselves.
   static void GetProfile(Text id, On onComplete, On onError = {}) {
     Get(RequestType::getUserProfile, Unless(id.empty(), {"client_id", id}), onComplete, onError);
   }
@@ -78,7 +78,7 @@ struct PeopleRequests {
             {"action", "cinema_news"}},
            onComplete, onError);
   }
-  // A moderator's command.
+  // Bans a player. Only moderators may do so.
   static void BanAccount(Text clientId, Text reason, int days, On onComplete = {}, On onError = {}) {
     Put(RequestType::ban_account, {{"reason", reason}, {"duration", days}, {"client_id", clientId}}, onComplete,
         onError);
@@ -138,7 +138,7 @@ struct PeopleRequests {
   static void GetReferralData(On onComplete, On onError = {}) {
     Get(RequestType::get_referral_data, {}, onComplete, onError);
   }
-  // The present back end has no such request.
+  // The present back end doesn't know this request, so it always fails.
   static void Referral(On onError) {
     if (onError) onError({.data = "Not Implemented On V2", .response_type = "404"});
   }
@@ -163,7 +163,7 @@ struct PeopleRequests {
     Put(RequestType::action_change_close_chat, {{"chat_type", TextOf(chat)}, {"is_closed", isPublicChatClosed}},
         onComplete, onError, timeout);
   }
-  // Invites the readers of these chat channels into a room.
+  // Invites the readers of these chat channels to a room.
   static void NotifyGame(Text roomId, const std::vector<std::string>& channels, Text password = {}, On onComplete = {},
                          On onError = {}, Key key = {});
 };

@@ -21,7 +21,7 @@ using RetryMode = VelorHttpClient::RetryMode;
 
 constexpr const char* logPrefix = "VelorServices : Post = ";
 
-// What one request needs until its reply is there.
+// Everything that a request needs until its answer comes.
 struct Errand {
   std::string requestType;
   std::string token;
@@ -35,7 +35,7 @@ struct Errand {
   }
 };
 
-// Those that wait for their reply.
+// The requests that wait for their answers.
 std::vector<std::weak_ptr<Errand>> awaited;
 
 const bool areScenesFollowed = [] {
@@ -57,7 +57,8 @@ std::string BodyText(const Post::Fields& fields) {
   return Json(std::move(body)).Write();
 }
 
-// A reply's body; throws Error when it is no record of texts. `hasData` tells an empty `data` from a missing one.
+// Reads the body of an answer. Throws Error if it is no record of texts. `hasData` tells whether the member `data` is
+// present, even if it is empty.
 Post::Respond ReadRespond(const std::string& body, bool& hasData) {
   Post::Respond respond;
   hasData = false;
@@ -81,7 +82,7 @@ Post::Respond ReadRespond(const std::string& body, bool& hasData) {
 }
 
 void HandleTextResponse(const Errand& errand, const VelorHttpClient::TextResponse& response) {
-  if (errand.requestType.empty()) return;  // given up
+  if (errand.requestType.empty()) return;  // the request was given up
   Post::Respond respond;
   bool hasData = false;
   try {
@@ -161,14 +162,15 @@ void Post::Request(RequestType requestType, Method method, const Fields& fields,
 
     const http::Duration timeout =
         timeoutOverride.value_or(http::Duration(static_cast<std::int64_t>(setting.timeout * 1000)));
-    // What hears the reply may give up all others, which hear none any more.
+    // Each request is emptied before its callback runs, because the callback may give up all requests. Then none of
+    // them may be called again.
     const auto onDone = [errand](const auto& response) { HandleTextResponse(std::exchange(*errand, {}), response); };
     const auto onFailure = [errand](const auto& error) { HandleTextError(std::exchange(*errand, {}), error); };
     if (!setting.useHttpRetry) {
       VelorHttpClient::RequestText(std::move(request), timeout, onDone, onFailure);
       return;
     }
-    // An upload of the profile is soon followed by a newer one, so it isn't repeated unless the caller wants it.
+    // An upload of the profile is soon followed by a newer one. So it isn't repeated, unless the caller wants it.
     const bool isUpload = retryMode == RetryMode::UseApiSetting && requestType == RequestType::setUserProfile;
     const bool isIdempotentWrite = hasBody && !fields.empty();
     VelorHttpClient::Retries retries;
@@ -198,7 +200,7 @@ void Post::GiveUp() {
     const auto errand = each.lock();
     if (errand) log::Guard("A given up request", [&] { std::exchange(*errand, {}).Fail("given_up", "0"); });
   }
-  // Whoever has asked anew because of that goes, too, and would ask for ever.
+  // Requests that callbacks start during this loop are given up, too. Otherwise they could go on for ever.
   for (const auto& each : std::exchange(awaited, {})) {
     if (const auto errand = each.lock()) *errand = {};
   }

@@ -12,23 +12,24 @@
 
 namespace veloria {
 
-// Sends one request to the back end and makes one `Respond` of whatever comes back.
+// Sends a request to the back end, and turns every kind of answer into a `Respond`.
 class Post {
  public:
   struct Respond {
-    std::string data;  // a word, or the JSON text of a record; the error's text after a failure
+    std::string data;  // a word, or a record as JSON text; after a failure, the text of the error
     std::string redirect_uri;
-    std::string response_type;  // after a failure the HTTP status, or what stands for it
+    std::string response_type;  // after a failure, the HTTP status or a word that replaces it
     std::string scope;
     std::string token;
     std::string jwt;
 
-    // For logs: shows whether a jwt came, never the jwt.
+    // A text for logs. It tells whether there was a jwt, but never shows it.
     std::string ToString() const;
   };
   using Callback = std::function<void(const Respond&)>;
 
-  // One form field or query argument. Everything travels as text: truths as "1" and "0", enumerations by number.
+  // A form field or a query argument. All values are sent as texts: true and false as "1" and "0", and enumerations by
+  // their numbers.
   struct Field {
     Field(const char* fieldName, std::string_view text) : name(fieldName), value(text) {}
     Field(const char* fieldName, float number);
@@ -42,15 +43,17 @@ class Post {
   };
   using Fields = std::vector<Field>;
 
-  // Exactly one of the callbacks is called, in a later frame. Get sends the fields as a query, Put and Post as JSON.
-  // The back end acts once on all requests with the same `idempotencyKey`, also those of a later run of the game.
+  // Sends a request. Exactly one of the callbacks is called, in a later frame. Get sends the fields as a query, Put and
+  // Post as JSON. If several requests have the same `idempotencyKey`, the back end carries out only one of them, even
+  // if they come from different runs of the game.
   static void Request(RequestType requestType, http::Method method, const Fields& fields, Callback onComplete,
                       Callback onError, std::optional<http::Duration> timeoutOverride = {},
                       VelorHttpClient::RetryMode retryMode = VelorHttpClient::RetryMode::UseApiSetting,
                       const std::string& idempotencyKey = {});
-  // Hears when the player's token no longer holds or his account is closed: signing in again tells which.
+  // Called when the player's token is no longer valid, or their account is closed. Signing in again tells which of both
+  // is true.
   static inline std::function<void()> signedOut;
-  // Ends all that are under way with an error, before those who wait for them go with their scene.
+  // Ends all requests with an error. Called before the components that wait for them are destroyed with their scene.
   static void GiveUp();
 };
 

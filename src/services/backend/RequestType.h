@@ -4,7 +4,7 @@
 
 namespace veloria::models {
 
-// Every request to the back end, by the name under which the settings have its path. (A word of C++ bears a "_".)
+// All requests to the back end. The settings list their paths by these names. Names that are words of C++ end with "_".
 VELORIA_ENUM(RequestType, std::uint8_t, register_, login, getLeaderboard, getUserProfile, setUserProfile, getConfig,
              push, delete_account, userStatistics, sendSms, verifySmsCode, create_recovery_code, check_recovery_code,
              change_email_to_phone, serverTime, game_rules, clan_rules, daro_rize_rules, onlineActive, get_counters,

@@ -35,9 +35,10 @@ void AccountRequests::GetAppConfig(On onComplete, On onError) {
     Post::Callback onComplete, onError;
   };
   using Askers = std::vector<Asker>;
-  static std::weak_ptr<Askers> present;  // ends with its request, even if nobody answers any more
+  static std::weak_ptr<Askers> present;  // lives as long as its request, even if the answer never comes
   std::shared_ptr<Askers> askers = present.lock();
-  const bool isNew = !askers || askers->empty();  // or all have their answer, and one of them asks anew
+  // The list is also empty if all callers have their answer, and one of them is asking again.
+  const bool isNew = !askers || askers->empty();
   if (isNew) present = askers = std::make_shared<Askers>();
   askers->push_back({onComplete, onError});
   if (!isNew) return;

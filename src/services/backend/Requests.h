@@ -4,12 +4,12 @@
 
 namespace veloria::requests {
 
-// The words in which the rows of requests are written: a row names its arguments, its type, its fields in the order in
-// which they travel, and the method by the function it calls.
+// Short names that keep each request on a few lines. A request lists its arguments, its type, and its fields in the
+// order in which they are sent. The function that it calls decides on the HTTP method.
 using Text = std::string_view;
 using On = const Post::Callback&;
 using Timeout = std::optional<http::Duration>;
-using Key = const std::string&;  // whoever asks again with the same one, also after a restart, gets the same answer
+using Key = const std::string&;  // requests with the same key get the same answer, even after a restart
 
 inline void Get(RequestType type, const Post::Fields& query, On onComplete, On onError, Timeout timeout = {}) {
   Post::Request(type, http::Method::Get, query, onComplete, onError, timeout);
@@ -25,7 +25,7 @@ inline void Create(RequestType type, const Post::Fields& fields, On onComplete, 
                 VelorHttpClient::RetryMode::UseApiSetting, key);
 }
 
-// Leaves a field out when its text is empty.
+// Makes a list with one field, or an empty list if `isLeftOut` is true.
 inline Post::Fields Unless(bool isLeftOut, Post::Field field) {
   return isLeftOut ? Post::Fields() : Post::Fields{std::move(field)};
 }

@@ -18,7 +18,7 @@ namespace {
 
 constexpr const char* tokenName = "jwt_token";
 
-// One way into the account, from the registration, where one is needed, to the login's reply.
+// A sign-in, from the registration, if one is needed, to the answer of the login.
 struct SignIn : std::enable_shared_from_this<SignIn> {
   std::string customDeviceId;
   std::function<void()> onComplete;
@@ -41,11 +41,11 @@ struct SignIn : std::enable_shared_from_this<SignIn> {
 
  private:
   void LoginAfterRegistration(const Post::Respond& reply) {
-    // Whoever had no account until now gets what his had, also when he has played here before: a game that was
-    // installed anew may have started without a network first.
+    // If this device had no account until now, it gets everything that its account has. That happens to players who
+    // install the game again, and start it without a network at first.
     bool isRestored = false;
     if (wasUnknown_ && !reply.data.empty()) {
-      // Who still waits for an answer may write what he had until now.
+      // Callbacks of other requests could write old values into the preferences, so these requests are given up.
       if (onRestored) Post::GiveUp();
       isRestored = log::Guard("Restoring the registered player", [&] { PlayerData::InitialPrefsFromJson(reply.data); });
     }
@@ -60,13 +60,13 @@ struct SignIn : std::enable_shared_from_this<SignIn> {
                   });
   }
 
-  // Stores what the login brings. A member that is missing ends the storing, not the start of the game.
+  // Stores the answer of the login. If a member is missing, the rest isn't stored, but the game starts all the same.
   void Finish(const Post::Respond& reply, bool isNew) {
     bool isLost = false;
     log::Guard("Login reply", [&] {
       const Json data = Json::Parse(reply.data);
-      // Another device has taken over the account that is still played here. Only a back end that says so is believed:
-      // one that has lost its data knows nobody either, and then this device holds the only copy.
+      // Another device may have taken over the account that is still played here. That only counts if the back end says
+      // so. A back end that has lost its data doesn't know the account either, and then this device has the only copy.
       isLost = !wasUnknown_ && data.GetChecked("lost_client_id", "") == OwnId();
       if (!isLost) Store(reply, data, isNew);
     });
@@ -79,9 +79,9 @@ struct SignIn : std::enable_shared_from_this<SignIn> {
     if (isNew) log::Info("Gem Init ========== >" + std::to_string(data["gem"].As<int>()));
     PlayerData::Save("invited", data["invited"].As<int>());
     PlayerData::Save("invitecode", data["invite_code"].As<std::string>());
-    // The clan was that of his account at another place.
+    // If the account has changed, its clan isn't the player's clan any more.
     if (data["client_id"] != Json(OwnId())) Preferences::Delete("clan_id");
-    // Also on a later try: the first one may have got no further than to a new token.
+    // This is also stored after a second try, because the first one may have got only as far as a new token.
     PlayerData::Save("client_id", data["client_id"].As<std::string>());
     if (!isNew) {
       Preferences::SetString("spin", data["spin"].As<std::string>());
@@ -111,7 +111,8 @@ struct SignIn : std::enable_shared_from_this<SignIn> {
       Fail(error);
       return;
     }
-    // The token is gone by now, so this registers anew; an expired token after that ends in the caller's `onError`.
+    // The token is gone by now, so this registers the device again. If the token then expires once more, `onError` is
+    // called.
     log::Error("TokenExpired, So Try To Get New One...");
     Start();
   }
@@ -143,7 +144,7 @@ void Social::HandleError(const Post::Respond& respond) {
     ban = Json::Parse(respond.data);
     if (!ban.GetChecked("banned", false)) return;
   } catch (const Error&) {
-    return;  // an ordinary error, in words
+    return;  // an ordinary error message that doesn't tell about a ban
   }
   if (Preferences::GetString("client_id_tmp").empty()) {
     Preferences::SetString("client_id_tmp", ban.GetChecked("client_id", ""));

@@ -7,44 +7,44 @@
 
 namespace veloria {
 
-// Every request that the game can make of its back end:
+// All requests that the game can send to its back end:
 //
 //   Social::GetProfile(id, [this](const Post::Respond& reply) { Show(reply.data); }, onError);
 //
-// Exactly one of the callbacks is called, in a later frame; a missing one is skipped.
+// Exactly one of the callbacks is called, in a later frame. A callback may be missing.
 class Social : public requests::AccountRequests,
                public requests::PeopleRequests,
                public requests::GameRequests,
                public requests::CityRequests {
  public:
-  // The start-up's way in: registers a device that has no account here, signs in, and stores what the account brings.
-  // Where the account has gone over to another device, the game starts anew, and nobody is called.
-  // `onRestored` is for a game that is played already. It is called in place of the others as soon as the whole record
-  // of a player who had been here before has taken the place of what was played.
+  // Signs in. If the device has no account yet, it is registered first. Then stores what the account contains. If the
+  // account has moved to another device, the game starts anew, and no callback is called. `onRestored` is for a game
+  // that is already running. It is called instead of the other two when the stored record of a returning player has
+  // replaced what was played here.
   static void RegisterAndLogin(std::string customDeviceId, std::function<void()> onComplete, Post::Callback onError,
                                std::function<void()> onRestored = {});
 
-  // Stores the ban that a failed reply may tell of, for the notice at the next start.
+  // If a failed answer tells about a ban, stores it for the notice at the next start.
   static void HandleError(const Post::Respond& respond);
 
-  // The account belongs to another device than the one that saved it last.
+  // Whether the account was last saved by another device.
   static bool CheckNewDevice();
 
-  // The name under which the back end knows this device.
+  // The name by which the back end knows this device.
   static std::string UniqueIdentifier();
-  // Reports a problem of this device with its account. Whoever knows the identifier can register in the player's place,
-  // so the report names the device by a digest.
+  // Reports a problem with this device's account to the developers. The report contains only a digest of the device's
+  // name, because anybody who knows that name could register in the player's place.
   static void ReportDevice(const std::string& problem);
 };
 
-// The back end's words about a ban, from the `data` of a failed reply.
+// What the back end tells about a ban, in the `data` of a failed answer.
 struct ApiErrorResponse {
   std::string ClientId;
   std::string BanType;
-  std::string BanReason;  // in Persian
+  std::string BanReason;  // the Persian text
   std::string BanReasonEn;
 
-  // Throws Error when the text is no JSON record.
+  // Throws Error if the text is no JSON record.
   static ApiErrorResponse FromJson(std::string_view text);
 };
 

@@ -5,7 +5,7 @@
 
 namespace veloria {
 
-// What the back end's requests can say. They travel by number, or by the name that `TextOf` gives.
+// Values that requests can contain. They are sent as numbers, or as the texts that `TextOf` gives.
 
 enum class VipType { None, Plus, Normal };
 using models::VerificationType;

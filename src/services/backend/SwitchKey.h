@@ -7,8 +7,9 @@
 
 namespace veloria {
 
-// Some orders only turn something round, such as the star of a friend. One that got no answer may have been heard, so
-// the next one means the same, and has the same key, as long as the player still sees the old state.
+// Gives the keys of requests that switch something on or off, such as the star of a friend. If such a request got no
+// answer, it may have been carried out all the same. So the next one gets the same key, as long as the player still
+// sees the old state.
 class SwitchKey {
  public:
   static const std::string& Of(const std::string& what, bool isOn) {
@@ -19,7 +20,8 @@ class SwitchKey {
   static void Answered(const std::string& what) { open_.erase(what); }
 
  private:
-  static inline std::map<std::string, std::pair<bool, std::string>> open_;  // the state he saw, and the key
+  // The state that the player saw, and the key.
+  static inline std::map<std::string, std::pair<bool, std::string>> open_;
 };
 
 }  // namespace veloria

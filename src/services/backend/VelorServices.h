@@ -4,10 +4,10 @@
 
 namespace veloria {
 
-// The way to the back end: its settings here, its requests in `Social`.
+// The settings for the connection to the back end. The requests are in `Social`.
 class VelorServices {
  public:
-  // Read on first use and kept until the application ends; throws Error when the asset is missing or damaged.
+  // The settings are read at the first call. Throws Error if the asset is missing or damaged.
   static VelorServicesSetting& Setting();
 };
 

@@ -11,7 +11,7 @@ namespace veloria {
 
 namespace {
 
-// Requests that work before the player is registered.
+// The requests that a player can send before they are registered.
 constexpr RequestType productRequests[] = {
     RequestType::register_,      RequestType::getConfig,    RequestType::onlineActive,
     RequestType::serverTime,     RequestType::clan_seasons, RequestType::clan_rules,

@@ -10,30 +10,32 @@
 
 namespace veloria {
 
-// Everything that can be set about the back end: addresses, the path of each request, time-outs and retries. It lies in
-// assets/settings/VelorServicesSetting.json; the start-up then writes what the remote configuration says into it.
+// All settings for the connection to the back end: addresses, the path of each request, time limits and retries. They
+// are read from assets/settings/VelorServicesSetting.json. The start then changes them as the remote configuration
+// says.
 class VelorServicesSetting {
  public:
   enum class ServerType { offline, online };
   enum class LogLevel { none, errors, results, all };
-  enum class Publisher { googlePlay, appStore, cafebazaar, sibApp, myket };  // the market of the build
+  enum class Publisher { googlePlay, appStore, cafebazaar, sibApp, myket };  // the store for which the game was built
   enum class PurchaseType { googlePlay, appStore, velorPay, cafebazaar, myket, sibApp, editor };
   struct ApiLink {
-    std::string server;  // empty: the base address in use
+    std::string server;  // if empty, the present base address is used
     std::string link;
   };
 
   VelorServicesSetting(Json asset, std::string productToken);
-  // From the assets and the configuration that ships with the game; throws Error when they are missing or damaged.
+  // Reads the settings from the assets and from the configuration that is shipped with the game. Throws Error if they
+  // are missing or damaged.
   static VelorServicesSetting Load();
 
   ServerType serverUse = ServerType::offline;
   std::vector<LogLevel> logLevel;
   std::string offlineUrl;
   std::string onlineUrl;
-  std::string productToken;  // the game's own, for requests that need no player
-  std::string webhookLink;   // where developers hear of rare trouble; empty: nowhere
-  float timeout = 6;         // seconds
+  std::string productToken;  // the game's own token, for requests that need no player
+  std::string webhookLink;   // the address at which developers are told about rare problems; may be empty
+  float timeout = 6;         // in seconds
   bool useNativeHttpBackendAndroid = false;
   bool useNativeHttpBackendIos = false;
   bool useHttpRetry = false;
@@ -43,19 +45,19 @@ class VelorServicesSetting {
   int httpRetryNextJitterMinMs = 1000;
   int httpRetryNextJitterMaxMs = 2000;
   Publisher publisher = Publisher::googlePlay;
-  PurchaseType purchaseType;  // the store of the build, see Application::StoreChannel
+  PurchaseType purchaseType;  // the store for which the game was built (see Application::StoreChannel)
   std::map<RequestType, ApiLink> api;
 
-  // The address of a request; throws Error when it has no path, so that only this request fails.
+  // The address of a request. If the request has no path, throws Error, so that only this request fails.
   std::string GetApiLinkThreadSafe(RequestType requestType) const;
-  // The same with the application's name and version, and the player's id.
+  // The address of a request, with the application's name and version and the player's id.
   std::string GetApiLink(RequestType requestType) const;
   bool NeedProductToken(RequestType requestType) const;
   bool IsLog(LogLevel level) const;
-  // Some markets sell only where the players live. Their builds have tables, maps and prizes of their own.
+  // Whether the game is sold only in the players' own country. Such a game has tables, maps and prizes of its own.
   bool IsHomeMarket() const { return publisher == Publisher::cafebazaar || publisher == Publisher::myket; }
 
-  // Any other member of the asset: store pages, texts to share, texts and intervals of notifications.
+  // Reads any other member of the asset, such as store pages, texts to share, and texts and intervals of notifications.
   template <typename T>
   T Get(std::string_view key) const {
     return asset_[key].As<T>();

@@ -8,17 +8,18 @@
 
 namespace veloria {
 
-// Fetches one file whole.
+// Downloads a whole file.
 class HttpUtil {
  public:
   struct ProgressData {
-    float Progress = 0;  // 0 to 1
+    float Progress = 0;  // from 0 to 1
     std::int64_t CurrentDownloadedSize = 0;
     std::int64_t MaxSize = 0;
   };
 
-  // Done once one of the callbacks has run; a routine can wait for it: `co_await HttpUtil::DownloadFile(...)`. Whoever
-  // has let go of it is told nothing any more, so callbacks may use what holds it.
+  // A running download. `IsDone` is true once one of the callbacks was called. A routine can wait for it: `co_await
+  // HttpUtil::DownloadFile(...)`. If the caller releases the download, no callback is called any more. So callbacks may
+  // use the object that holds the download.
   class Download {
    public:
     bool IsDone() const { return isDone_; }
@@ -28,8 +29,8 @@ class HttpUtil {
     bool isDone_ = false;
   };
 
-  // `onProgress` hears nothing when the server doesn't tell the size. `onError` gets "Network Error", "Connection
-  // Timeout", a status such as "404", or what else went wrong; also when `onDone` throws.
+  // `onProgress` isn't called if the server doesn't tell the size. `onError` gets "Network Error", "Connection
+  // Timeout", a status such as "404", or another message. It is also called if `onDone` throws.
   [[nodiscard]] static std::shared_ptr<Download> DownloadFile(std::string url, http::Duration connectTimeout,
                                                               http::Duration stallTimeout,
                                                               std::function<void(const ProgressData&)> onProgress,

@@ -44,7 +44,8 @@ http::ErrorType ParseErrorType(const std::string& name) {
   return http::ErrorType::Unknown;
 }
 
-// The file of a finished download, which is deleted. Runs on the library's thread, since it may be large.
+// Reads the file of a finished download and deletes it. This runs on the library's thread, because the file may be
+// large.
 std::optional<std::string> TakeFile(const std::string& responseJson) {
   std::string path;
   log::Guard("VelorHttpClient native response",

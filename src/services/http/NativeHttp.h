@@ -10,26 +10,27 @@
 
 namespace veloria {
 
-// What a platform's own HTTP library offers. It takes requests as JSON and answers with JSON, on any thread.
+// The functions of a platform's own HTTP library. It gets requests as JSON, and answers with JSON on any thread.
 class NativeHttpPlugin {
  public:
   struct Listener {
-    std::function<void(const std::string& responseJson)> onComplete;  // once, for success and failure alike
-    std::function<void(const std::string& progressJson)> onProgress;  // downloads only
+    // Called once, after a success as well as after a failure.
+    std::function<void(const std::string& responseJson)> onComplete;
+    std::function<void(const std::string& progressJson)> onProgress;  // called only for downloads
   };
   virtual ~NativeHttpPlugin() = default;
   virtual void RequestText(const std::string& requestJson, Listener listener) = 0;
-  // Leaves the bytes in a file, which the game reads and deletes.
+  // Writes the bytes to a file, which the game reads and deletes.
   virtual void DownloadBytes(const std::string& requestJson, Listener listener) = 0;
 };
 
-// Hands requests to the platform's library and brings its answers to the main thread.
+// Passes requests to the platform's library, and its answers to the main thread.
 class NativeHttp {
  public:
   explicit NativeHttp(MainThreadQueue& queue);
   ~NativeHttp();
 
-  // A library that is missing or fails answers with a PluginFailure, also at once.
+  // If the library is missing or fails, the result is a PluginFailure, which may come at once.
   void Send(const http::Request& request, OnOutcome onOutcome, std::function<void(const http::Progress&)> onProgress);
 
  private:
@@ -41,7 +42,7 @@ class NativeHttp {
   void Complete(const std::string& json, std::optional<std::string> file);
   void Report(const std::string& json);
 
-  // Listeners share it: the library may keep them for longer than this object lives.
+  // The listeners share this link, because the library may keep them longer than this object exists.
   std::shared_ptr<MainThreadQueue::Link> link_;
   std::map<std::string, Pending> pending_;
   static int lastRequestId;

@@ -7,7 +7,8 @@
 
 namespace veloria {
 
-// How one attempt of a request ended, whoever carried it. A download's status other than success is an error here.
+// The result of one attempt to send a request, whichever library has sent it. For a download, every status except a
+// success is an error.
 struct Outcome : http::Reply {
   std::string backend = "Current";
   bool usedFallback = false;

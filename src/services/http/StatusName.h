@@ -4,7 +4,7 @@
 
 namespace veloria {
 
-// The standard name of an HTTP status in one word, such as "NotFound"; its number when it has none.
+// The standard name of an HTTP status as one word, such as "NotFound". A status without a name gives its number.
 std::string StatusName(int status);
 
 }  // namespace veloria

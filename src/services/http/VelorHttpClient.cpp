@@ -55,7 +55,7 @@ void SendText(VelorHttpClientBehaviour& behaviour, const VelorHttpClient::TextRe
                  });
 }
 
-// One request with all its attempts. Its callbacks keep it alive until the last of them has run.
+// A request with all its attempts. Its callbacks keep this object alive until the last one has run.
 class RetryTextRequest : public std::enable_shared_from_this<RetryTextRequest> {
  public:
   VelorHttpClient::TextRequest request;
@@ -197,7 +197,7 @@ bool VelorHttpClient::IsNativeBackendEnabled() {
   try {
     return VelorServices::Setting().useNativeHttpBackendAndroid;
   } catch (const veloria::Error&) {
-    return false;  // unreadable settings fail the request itself, with a better message
+    return false;  // without readable settings the request itself fails, with a better message
   }
 }
 

@@ -10,9 +10,9 @@ namespace veloria {
 
 class NativeHttpPlugin;
 
-// Carries every HTTP request of the game, through the platform's own HTTP library when there is one and the settings
-// ask for it. Call it on the main thread. Each request that is started ends in exactly one call of `onDone` or
-// `onError`, in a later frame; after the application has quit nothing starts and nobody is called.
+// Sends all HTTP requests of the game. If the platform has its own HTTP library and the settings ask for it, that
+// library is used. Must be called on the main thread. Each request ends with exactly one call of `onDone` or `onError`,
+// in a later frame. Once the application has quit, no request starts, and no function is called.
 class VelorHttpClient {
  public:
   using Duration = http::Duration;
@@ -38,8 +38,8 @@ class VelorHttpClient {
   struct Download {
     std::string url;
     http::Headers headers;
-    Duration connectTimeout{};  // until the reply begins
-    Duration stallTimeout{};    // longest silence after that
+    Duration connectTimeout{};  // until the answer begins
+    Duration stallTimeout{};    // the longest pause after that
     RequestClass requestClass = RequestClass::FileDownload;
     std::size_t largestBody = 256u << 20;
   };
@@ -47,9 +47,11 @@ class VelorHttpClient {
   enum class RetryMode { UseApiSetting, Enabled, Disabled };
   struct Retries {
     RetryMode mode = RetryMode::UseApiSetting;
-    bool shouldRetryByApiSetting = false;  // holds unless the mode says otherwise
-    bool enableIdempotency = false;        // all attempts carry one key, so that the server acts once
-    std::string idempotencyKey;            // that key, to repeat a request of an earlier run; empty: a new one
+    bool shouldRetryByApiSetting = false;  // used unless `mode` says otherwise
+    // Whether all attempts have the same key, so that the server carries out only one of them.
+    bool enableIdempotency = false;
+    // The key, if a request of an earlier run is repeated; if empty, a new key is made.
+    std::string idempotencyKey;
     int maxAttempts = 3;
     int firstJitterMinMs = 300;
     int firstJitterMaxMs = 800;
@@ -61,24 +63,26 @@ class VelorHttpClient {
   using OnError = VelorHttpClientBridge::OnError;
   using OnRetry = std::function<void(int nextAttempt, const std::string& reason)>;
 
-  // One attempt.
+  // Sends a request once.
   static void RequestText(TextRequest request, Duration timeout, OnText onDone, OnError onError);
-  // Attempts until a reply is good or final. The first three have time-outs of their own; later ones get the given one.
+  // Repeats a request until an answer is a success or final. The first three attempts have fixed time limits, and later
+  // ones use `fallbackTimeout`.
   static void RequestTextWithRetry(TextRequest request, Duration fallbackTimeout, const Retries& retries,
                                    OnRetry onRetry, OnText onDone, OnError onError);
-  // One attempt; any status but success is an error. False when it can't start: then nobody will be called.
+  // Downloads a file with one attempt. Every status except a success is an error. Gives false if the download can't
+  // start; then no function is called.
   static bool DownloadBytes(Download download, std::function<void(const Progress&)> onProgress,
                             std::function<void(DownloadResponse)> onDone, OnError onError);
 
-  // Carries what is sent by the bridge from now on. Happens by itself when the program starts.
+  // From now on, sends the requests that come through the bridge. The program's start calls this.
   static void RegisterBridge();
 
-  // The server is still at work on an earlier attempt of the same request.
+  // Whether the server is still working on an earlier attempt of the same request.
   static bool IsAlreadyProcessing(const TextResponse& response);
   static bool IsNativeBackendEnabled();
   static int GetRandomJitter(int minMs, int maxMs);
 
-  // The platform's own HTTP library; null where there is none.
+  // The platform's own HTTP library, or null.
   static std::shared_ptr<NativeHttpPlugin> nativePlugin;
 };
 

@@ -11,7 +11,7 @@ namespace {
 
 constexpr const char* objectName = "VelorHttpClient";
 
-// The marks of a repeated request, cut short: enough to find it in the server's log.
+// A short form of the headers that mark a repeated request. It is enough to find the request in the server's log.
 std::string RetrySuffix(const http::Headers& headers) {
   std::string suffix;
   if (const auto* attempt = http::FindHeader(headers, "X-Client-Retry-Attempt")) suffix += " clientRetry=" + *attempt;

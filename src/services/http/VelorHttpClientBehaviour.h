@@ -7,11 +7,11 @@
 
 namespace veloria {
 
-// Where requests are under way. It sits on the kept object "VelorHttpClient", and everything ends with it or with the
-// application.
+// Holds all running requests. The component belongs to the object "VelorHttpClient", which stays when scenes change.
+// When that object is destroyed or the application quits, all requests end.
 class VelorHttpClientBehaviour : public Component {
  public:
-  // The living one, or a new one; null once the application has quit.
+  // The existing component, or a new one. Gives null once the application has quit.
   static VelorHttpClientBehaviour* Ensure();
 
   void Awake() override;
@@ -19,7 +19,7 @@ class VelorHttpClientBehaviour : public Component {
   void OnDestroy() override { Shutdown(); }
 
   void Send(http::Request request, OnOutcome onOutcome, std::function<void(const http::Progress&)> onProgress = {});
-  // For exchanges that must not show in the log, such as signed addresses, and for pauses.
+  // For requests that must not appear in the log, such as those to signed addresses, and for pauses.
   http::Client& Current() { return *current_; }
 
  private:

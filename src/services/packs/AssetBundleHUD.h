@@ -8,7 +8,7 @@
 
 namespace veloria {
 
-// The start-up screen's progress bar while packs are fetched and opened.
+// The progress bar on the start-up screen, while content packs are downloaded and opened.
 class AssetBundleHUD : public Component {
  public:
   static inline Ref<AssetBundleHUD> Instance;
@@ -16,14 +16,15 @@ class AssetBundleHUD : public Component {
   Ref<Bar> slider;
   Ref<Text> sliderLabel;
   Ref<Translation> sliderTitle;
-  Ref<Translation> sliderProgress;  // the sizes
+  Ref<Translation> sliderProgress;  // the downloaded and the whole size
 
   void Awake() override { Instance = this; }
   static void Describe(Type& type);
 
-  // Begins a phase: an empty bar under this title.
+  // Begins a phase with an empty bar and this title.
   static void Begin(const Words& title);
-  // `progress` of one pack of the phase. An empty title leaves the old one; empty sizes hide theirs.
+  // Shows the progress of one pack in the present phase. If the title is empty, the old one stays. If the sizes are
+  // empty, they are hidden.
   static void DownloadProgress(float progress, std::size_t assetIndex, std::size_t allAssetCount, const Words& title,
                                const Words& sizes);
 

@@ -11,8 +11,8 @@ namespace veloria {
 
 namespace {
 
-// Adds the packs' items to a catalogue; items with a known id take the place of the old ones. Redrawn or not, what
-// everybody begins with stays everybody's.
+// Adds the packs' items to a catalogue. Items with a known id replace the old ones; a thing that everybody owns from
+// the start stays everybody's, also when it was drawn anew.
 template <typename Item, typename Id>
 void Extend(std::vector<Item>& catalogue, const std::vector<Item>& items, Id Item::* id, const char* kind) {
   for (Item item : items) {
@@ -122,7 +122,7 @@ void AssetBundleManager::PlaySong() {
   mainMusicSource->Play();
 }
 
-// Categories and maps ask for their pictures by these names.
+// Makes the packs' pictures available under the names by which categories and maps ask for them.
 void AssetBundleManager::ProvideMapPictures() const {
   for (const auto& [id, picture] : mapBackgroundSpritesCache) Picture::Provide("scenes/ground-" + id, picture);
   for (const auto& [id, picture] : mapIconSpritesCache) {

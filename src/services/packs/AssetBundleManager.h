@@ -7,8 +7,8 @@
 
 namespace veloria {
 
-// What the game can show and sell. Each list belongs to its own manager, the shop's to the shop; downloaded packs add
-// to them.
+// Everything that the game can show and sell. Each list belongs to its own manager, those of the shop to the shop;
+// downloaded packs add to them.
 struct Catalogues {
   // What a player owns without having its content on this device, by ids.
   struct Unknown {
@@ -30,8 +30,8 @@ struct Catalogues {
   Unknown& UnknownCards(CardSet set) { return unknownCards[static_cast<std::size_t>(set)]; }
 };
 
-// Brings the content of the loaded packs into the catalogues when the main scene starts, and holds the pictures that
-// stand in for missing content.
+// Adds the content of the loaded packs to the catalogues when the main scene starts, and holds the pictures that stand
+// in for missing content.
 class AssetBundleManager : public Component {
  public:
   static inline Ref<AssetBundleManager> Instance;
@@ -45,8 +45,8 @@ class AssetBundleManager : public Component {
   Picture missingCupIcon;
   Picture missingSouvenirIcon;
   Picture missingDiceIcon;
-  std::string missingMapParticle;   // one of templates/effects
-  Object3dProductData missingDice;  // dresses a die whose looks aren't here
+  std::string missingMapParticle;   // the name of a template in templates/effects
+  Object3dProductData missingDice;  // gives dice a look whose own one isn't on this device
   std::vector<KhalSprite> missingKhalSprites;
   std::vector<KhalSprite> missingFourStonesColorSprites;
   std::vector<KhalSprite> missingShelemColorSprites;
@@ -54,7 +54,7 @@ class AssetBundleManager : public Component {
   std::vector<UnoColorSprite> missingUnoChooseColorSprites;
   Ref<AudioSource> mainMusicSource;
 
-  // By their ids; packs add to them.
+  // The pictures by their ids; packs add to them.
   std::vector<AssetBundlePack::MapSprite> mapBackgroundSpritesCache;
   std::vector<AssetBundlePack::MapSprite> mapIconSpritesCache;
   std::vector<AssetBundlePack::MapSprite> mapIconHotSpritesCache;
@@ -64,11 +64,11 @@ class AssetBundleManager : public Component {
   static void Describe(Type& type);
 
   void Init();
-  // Opens the packs now if the start had no network for it.
+  // Opens the packs now, if there was no network for that at the start.
   void MakeUpForStart();
-  // What was opened after the start. The season's song and looks wait for the next one.
+  // Takes over what was opened after the start. The season's song and looks wait for the next start.
   void TakeLatePacks();
-  // The catalogues have become longer since the start.
+  // Told when items were added to the catalogues after the start.
   static inline Event<> extended;
 
  private:

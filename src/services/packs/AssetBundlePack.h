@@ -11,14 +11,14 @@
 
 namespace veloria {
 
-// The content of one downloadable pack; all loaded packs are merged into the shared one.
+// The content of a downloadable pack. All loaded packs are merged into the shared one.
 struct AssetBundlePack {
   // An object that the pack brings along, built from a template of its own.
   struct ObjectTemplate {
     std::string name;
     std::shared_ptr<SceneFiles> files;
 
-    // Adds a new one below `parent`; false, with the reason in the log, when the template is faulty.
+    // Adds such an object below `parent`. False when the template is faulty; the log then tells why.
     bool Instantiate(Object& parent) const;
   };
 
@@ -37,8 +37,8 @@ struct AssetBundlePack {
     int id = 0;
     int packId = -1;
     Picture sprite;
-    std::string emoji;    // what it says in a letter
-    std::string payload;  // the GIF of one that moves, instead of a picture
+    std::string emoji;    // the emoji that stands for the sticker where only text can be shown
+    std::string payload;  // the GIF of a sticker that moves, used instead of a picture
   };
   struct StickerPack {
     int id = 0;
@@ -47,7 +47,7 @@ struct AssetBundlePack {
     bool isFree = false;
     bool bought = false;
     bool ticketFee = false;
-    std::string baseUrl;  // where the stickers are fetched from; in a pack's file also relative to that file
+    std::string baseUrl;  // where the stickers are fetched from; in a pack's file this may be relative to that file
     StickerType stickerType = StickerType::normal;
     StickerContentType contentType = StickerContentType::None;
     VerificationType verificationType = VerificationType::None;
@@ -104,14 +104,14 @@ struct AssetBundlePack {
   std::vector<Souvenir> souvenirs;
   Picture splashScreen;
   Sound mainGameMusic;
-  std::shared_ptr<const ThemeModel> themeModel;  // null: the pack has none
+  std::shared_ptr<const ThemeModel> themeModel;  // null when the pack has none
 
-  // The one into which all packs are merged.
+  // The pack into which all others are merged.
   static AssetBundlePack& Shared();
 
-  // Empties everything but the theme.
+  // Empties everything except the theme.
   void Reset();
-  // Takes over what the other pack holds: an item replaces one with the same id in its place, else it joins the end.
+  // Takes over the content of another pack: an item replaces the one with the same id, or is added at the end.
   void Merge(const AssetBundlePack& other);
 };
 
@@ -122,7 +122,7 @@ constexpr auto EnumNames(AssetBundlePack::StickerContentType) { return std::arra
 constexpr auto EnumNames(AssetBundlePack::CupType) { return std::array{"None", "Client", "Clan"}; }
 constexpr auto EnumNames(AssetBundlePack::CupLevelType) { return std::array{"None", "Bronze", "Silver", "Gold"}; }
 
-// Puts an item in the place of the first one with the same id, or at the end; tells whether it took a place.
+// Replaces the first item with the same id, or adds this one at the end; answers whether it has replaced one.
 template <typename T, typename Id>
 bool ReplaceOrAdd(std::vector<T>& list, const T& item, Id T::* id) {
   const auto same = std::find_if(list.begin(), list.end(), [&](const T& one) { return one.*id == item.*id; });

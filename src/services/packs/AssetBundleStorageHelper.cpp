@@ -25,13 +25,13 @@ namespace {
 
 constexpr http::Duration connectTimeout{10'000};
 constexpr http::Duration stallTimeout{30'000};
-constexpr const char* wholeKey = "whole_packs";  // the last list of which all were there
-constexpr const char* splashKey = "splash_dlc";  // the pack with the start's picture
+constexpr const char* wholeKey = "whole_packs";  // the preference with the last list of packs that were all present
+constexpr const char* splashKey = "splash_dlc";  // the preference that names the pack with the start's picture
 
-// The configuration's record of the packs, alone in a list; an empty one without it.
+// The configuration's record of the packs, as the only entry of a list. Without such a record the list is empty.
 Json ReadRecord() {
   const Json configuration = Json::Parse(Preferences::GetString("appConfig", "{}"));
-  if (!configuration.Has("game_data")) return Json::List();  // a first start without a link
+  if (!configuration.Has("game_data")) return Json::List();  // this is a first start without a network
   for (const Json& record : Json::Parse(configuration["game_data"].As<std::string>()).Entries()) {
     if (record.GetChecked("name", "") == "asset_bundles") return Json::List{record};
   }
@@ -50,14 +50,14 @@ std::string Value(const Challenge::Step& step, const char* key) {
   return value;
 }
 
-// An address that may be relative to the one of the pack in which it stands, as links of a page are: packs don't know
-// on which server they will lie.
+// Completes an address that is relative to the address of its pack. Packs use such addresses because they don't know on
+// which server they will be.
 std::string Resolve(const std::string& address, const std::string& pack) {
   const bool isWhole = address.empty() || address.find("://") != address.npos;
   return isWhole ? address : pack.substr(0, pack.rfind('/') + 1) + address;
 }
 
-// False, with the reason in the log, when the name is no good or the disk refuses.
+// Writes a file. Gives false if the name isn't allowed or the disk refuses, and logs the reason.
 bool Save(const std::function<std::string()>& path, const std::string& bytes) {
   return log::Guard("Saving a pack", [&] {
     const std::filesystem::path file = path();
@@ -107,26 +107,27 @@ void AssetBundleStorageHelper::AssetConfig(std::function<void()> onDone) {
 }
 
 struct AssetBundleStorageHelper::Pass {
-  Json record;                // what the configuration lists
-  std::vector<Step> missing;  // when the pass began
-  std::vector<Step> present;  // on this device
-  std::size_t opened = 0;     // of those
+  Json record;                // the list in the configuration
+  std::vector<Step> missing;  // the packs that were missing when the pass began
+  std::vector<Step> present;  // the packs that are on this device
+  std::size_t opened = 0;     // how many of these were opened
   RoutineHandle downloads;
-  bool isAwaited = true;  // by the start
+  bool isAwaited = true;  // whether the start is still waiting
 
-  // Keeps the list when all of it is here; false when it is not.
+  // If all packs are here, stores their list and gives true.
   bool KeepWhole() const {
     if (!std::ranges::all_of(missing, IsHere)) return false;
     Preferences::SetString(wholeKey, record.Write());
     return true;
   }
 
-  // What was open until now stays open until its next version is here.
+  // The packs that were open until now. Each of them is used until its next version is here.
   std::vector<Step> Former() const {
     std::vector<Step> former;
     log::Guard("Former packs", [&] { former = StepsOf(Json::Parse(Preferences::GetString(wholeKey, "[]"))); });
     if (former.empty()) {
-      // Older versions of the game left the name of the season's pack alone; all else is as with the next one.
+      // Older versions of the game have stored only the name of the season's pack. Its other values are those of the
+      // next one.
       former.push_back(missing.front());
       former.front().name = Preferences::GetString(splashKey);
     }
@@ -136,8 +137,8 @@ struct AssetBundleStorageHelper::Pass {
   }
 };
 
-// First all downloads, one after another, then all packs are opened: those that were there before the new ones.
-// Over a weak link a pack takes minutes: then the game begins without it, and opens it when it comes.
+// Downloads all missing packs one after another, and then opens all packs, the older ones first. With a slow network a
+// pack takes minutes. Then the game begins without it, and opens the pack when it has come.
 Routine AssetBundleStorageHelper::Configure(std::shared_ptr<Pass> pass) {
   constexpr float longestWait = 2;
   AssetBundlePack::Shared().Reset();
@@ -177,7 +178,7 @@ Routine AssetBundleStorageHelper::Configure(std::shared_ptr<Pass> pass) {
   if (!AssetBundlePack::Shared().splashScreen) Preferences::SetString(splashKey, "");
 }
 
-// The player's face and cards may be in what came after the start.
+// Opens packs that have come after the start. The player's avatar or cards may be among their contents.
 Routine AssetBundleStorageHelper::OpenLate(std::shared_ptr<Pass> pass) {
   co_await pass->downloads;
   const std::size_t count = pass->present.size();
@@ -221,7 +222,7 @@ Routine AssetBundleStorageHelper::Load(Step step, std::size_t index, std::size_t
   AssetBundleHUD::DownloadProgress(0, index, count, title, {});
   co_await load;
   AssetBundleHUD::DownloadProgress(1, index, count, title, {});
-  // A season's looks and its song go with it; what players own of it stays.
+  // When a season ends, its look and its song end, too. What players own of it stays.
   const auto end = DateTime::ParseUtc(Value(step, "splash_end"), storedDatePattern);
   const bool isOver = end && *end <= DateTime::Now();
   try {
@@ -282,7 +283,7 @@ Routine AssetBundleStorageHelper::LoadStickerBundle(int packId, OnSticker onDone
   for (const AssetBundlePack& pack : packs) {
     if (pack.stickerPacks.empty()) continue;
     hasSticker = true;
-    // Whether it is bought and where it comes from, the game knows better than the file.
+    // The game knows better than the file whether the stickers were bought, and where they come from.
     AssetBundlePack::StickerPack sticker = pack.stickerPacks.front();
     for (const AssetBundlePack::StickerPack& known : Catalogues::Get().stickerPacks) {
       if (known.id != sticker.id) continue;

@@ -12,30 +12,33 @@ namespace veloria {
 
 class PackLoad;
 
-// Fetches the content packs that the configuration lists, keeps them on the device, and merges them into the shared
-// pack. It lives in the start-up scene and stays, since the chat fetches its sticker packs here too.
+// Downloads the content packs that the configuration lists, keeps them on the device, and merges them into the shared
+// pack. This component begins in the start-up scene. It stays afterwards, because the chat uses it to download sticker
+// packs.
 class AssetBundleStorageHelper : public Component {
  public:
   static inline Ref<AssetBundleStorageHelper> Instance;
 
-  std::vector<std::string> assetBundleVersions;  // packs whose content ships with the game
+  std::vector<std::string> assetBundleVersions;  // packs whose content is shipped with the game
 
   void Awake() override;
   static void Describe(Type& type);
 
-  // The name of the pack that was opened for the start's picture, and what the pass takes over from there.
+  // The pack that was opened for the start's picture, by its name. Opening all packs reuses it.
   static inline std::pair<std::string, std::shared_ptr<PackLoad>> opened;
 
-  // The start-up's pass over all packs. `onDone` is called once, however it ends. What takes longer is opened later.
+  // Downloads and opens all packs at the start. `onDone` is called once in any case. Packs that take longer are opened
+  // later.
   void AssetConfig(std::function<void()> onDone);
-  // That pass found no network, so no pack was opened.
+  // Whether no pack was opened at the start, because there was no network.
   bool AreAllClosed() const { return areAllClosed_; }
 
   using OnSticker = std::function<void(const AssetBundlePack::StickerPack&)>;
-  // Fetches one sticker pack, keeps and opens it. Run it on the component that needs it.
+  // Downloads a sticker pack, keeps it, and opens it. The routine should be started by the component that needs the
+  // pack.
   static Routine DownloadStickerBundle(std::string baseUrl, int packId, std::function<void(float)> inProgress,
                                        OnSticker onDone, std::function<void(const std::string&)> onError);
-  // Opens a sticker pack from the device. One that doesn't open is deleted, so that it can be fetched anew.
+  // Opens a sticker pack that is on the device. If that fails, the file is deleted, so that it can be downloaded again.
   static Routine LoadStickerBundle(int packId, OnSticker onDone, std::function<void()> onError);
   static bool IsStickerPackDownloaded(int packId);
 

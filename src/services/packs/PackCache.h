@@ -5,13 +5,13 @@
 
 namespace veloria {
 
-// Where downloaded packs lie on the device.
+// The folders in which downloaded packs are kept.
 class AssetBundleConst {
  public:
   static std::string PathToSaveTo();          // content packs, by name
   static std::string StickersPathToSaveTo();  // sticker packs, by number
 
-  // The file of a pack. Names come from outside: anything but a plain file name throws Error.
+  // The path of a pack's file. Because names come from outside, anything but a plain file name throws Error.
   static std::string PackFile(std::string_view name);
   static std::string StickerFile(int packId);
 };

@@ -11,8 +11,8 @@ namespace veloria {
 
 namespace {
 
-// Templates are built from a folder, so those of a pack are laid out in one beside it, with the pictures that they
-// name.
+// Templates can only be built from a folder. So those of a pack are written into a folder beside it, together with the
+// pictures that they name.
 std::shared_ptr<SceneFiles> LayOutTemplates(const packs::PackFile& pack, const std::string& folder) {
   constexpr const char* place = "templates/";
   std::string templates;
@@ -48,7 +48,7 @@ std::vector<AssetBundlePack> Open(const std::string& path) {
 PackLoad::PackLoad(std::string path)
     : packs_(
           std::async(std::launch::async, [path = std::move(path), awaited = std::make_shared<OutsideWork>()]() mutable {
-            // It ends with this thread, and so only after the packs are there.
+            // This object lives as long as the thread, and the thread ends only after the packs are ready.
             thread_local const std::shared_ptr<OutsideWork> work = std::move(awaited);
             return Open(path);
           })) {}

@@ -8,13 +8,14 @@
 
 namespace veloria {
 
-// The opening of a pack file on another thread, which a routine can wait for: `co_await load`.
+// Opens a pack's file on another thread. A routine can wait for it: `co_await load`.
 class PackLoad {
  public:
   explicit PackLoad(std::string path);
 
   bool IsDone() const { return packs_.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }
-  // Once it is done: the packs of the file. Throws Error when it is damaged, or names what it doesn't hold.
+  // The packs in the file. Must be called only when `IsDone` is true. Throws Error if the file is damaged, or if it
+  // names something that it doesn't contain.
   std::vector<AssetBundlePack> Packs() const { return packs_.get(); }
 
  private:

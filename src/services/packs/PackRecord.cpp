@@ -2,7 +2,7 @@
 
 #include <charconv>
 
-// A member goes by its own name in the description.
+// Each member has the same name in the description as in the code.
 #define MEMBER(name) (*this)(#name, value.name)
 
 namespace veloria {

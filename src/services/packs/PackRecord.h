@@ -12,9 +12,9 @@
 
 namespace veloria {
 
-// One record of a pack's description. It fills the members that the record has and leaves the others alone; throws
-// Error with the member's name when a value doesn't fit. A strict one also refuses members that nobody reads: the game
-// passes over them, but whoever makes a pack has misspelt them.
+// Reads a record in a pack's description. Members that are missing in the record keep their values. Throws Error with
+// the member's name if a value doesn't fit. A strict record also refuses members that nobody reads. The game ignores
+// such members, but for the makers of packs they are spelling mistakes.
 class PackRecord {
  public:
   PackRecord(const Json& json, const packs::PackFile& pack, const std::shared_ptr<SceneFiles>& scenes,
@@ -33,13 +33,13 @@ class PackRecord {
     }
   }
 
-  // Each language is a member of its own: "nameFa" and "nameEn".
+  // A text in two languages has two members, such as "nameFa" and "nameEn".
   void operator()(const char* name, Words& value) const {
     (*this)((name + std::string("Fa")).c_str(), value.fa);
     (*this)((name + std::string("En")).c_str(), value.en);
   }
 
-  // The record itself, or all records when it is a list.
+  // Reads the record, or all records if it is a list.
   void ReadAll(std::vector<AssetBundlePack>& packs) const;
 
  private:
@@ -51,7 +51,7 @@ class PackRecord {
       if (name != "about" && !known_.contains(name)) throw Error("nobody reads \"" + name + "\"");
     }
   }
-  // Only whoever makes a pack must know what a record may have.
+  // Remembers which members exist. Only the strict check needs this.
   void Know(std::initializer_list<const char*> names) const {
     if (isStrict_) known_.insert(names.begin(), names.end());
   }
@@ -123,7 +123,7 @@ class PackRecord {
 
   const Json& json_;
   const packs::PackFile& pack_;
-  const std::shared_ptr<SceneFiles>& scenes_;  // the pack's own templates; null when it has none
+  const std::shared_ptr<SceneFiles>& scenes_;  // the pack's own templates, or null
   const bool isStrict_;
   mutable std::set<std::string, std::less<>> known_;
 };

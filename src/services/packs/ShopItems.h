@@ -22,7 +22,7 @@ struct UnoColorSprite {
   Picture unoSprite;
 };
 
-// In scene files: "Del:cards/suits/heart", "Red:cards/colours/mark-red".
+// Reads this value in scene files, in the form "Del:cards/suits/heart" or "Red:cards/colours/mark-red".
 void ReadField(const FieldContext& context, const std::string* text, KhalSprite& value);
 void ReadField(const FieldContext& context, const std::string* text, UnoColorSprite& value);
 
@@ -55,17 +55,17 @@ struct CosmeticInfo {
 enum class ProductType { None, Avatar, Card, Dice, Border, Vip };
 constexpr auto EnumNames(ProductType) { return std::array{"None", "Avatar", "Card", "Dice", "Border", "Vip"}; }
 
-// The dice of Ludo.
+// Dice for Ludo.
 struct Object3dProductData {
   int id = 0;
   ProductType productType = ProductType::Dice;
   ShopItemRarity rarity = ShopItemRarity::Normal;
-  std::vector<Picture> sprites;   // the icon first
-  std::vector<Picture> textures;  // what the die looks like
-  // Its shape and its surface, where they aren't those of all dice.
+  std::vector<Picture> sprites;   // the icon comes first
+  std::vector<Picture> textures;  // the look of the die's sides
+  // Shape and surface, where they differ from those of all other dice.
   std::vector<std::shared_ptr<const Mesh>> meshes;
   std::vector<std::shared_ptr<Material>> materials;
-  int paymentType = 0;  // 1: tickets, 2: coins, 4: videos
+  int paymentType = 0;  // 1: tickets, 2: coins, 4: adverts
   int price = 0;
   int adCount = 0;
   int adWatchCount = 0;

@@ -8,7 +8,7 @@ namespace veloria {
 
 namespace {
 
-// `page` is "VotePage", "Product" or "Developrt", as the settings spell them.
+// Opens a page in the store. `page` is "VotePage", "Product" or "Developrt", spelled as in the settings.
 void Open(const std::string& page, bool needsPackage) {
   using enum VelorServicesSetting::PurchaseType;
   const VelorServicesSetting& setting = VelorServices::Setting();
@@ -19,7 +19,7 @@ void Open(const std::string& page, bool needsPackage) {
                                                             : nullptr;
   if (!market) return;
   const std::string address = setting.Get<std::string>(market + page + "Uri");
-  // The App Store knows its games by a number, which stands in the address.
+  // The App Store identifies games by a number, which is already part of the address.
   if (setting.purchaseType == appStore) needsPackage = false;
   if (!address.empty()) Application::OpenAddress(address + (needsPackage ? Application::PackageId() : ""));
 }

@@ -4,11 +4,11 @@
 
 namespace veloria {
 
-// The game's pages in the store it came from, and sharing. Channels without pages open nothing.
+// Opens the game's pages in its store, and shares texts. If the store has no such page, nothing opens.
 class AndroidServices {
  public:
   static void OpenVotePage();
-  // The same, for a player who wants to rate the game; he isn't asked again.
+  // Opens the page for rating the game, and remembers that the player needn't be asked again.
   static void RateUs();
   static void OpenProductPage();
   static void OpenDeveloperPage();

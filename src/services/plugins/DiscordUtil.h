@@ -4,11 +4,12 @@
 
 namespace veloria {
 
-// Tells the developers of rare trouble in a chat channel of theirs. It is silent unless the setting "webhookLink" names
-// the channel's address, which is a secret.
+// Tells the developers about rare problems, in their own chat channel. The setting "webhookLink" holds the channel's
+// address, which is a secret. Without it nothing is sent.
 class DiscordUtil {
  public:
-  // One message after the other, each without a second try. Without an id the player of this device is named.
+  // Messages are sent one after another, and none is repeated. If no id is given, the message names the player of this
+  // device.
   static void SendDiscordMessage(const std::string& message, std::string playerId = {}, std::string playerName = {});
 };
 

@@ -45,13 +45,13 @@ struct Exchange : std::enable_shared_from_this<Exchange> {
     }
   }
 
-  // The service's own words, when it has some.
+  // Reads the service's own message, if there is one.
   static EnvelopeError ReadError(const http::Reply& reply) {
     try {
       const Json body = Json::Parse(reply.body);
       if (body.IsRecord()) return {reply.status, body.GetChecked("status", false), body.GetChecked("message", "")};
     } catch (const Error&) {
-      // a page of some server in between
+      // The answer may be a page of some server in between.
     }
     return {reply.status, false, StatusName(reply.status)};
   }

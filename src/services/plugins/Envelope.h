@@ -9,22 +9,22 @@
 
 namespace veloria {
 
-// The file storage and the push service answer in one form: {"status", "data": {"result", "server_time"}}, or
-// {"status": false, "message"} after a failure.
+// The file storage and the push service answer in the same form: {"status", "data": {"result", "server_time"}}, and
+// after a failure {"status": false, "message"}.
 struct EnvelopeError {
-  int statusCode = 0;  // 0: no reply came
+  int statusCode = 0;  // 0 if no answer came
   bool Status = false;
   std::string Message;
 };
 
 struct EnvelopeResult {
   Json result;
-  std::int64_t serverTime = 0;  // milliseconds since 1970 (UTC)
+  std::int64_t serverTime = 0;  // in milliseconds since 1970 (UTC)
 };
 
-// Sends one request; a try without a reply is repeated at once, `maxRetries` times. One of the callbacks is called,
-// both when `onResult` throws over the result. `name` stands in the log; the address doesn't, since it may hold a
-// secret.
+// Sends a request. If no answer comes, it is repeated at once, up to `maxRetries` times. Then one of the functions is
+// called; if `onResult` throws, `onError` is called, too. The log contains `name`, but not the address, which may hold
+// a secret.
 void SendEnveloped(const std::string& name, http::Request request, int maxRetries,
                    std::function<void(const EnvelopeResult&)> onResult,
                    std::function<void(const EnvelopeError&)> onError);

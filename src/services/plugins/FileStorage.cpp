@@ -17,8 +17,8 @@ constexpr std::size_t payloadLimit = 2 * 1024 * 1024;
 constexpr int longestTicket = 7 * 24 * 3600;
 constexpr std::int64_t secondsOfDay = 24 * 3600;
 constexpr int maxRetries = 2;
-constexpr http::Duration longestTransfer{10'000};  // of what is short
-constexpr int leastSpeed = 8;                      // of an upload, in bytes a millisecond
+constexpr http::Duration longestTransfer{10'000};  // for requests with little content
+constexpr int leastSpeed = 8;                      // the slowest accepted upload, in bytes for each millisecond
 
 std::string clientToken;
 std::int64_t lastServerTime = 0;
@@ -71,7 +71,7 @@ void Send(const char* name, http::Request request, const std::string& token, Sto
       std::move(onError));
 }
 
-// Two parts: the description, and the bytes as a file.
+// Builds a request with two parts: a description, and the bytes as a file.
 void SetMultipart(http::Request& request, const std::string& description, const std::string& bytes) {
   const bool isPicture = bytes.starts_with("\x89PNG\r\n\x1a\n");
   const std::string boundary = NewRandomId();

@@ -14,38 +14,38 @@
 namespace veloria {
 
 struct RevavIzodaroFileStorageObjectInfo {
-  std::string Id;        // of this record
-  std::string ObjectId;  // by which the object is read
+  std::string Id;        // the id of this record
+  std::string ObjectId;  // the id by which the object can be read
   std::int64_t ObjectSize = 0;
   std::string ObjectBucket;
   std::string CreatorId;
   std::string ProductId;
-  std::int64_t ObjectTtl = 0;  // seconds
+  std::int64_t ObjectTtl = 0;  // in seconds
   std::map<std::string, std::string> Properties;
   std::string ExpiredAt;
   std::string CreatedAt;
 };
 
-// An address from which an object can be fetched for a while.
+// A temporary address from which an object can be downloaded.
 struct RevavIzodaroFileStorageObjectFile {
   std::string Id;
   std::int64_t Size = 0;
   std::string BucketName;
   std::string CreatorId;
   std::string URL;
-  std::int64_t Ttl = 0;  // seconds
+  std::int64_t Ttl = 0;  // in seconds
 };
 
 using RevavIzodaroFileStorageError = EnvelopeError;
 
-// An argument that no request is sent for.
+// Thrown if an argument is wrong. Then no request is sent.
 class RevavIzodaroFileStorageException : public Error {
  public:
   using Error::Error;
 };
 
-// Keeps files of the players, such as voice messages, on the storage service. `Init` registers the device; the other
-// requests need that.
+// Keeps players' files, such as voice messages, on the storage service. `Init` registers the device. All other requests
+// need this registration.
 class RevavIzodaroFileStorage {
  public:
   using Properties = std::map<std::string, std::string>;
@@ -56,11 +56,11 @@ class RevavIzodaroFileStorage {
   using OnFile = std::function<void(const RevavIzodaroFileStorageObjectFile&)>;
   using OnFound = std::function<void(const std::vector<RevavIzodaroFileStorageObjectInfo>&)>;
 
-  static std::string serverUrl;  // set it before `Init`
+  static std::string serverUrl;  // must be set before `Init` is called
 
   static void Init(const std::string& clientId, int expiredAtInDay, std::function<void(const std::string&)> onDone,
                    OnError onError);
-  // Less than 2 MiB.
+  // The object must be smaller than 2 MiB.
   static void CreateObject(const std::string& objectPayload, const std::string& bucketName,
                            const Properties& properties, int ttlInDay, OnInfo onDone, OnError onError);
   static void GetObjectInfo(const std::string& objectId, OnInfo onDone, OnError onError);
@@ -68,10 +68,11 @@ class RevavIzodaroFileStorage {
                             OnError onError);
   static void FindObjects(const std::string& bucketName, const Properties& properties, int skip, int limit,
                           OnFound onDone, OnError onError);
-  // Fetches the bytes; `onProgress` hears 0 first and 100 last, `onError` also what `onDone` throws over them.
+  // Downloads the bytes. `onProgress` gets 0 at the beginning and 100 at the end. If `onDone` throws, `onError` is
+  // called, too.
   static void DownloadObjectFile(const RevavIzodaroFileStorageObjectFile& file, OnProgress onProgress,
                                  std::function<void(const std::string&)> onDone, OnProblem onError);
-  // The same for files of a known kind.
+  // The functions below download files of a known kind.
   static void DownloadTextureObjectFile(const RevavIzodaroFileStorageObjectFile& file, OnProgress onProgress,
                                         std::function<void(const Picture&)> onDone, OnProblem onError);
   static void DownloadAudioClipObjectFile(const RevavIzodaroFileStorageObjectFile& file, OnProgress onProgress,
@@ -79,13 +80,13 @@ class RevavIzodaroFileStorage {
   static void DownloadAssetBundleObjectFile(const RevavIzodaroFileStorageObjectFile& file, OnProgress onProgress,
                                             std::function<void(const packs::PackFile&)> onDone, OnProblem onError);
 
-  // The service's clock at its last reply; the device's before that.
+  // The service's time at its last answer. Before the first answer, this is the device's time.
   static DateTime GetLastServerTime();
-  // Forgets the registration.
+  // Removes the registration.
   static void Dispose();
 
  private:
-  // One try; failed connections are tried again.
+  // Downloads a file. If the connection fails, tries again.
   static void Download(const RevavIzodaroFileStorageObjectFile& file, int retries, OnProgress onProgress,
                        std::function<void(const std::string&)> onDone, OnProblem onError);
 };

@@ -4,7 +4,7 @@
 
 namespace veloria {
 
-// The door to the storage of voices: what is said in chats, and what was reported at tables.
+// Stores and loads voices: voice messages in chats, and recordings that players have reported.
 class FileStorageUtil {
  public:
   using OnError = RevavIzodaroFileStorage::OnError;
@@ -12,12 +12,12 @@ class FileStorageUtil {
 
   static inline bool FileStorageInitialized = false;
 
-  // Registers the player when that wasn't done yet; then calls one of the two.
+  // Registers the player if necessary, and then calls one of the two functions.
   static void InitFileStorage(std::function<void()> onDone, std::function<void()> onError);
   static void SendVoiceMessage(const std::string& voice, const RevavIzodaroFileStorage::Properties& properties,
                                OnInfo onDone, OnError onError);
   static void SendVoiceReport(const std::string& voice, OnInfo onDone, OnError onError);
-  // `progress` runs from 0 to 1; then comes the file as it was sent.
+  // `progress` gets numbers from 0 to 1. `onDone` gets the file as it was sent.
   static void DownloadVoiceMessage(const std::string& objectId, const std::string& bucketId,
                                    std::function<void(float)> progress, std::function<void(const std::string&)> onDone,
                                    OnError onError);

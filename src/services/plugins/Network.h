@@ -5,23 +5,23 @@
 
 namespace veloria {
 
-// Sends bytes to any address by POST.
+// Sends bytes to any address with a POST request.
 class Network {
  public:
   struct Response {
     std::string Url;
     std::string RequestContentType;
     std::string RequestBody;
-    int StatusCode = 0;  // 0: no reply came, and `Exception` says why
+    int StatusCode = 0;  // 0 if no answer came; then `Exception` tells why
     std::string ContentType;
     std::string Body;
     std::string Exception;
-    float Duration = 0;  // seconds
+    float Duration = 0;  // in seconds
 
     std::string ToString() const;
   };
 
-  // The callback runs once, on the main thread; at once when there is no network.
+  // The callback is called once, on the main thread. If there is no network, it is called at once.
   static void Post(std::function<void(const Response&)> callback, const std::string& url, const std::string& body,
                    const std::string& contentType);
 };

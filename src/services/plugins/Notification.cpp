@@ -27,8 +27,8 @@ Notification Read(const Json& json) {
                             .Properties = Json::Record(),
                             .ExpiredAt = json.GetChecked("expired_at", ""),
                             .CreatedAt = json.GetChecked("created_at", ""),
-                            // Only a running game asks, so the player sees each in it and decides himself, whatever
-                            // the service says.
+                            // Only a running game asks for notifications. So it always shows them itself, whatever the
+                            // service says.
                             .InGame = true,
                             .NotificationOpened = json.GetChecked("opened", false)};
   if (const Json* properties = json.Find("properties"); properties && properties->IsRecord()) {
@@ -41,7 +41,8 @@ Notification Read(const Json& json) {
   return notification;
 }
 
-// The asking that belongs to one configuration. Replies and pauses that outlast it find it gone.
+// Asks for notifications with one configuration. After a new configuration, answers and pauses of the old session have
+// no effect.
 class Session : public std::enable_shared_from_this<Session> {
  public:
   explicit Session(RevavIzodaroNotificationConfiguration configuration) : configuration_(std::move(configuration)) {}
@@ -76,7 +77,7 @@ class Session : public std::enable_shared_from_this<Session> {
         });
   }
 
-  // Pauses pass with the game's time, so that whoever drives it by script isn't held up by them.
+  // Pauses follow the game's time, so that they don't hold up a script that runs the game faster.
   void After(http::Duration pause, void (Session::*next)()) {
     VelorHttpClientBehaviour* behaviour = VelorHttpClientBehaviour::Ensure();
     if (!behaviour) return;
@@ -103,7 +104,7 @@ class Session : public std::enable_shared_from_this<Session> {
     log::Guard("Push registration", [&] { configuration_.OnRegisterResultReceived(result); });
   }
 
-  // Naming the last notification received tells the service that it has arrived.
+  // Asks for new notifications. By naming the last one, the request also confirms that it has arrived.
   void Ask() {
     Send({.url = configuration_.BaseAddress + "/v1/client/notifications?after=" + http::Escape(lastReceived_)},
          clientToken_, &Session::OnNotifications, &Session::OnAskError);
@@ -129,7 +130,7 @@ class Session : public std::enable_shared_from_this<Session> {
     }
   }
 
-  // False once a callback has ended the asking.
+  // Gives false if a callback has ended this session.
   bool IsCurrent() const;
 
   const RevavIzodaroNotificationConfiguration configuration_;

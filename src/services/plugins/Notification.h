@@ -30,11 +30,11 @@ struct Notification {
   veloria::NotificationObject NotificationObject;
   std::string Priority;
   int TimeToLive = 0;
-  Json Properties;  // what the game is to do with it
+  Json Properties;  // tells the game what to do
   std::string ExpiredAt;
   std::string CreatedAt;
-  bool InGame = false;              // it came while the player was in the game, which then shows it itself
-  bool NotificationOpened = false;  // the player opened it from the system's list
+  bool InGame = false;              // whether it came while the player was in the game, which then shows it itself
+  bool NotificationOpened = false;  // whether the player has opened it from the system's list
 };
 
 class RevavIzodaroNotificationException : public Error {
@@ -46,23 +46,23 @@ struct RevavIzodaroNotificationConfiguration {
   std::string BaseAddress;
   std::string ProductClientToken;
   std::string ClientId;
-  int CheckInterval = 0;  // seconds
-  int ExpiredAt = 0;      // days that the registration holds
+  int CheckInterval = 0;  // in seconds
+  int ExpiredAt = 0;      // how many days the registration is valid
   std::function<void(const RegisterResult&)> OnRegisterResultReceived;
   std::function<void(const Notification&)> OnNotificationReceived;
 };
 
-// Registers this device with the push service, and then asks for new notifications again and again.
+// Registers this device with the push service, and then asks for new notifications at regular intervals.
 class RevavIzodaroNotification {
  public:
-  // Throws RevavIzodaroNotificationException when something is missing. A second call starts anew.
+  // Throws RevavIzodaroNotificationException if something is missing. A second call starts anew.
   static void ConfigurationInstance(RevavIzodaroNotificationConfiguration configuration);
-  // Ends the asking; nobody is called any more.
+  // Stops asking. No function is called any more.
   static void Dispose();
 
-  // True from the first successful registration on.
+  // True after the first successful registration.
   static bool IsReady();
-  // The service's clock at its last reply; throws before the first one.
+  // The service's time at its last answer. Throws if there was none yet.
   static DateTime GetLastServerTime();
 };
 

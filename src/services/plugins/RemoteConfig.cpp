@@ -17,8 +17,8 @@ namespace {
 
 constexpr int standardPort = 8640;
 
-// Where the services are, as the program was told. They print a whole address, "http://192.168.1.5:8640/config"; for a
-// person "192.168.1.5" is enough.
+// The address of the services, as the program was told. The services print a complete address, such as
+// "http://192.168.1.5:8640/config", but people may simply write "192.168.1.5".
 struct Place {
   explicit Place(const std::string& told) : config(told) {
     if (told.empty()) return;
@@ -41,13 +41,14 @@ struct Place {
   int port = standardPort;
 };
 
-// An address of the game's own table, which knows the services as they are on this machine.
+// Adapts a text of the game's own table. The table contains addresses on this machine, and these are replaced by those
+// of `place`.
 std::string At(const Place& place, std::string text) {
   constexpr std::string_view here = "127.0.0.1:";
   for (std::size_t at = text.find(here); at != text.npos; at = text.find(here, at + 1)) {
     const std::size_t digits = at + here.size();
     const std::size_t end = std::min(text.find_first_not_of("0123456789", digits), text.size());
-    // The other servers have the next ports.
+    // The other servers use the ports after this one.
     const int port = std::stoi(text.substr(digits, end - digits)) - standardPort + place.port;
     text.replace(at, end - at, place.host + ":" + std::to_string(port));
   }

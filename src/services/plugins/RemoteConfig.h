@@ -7,24 +7,24 @@
 
 namespace veloria {
 
-// The start-up table: where every server is, how requests are repeated, and whether the game is open at all.
+// The start-up table. It tells where all servers are, how requests are repeated, and whether the game is open at all.
 struct RemoteConfig {
-  static constexpr const char* local = "Local";  // the version of the table that ships with the game
+  static constexpr const char* local = "Local";  // the version of the table that is shipped with the game
   std::string Version;
   Json Properties;  // all values are texts; a missing key throws Error
 };
 
-// Asks the remote configuration service for the table. Whatever goes wrong, the caller gets one it can use.
+// Asks the remote configuration service for the start-up table. If that fails, the caller gets the game's own table.
 class RevavIzodaroRemoteConfig {
  public:
-  // The game's own table is delivered when the service fails, and also when `onRemoteConfigs` throws over what the
-  // service sent. `onError` hears only what it throws over the game's own.
+  // `onRemoteConfigs` gets the service's table. If the service fails, or if the function throws because of that table,
+  // it gets the game's own one. `onError` is called only if the function throws because of the game's own table.
   static void Get(std::function<void(const RemoteConfig&)> onRemoteConfigs,
                   std::function<void(const std::string&)> onError);
 
-  // The table that ships with the game, for services at the address that the program was told.
+  // The table that is shipped with the game, adapted to the address of the services that the program was told.
   static Json DefaultConfig();
-  // Whether two such addresses mean the same, however they are written.
+  // Whether two such addresses mean the same place, even if they are written differently.
   static bool IsSamePlace(const std::string& one, const std::string& other);
 };
 

@@ -59,7 +59,7 @@ void AuctionPanel::Show() {
   if (!manager.isRunning) return UIManager::instance->ClosePanel(GetObject());
   yourBid->text = UIManager::SetNut(manager.bid);
   timer->text = UniqueAvatarManager::TimerText(manager.endTime);
-  // The rest changes with the avatar and its bids alone, not every second.
+  // The rest changes only with the avatar and its bids, not every second.
   const auto& bids = manager.auction.bids;
   const std::pair state(manager.auction.avatar, bids.empty() ? 0 : bids.front().bid);
   const std::pair before = std::exchange(shown_, state);

@@ -22,7 +22,7 @@ class AuctionClient : public Component {
   static void Describe(Type& type);
 };
 
-// The auction's page: the avatar, who bids what, and the player's own next bid.
+// The auction's page: the avatar, who bids how much, and the player's own next bid.
 class AuctionPanel : public Component {
  public:
   Ref<Image> avatar;
@@ -49,7 +49,7 @@ class AuctionPanel : public Component {
   double refreshRestsUntil_ = 0;
 };
 
-// The way there, shown while an auction runs.
+// The sign that leads to the auction, shown while one runs.
 class AuctionSign : public Component {
  public:
   Ref<Object> mainIcon;

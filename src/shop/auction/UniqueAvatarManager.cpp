@@ -28,7 +28,7 @@ constexpr int bidBaseIncrease = 20;
 
 const StartQuestion whichAvatar("UniqueAvatarManager.Init", [] { UniqueAvatarManager::instance->Init(); });
 
-// The back end hears only of changes.
+// Blocks this many tickets; the back end is only told of changes.
 void Block(int tickets) {
   if (tickets != Economy::TicketBlock()) Economy::SetTicketBlock(tickets);
 }
@@ -48,8 +48,8 @@ void PlaceBid(const Json& bid, const std::string& key, const Post::Callback& onD
                    onError, key);
 }
 
-// The answer is what the player has blocked now, or that the bid came too late: somebody was faster, or the auction is
-// over, which only a look at the present one tells.
+// Handles the answer to a bid. It tells how many tickets are blocked now, or that the bid came too late: somebody was
+// faster, or the auction is over. Which of the two, only the present auction tells.
 void TakeBid(const Json& bid, const std::string& answer) {
   UniqueAvatarManager& manager = *UniqueAvatarManager::instance;
   if (answer == "low bid") {
@@ -131,7 +131,7 @@ void UniqueAvatarManager::Take(const std::string& answer) {
   changed.Invoke();
 }
 
-// Whoever was outbid has all his tickets again.
+// Blocks what the player has bid; a player who was outbid has all their tickets again.
 void UniqueAvatarManager::BlockOwnBid() const {
   const bool isOwn = !auction.bids.empty() && auction.bids.front().client_id == OwnId();
   Block(isOwn ? auction.bids.front().bid : 0);
@@ -152,7 +152,7 @@ Routine UniqueAvatarManager::CountDown() {
     endTime = std::max(static_cast<int>(std::lround(endsAt_ - Time::SinceStart())), 0);
     changed.Invoke();
   }
-  // What the player has bid is free again, unless a late bid has moved the end: he may go on bidding then.
+  // What the player has bid is free again, unless a late bid has moved the end: then they may go on bidding.
   co_await Seconds(1);
   SetData([this] {
     if (endTime >= 1) return;

@@ -11,12 +11,12 @@ namespace veloria {
 
 class Json;
 
-// An avatar of which there is only one goes to the player who bids the most tickets for it. What a player has promised
+// The auction of an avatar that exists only once: the player who bids the most tickets gets it. What a player has bid
 // is blocked, and free again as soon as somebody bids more.
 class UniqueAvatarManager : public Component {
  public:
   static inline Ref<UniqueAvatarManager> instance;
-  // The auction, its bids or the player's own next bid.
+  // The auction, its bids or the player's own next bid have changed.
   static inline Event<> changed;
 
   struct AuctionData {
@@ -30,26 +30,26 @@ class UniqueAvatarManager : public Component {
     int base_bid = 0;
     std::vector<AuctionData> bids;  // the newest first
 
-    // Throws Error for anything that isn't an auction.
+    // Throws Error when the value is no auction.
     static Auction Read(const Json& json);
-    std::string end;  // in the services' own writing
+    std::string end;  // in the form in which the services write it
     std::string server_time;
   };
 
   Auction auction;
   bool isRunning = false;
-  int bid = 0;      // what the player is about to offer
-  int endTime = 0;  // seconds left
+  int bid = 0;      // the player's next bid
+  int endTime = 0;  // how many seconds are left
 
   void Init();
-  // Asks for the present auction. `onEnd` follows also where no answer comes.
+  // Asks for the present auction. `onEnd` is called without an answer, too.
   void SetData(std::function<void()> onEnd = {});
   void SubmitYourBid();
-  // A bid was accepted: for a second no other is made, since a second tap would only bid against oneself.
+  // Accepts no bid for a second after one was accepted, since a second tap would only bid against oneself.
   void Rest();
   void IncreaseBid();
   void DecreaseBid();
-  // "05:41:09", with the whole days before it: "1:05:41:09".
+  // Writes the remaining time as "05:41:09", with whole days in front: "1:05:41:09".
   static std::string TimerText(int seconds);
 
   void Awake() override { instance = this; }
@@ -61,7 +61,7 @@ class UniqueAvatarManager : public Component {
   void SetTimer();
   Routine CountDown();
 
-  double endsAt_ = 0;  // by the real time since the start
+  double endsAt_ = 0;  // in real seconds since the start
   RoutineHandle counting_;
   RoutineHandle resting_;
 };

@@ -20,7 +20,7 @@ namespace veloria {
 
 namespace {
 
-// The back end counts the copies of all players. What it says comes with the next configuration.
+// The back end counts the copies of all players; the next configuration tells how many are left.
 const bool isBorderTrade = Trades::Know(
     "border copy", {.ask = [](const Json& border, const std::string& key, const Post::Callback& onDone,
                               const Post::Callback& onError) {
@@ -41,7 +41,7 @@ std::optional<Sale> FindBorder(int index, bool isTicket) {
       .sink = "Border_" + std::to_string(index),
       .question = {.fa = "آیا از خرید این قاب مطمئن هستید؟", .en = "Are you sure you want to buy this border?"}};
   if (!Checkout::CanPay(sale.coins, sale.tickets)) {
-    UIPrestige::Close();  // what he lacks has opened, and leads to the shop
+    UIPrestige::Close();  // another window has opened, which tells what the player lacks and leads to the shop
     return std::nullopt;
   }
   if (Economy::Level() >= BorderCounter::leastLevel) return sale;
@@ -104,7 +104,7 @@ void BorderCounter::ChoiceBorder(int index, bool isTicket) {
 
 void BorderCounter::SelectBorder(int index, bool isTicket) {
   Checkout::Sell([=] { return FindBorder(index, isTicket); }, [=] { return GiveBorder(index, isTicket); });
-  // The question shows the border once more, and also a no leads back to the shop.
+  // The question shows the border once more, and a no leads back to the shop, too.
   if (Economy::Level() >= leastLevel) UIPrestige::Close();
 }
 

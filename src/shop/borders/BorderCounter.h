@@ -6,19 +6,19 @@ namespace veloria {
 
 class LegendaryBorderItem;
 
-// Sells legendary borders. There are only so many copies of each, for all players together.
+// Sells legendary borders. Of each there is a limited number of copies, for all players together.
 class BorderCounter {
  public:
-  static constexpr int leastLevel = 100;  // of players who may have one
+  static constexpr int leastLevel = 100;  // the lowest level at which a player may have one
 
   // What a border costs now in one currency.
   static int PriceOf(const BorderInfo& border, bool isTicket);
   // The borders that are for sale, the dearest first.
   static std::vector<int> ForSale();
 
-  // A price on a tile was tapped: shows what is sold, or puts it on when it is the player's already.
+  // A price on a tile was tapped: shows what is sold, or puts the border on when the player owns it.
   static void ChoiceBorder(int index, bool isTicket);
-  // Asks, and sells it.
+  // Sells the border, after a question.
   static void SelectBorder(int index, bool isTicket);
 };
 

@@ -27,7 +27,7 @@ void BorderSection::Awake() {
 
 void BorderSection::OpenPrestige() { UIPrestige::OpenLevel(); }
 
-// Tiles of an earlier filling are used again.
+// Shows the tiles; those that exist already are used again.
 void BorderSection::Fill() {
   const std::vector<int> borders = BorderCounter::ForSale();
   for (std::size_t i = 0; i < std::max(borders.size(), items->ChildCount()); ++i) {
@@ -43,7 +43,7 @@ void BorderSection::Fill() {
                   .en = "You can have these borders from level " + level});
 }
 
-// It is sold once a level, above this page.
+// The prestige is sold once for each level, above this page.
 void BorderSection::Update() { prestigeBtn->SetActive(ExpManager::instance->IsPrestigeOffered()); }
 
 }  // namespace veloria

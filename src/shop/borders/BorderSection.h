@@ -6,7 +6,7 @@ namespace veloria {
 
 class Translation;
 
-// The page of borders that are for sale, and the way to the prestige of a level.
+// The page of the borders that are for sale, with the way to the prestige of a level.
 class BorderSection : public Component {
  public:
   Ref<Object> items;

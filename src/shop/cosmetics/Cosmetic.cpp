@@ -7,7 +7,7 @@ namespace veloria {
 
 namespace {
 
-constexpr int tickets = 1;  // kinds of payment for dice
+constexpr int tickets = 1;  // the number of this payment among those for dice
 constexpr int videos = 4;
 
 Cosmetic View(ShopItemType kind, const CosmeticInfo& info) {

@@ -20,43 +20,43 @@ struct Cosmetic {
   ShopItemType kind = ShopItemType::None;
   int id = 0;
   ShopItemRarity type = ShopItemRarity::Normal;
-  std::vector<Picture> sprites;  // one, or the faces of a deck
+  std::vector<Picture> sprites;  // one picture, or the faces of a deck
   int price = 0;
   bool bought = false;
   bool selected = false;
   bool vip = false;    // only for holders of VIP+
-  bool video = false;  // costs watched films, unless it is for holders of VIP+: they pay its price
+  bool video = false;  // paid by watching adverts; if it is for holders of VIP+, these pay its price
   bool newItem = false;
   bool ticketFee = false;
   bool unique = false;  // never sold
-  int adCount = 0;      // how many films, while it is on offer for them; else one
+  int adCount = 0;      // how many adverts it costs while it is on offer for them; otherwise one
 };
 
-// The seven kinds, and all in which they differ.
+// The seven kinds of things to wear, and all in which they differ.
 struct CosmeticKind {
   ShopItemType itemType;
-  std::optional<CardSet> cards;  // else avatars or dice
+  std::optional<CardSet> cards;  // the set of cards; none for avatars and dice
   std::optional<FreeShopPackageType> freeType;
-  const char* freeStep = "";            // the name of its free offer in the configuration
-  int drawn = 4;                        // how many the shop shows a day
-  const char* sink;                     // "Avatar_" and the id: what the money went for
-  const char* deed = nullptr;           // what challenges count; null: nothing
-  const char* placement = "back_card";  // of the films that unlock it
+  const char* freeStep = "";            // the name of the kind's free offer in the configuration
+  int drawn = 4;                        // how many things of this kind the shop shows a day
+  const char* sink;                     // such as "Avatar_", followed by the id: what the money was spent on
+  const char* deed = nullptr;           // the name under which challenges count a purchase; null when they don't
+  const char* placement = "back_card";  // the place of the adverts that unlock things of this kind
   Words title;
   Words question;
-  // Decks of some games are first asked about; only then membership and films come in.
+  // Whether a question comes first, as for the decks of some games; membership and adverts come in only after it.
   bool asksFirst = false;
 
   static const std::vector<CosmeticKind>& All();
   static const CosmeticKind& Of(ShopItemType itemType);
 
-  // All of this kind that the game knows, in the order of the catalogue.
+  // All things of this kind that the game knows, in the order of the catalogue.
   std::vector<Cosmetic> Items() const;
   std::optional<Cosmetic> Find(int id) const;
   bool IsOwned(int id) const;
-  // Gives it to the player, who wears it from now on.
+  // Gives a thing to the player, who wears it from now on.
   void Grant(int id) const;
-  // He wears what he owns.
+  // Lets the player wear a thing that they own.
   void Select(int id) const;
 };
 

@@ -4,16 +4,16 @@
 
 namespace veloria {
 
-// What happens when the player taps something to wear: he puts it on, buys it, or watches films for it.
+// Handles a tap on something to wear: the player puts it on, buys it, or watches adverts for it.
 class CosmeticCounter {
  public:
   explicit CosmeticCounter(CosmeticShelves& shelves) : shelves_(shelves) {}
 
   void Choose(ShopItemType kind, int id);
-  // What boxes can bring: the avatars and backs that the player doesn't have.
+  // The avatars and the card backs that boxes can bring: those that the player doesn't have.
   static std::vector<int> AvatarsLeft(const std::string& avatarRange);
   static std::vector<int> BacksLeft(const std::string& type);
-  // Choose one of them; false when none is left.
+  // Draw one of these; false when none is left.
   static bool RandomAvatar(const std::string& avatarRange);
   static bool RandomCard(const std::string& type);
 

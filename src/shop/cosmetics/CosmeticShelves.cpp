@@ -57,7 +57,7 @@ std::optional<ShopFreeData> StoredFreeItems(const CosmeticKind& kind) {
   return stored;
 }
 
-// How many films were watched for one of them.
+// The preference that counts the adverts watched for a thing.
 std::string FilmsKey(const CosmeticKind& kind, int id) {
   return "free_shop_films_" + std::string(models::NameOf(*kind.freeType)) + "_" + std::to_string(id);
 }
@@ -165,9 +165,9 @@ void CosmeticShelves::DrawFreeItems(const CosmeticKind& kind) {
     offer->itemData.assign(0, {});
     for (const Cosmetic& item : NewFreeItems(kind, *settings)) {
       offer->itemData.push_back({item.id, adCount});
-      Preferences::Delete(FilmsKey(kind, item.id));  // of an earlier offer
+      Preferences::Delete(FilmsKey(kind, item.id));  // this was left by an earlier offer
     }
-    // Where nothing fits now, something may soon: with a new pack, or when the shelves change.
+    // If nothing fits now, something may soon: with a new pack, or when the shelves change.
     if (offer->itemData.empty()) return;
     Preferences::SetString(FreeKey(kind), models::ToString(*offer));
   }

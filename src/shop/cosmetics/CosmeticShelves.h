@@ -11,32 +11,32 @@
 
 namespace veloria {
 
-// What the shop shows of all there is to wear: a few things of each kind that the player doesn't have, the same for a
-// day, and some that he gets for watching films. What becomes his leaves the shelves, whoever gave it.
+// What the shop shows of all there is to wear: a few things of each kind that the player doesn't have, the same ones
+// for a day, and some for watching adverts. Things that the player gets leave the shelves, wherever they come from.
 class CosmeticShelves {
  public:
   struct FreeItem {
     Cosmetic item;
-    int adWatchCount = 0;  // films watched for it
+    int adWatchCount = 0;  // how many adverts were watched for it
   };
 
-  // Something left the shelves, or all is new.
+  // Something has left the shelves, or all things are new.
   static inline Event<> changed;
 
-  // Fills them, with today's things or with new ones.
+  // Fills the shelves, with today's things or with new ones.
   void Init();
-  // Puts new things on them when theirs have been there for a day, as happens in a game that stays open.
+  // Fills the shelves anew when their things have been there for a day, as happens in a game that stays open.
   void Renew();
-  // What is for sale, in the order in which it is shown.
+  // The things of a kind that are for sale, in the order in which they are shown.
   std::vector<Cosmetic> ForSale(ShopItemType kind) const;
-  // Whether another day may bring something of this kind: the player lacks things that are sold.
+  // Whether another day may bring something of this kind: there are things for sale that the player doesn't have.
   static bool HasMore(const CosmeticKind& kind);
-  // What costs films: avatars, and the first of backs, decks and dice that has any.
+  // What can be had for adverts: avatars, and things of the first kind among backs, decks and dice that has any.
   std::vector<FreeItem>& ForFilms() { return free_; }
   FreeItem* FindForFilms(ShopItemType kind, int id);
-  // One more film was watched for it. That counts until the day's offer ends.
+  // Counts one more advert for a thing. That count holds until the day's offer ends.
   void CountFilm(FreeItem& free);
-  // The networks that may show the films of a kind.
+  // The networks that may show the adverts for a kind.
   const std::vector<AdProviderType>& Providers(ShopItemType kind) { return providers_[kind]; }
   // Takes away what the player owns.
   void DropOwned();
@@ -46,7 +46,7 @@ class CosmeticShelves {
     int StartIndex = -1;
     int EndIndex = -1;
   };
-  // "10-20" from the first to the last id, both included; nothing for a text that isn't two parts.
+  // Reads a range of ids, such as "10-20", both ends included; nothing for a text that doesn't have two parts.
   static std::optional<Range> ReadRangeData(const std::string& text);
 
  private:
@@ -54,7 +54,7 @@ class CosmeticShelves {
   void DrawFreeItems(const CosmeticKind& kind);
   std::vector<Cosmetic> NewFreeItems(const CosmeticKind& kind, const Challenge::Step& settings) const;
 
-  std::map<ShopItemType, std::vector<int>> shown_;  // ids
+  std::map<ShopItemType, std::vector<int>> shown_;  // the ids on the shelves
   std::map<ShopItemType, std::vector<AdProviderType>> providers_;
   std::vector<FreeItem> free_;
 };

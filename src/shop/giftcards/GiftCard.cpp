@@ -41,11 +41,13 @@ constexpr const char* codeTrade = "gift card code";
 
 const Words nobodyElse{.fa = "هنوز کسی جز شما در اکیپتان نیست", .en = "Nobody else is in your clan yet"};
 
-// --- A new code stays open until the player has read it. A table may hide it, or he ends the game there. ---
+// --- A new code stays open until the player has read it, even if a table hides it or the game ends there ---
+// ---
 
 const WindowTurn presentCode(WindowTurn::Rank::Asked, &GiftCodePanel::IsOpen);
 
-// Whoever has just paid sees it over any page. If it is late, or a game was in between, it comes in its turn.
+// Shows a code until it is read. Players who have just paid see it over any page. If the code is late, or a game was in
+// between, it waits for its turn.
 Routine ShowUntilRead(std::string code, bool isLate, Post::Callback onRead) {
   const auto isRead = [&] { return GiftCodePanel::lastRead == code; };
   const WindowTurn turn(WindowTurn::Rank::Gift);
@@ -59,7 +61,7 @@ Routine ShowUntilRead(std::string code, bool isLate, Post::Callback onRead) {
 }
 
 void ShowCode(const Json& code, const std::string& key, const Post::Callback& onRead, const Post::Callback&) {
-  static std::map<std::string, RoutineHandle> showing;  // open trades are asked for again and again
+  static std::map<std::string, RoutineHandle> showing;  // open trades are asked about again and again
   if (!UIManager::instance || showing[key].IsRunning()) return;
   showing[key] = UIManager::instance->StartRoutine(ShowUntilRead(code.As<std::string>(), Trades::IsLate(), onRead));
 }
@@ -68,12 +70,12 @@ const bool isCodeTrade = Trades::Know(codeTrade, {.ask = ShowCode, .isWithPlayer
 
 void ShowNewCode(const std::string& code) {
   PlayerData::Save(codeKey, code);
-  // It has its place from now on, though it is asked for only when it is saved.
+  // The window with the code gets its place in the line now, although it is shown only once everything is saved.
   Trades::Make(codeTrade, code,
                [place = std::make_shared<WindowTurn>(WindowTurn::Rank::Gift)](Trades::State, const std::string&) {});
 }
 
-// --- A card is made by the back end. It is paid when it is ordered, and a refusal gives the money back. ---
+// --- The back end makes the card. The player pays when they order it, and gets the money back if it is refused. ---
 
 void OrderCard(const Json& card, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
   Social::CreateGiftCard(card["gifts"].Write(), card["clan"].As<std::string>(), card["isForClan"].As<bool>(), onDone,
@@ -101,7 +103,7 @@ void GiveMoneyBack(const Json& card) {
 
 const bool isCardTrade = Trades::Know(cardTrade, {.ask = OrderCard, .done = TakeCard, .refused = GiveMoneyBack});
 
-// --- A card for a certain player is brought to him. If he can't get it, the giver is left with the code. ---
+// --- A card for a certain player is sent to that player. If that fails, the giver keeps the code. ---
 
 void SendNotice(const Json& card, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
   const std::string code = card["code"].As<std::string>();
@@ -176,7 +178,8 @@ GiftCardPrices::Fee GiftCardRow::Fee() const {
 }
 
 void GiftCardRow::Change(int step) {
-  const int most = static_cast<type>(kind) == type::vip ? 365 : 10'000'000;  // days; the services take no more
+  // The services accept no more than this many days, coins or tickets.
+  const int most = static_cast<type>(kind) == type::vip ? 365 : 10'000'000;
   const int discount = Fee().discount;
   count = std::clamp(count + step, 0, most);
   AudioManager& audio = *AudioManager::instance;
@@ -215,12 +218,12 @@ void GiftCard::OpenGiftCardPanel(int openFrom) {
   card.souvenirButton->SetActive(card.isFromProfile_);
   const std::string name = Preferences::GetString("name", "Guest");
   card.title->Set({.fa = "هدیه‌ای از طرف " + name, .en = "A gift from " + name});
-  // He may have been on the way to the coins for it.
+  // The player may have been on the way to buy the coins for the card.
   const std::string receiverId = card.isFromProfile_ ? receiver.id : "";
   const bool isNew = std::exchange(card.filledFor_, receiverId) != receiverId;
   for (const Ref<GiftCardRow>& row : card.currencies) {
     if (isNew) row->count = 0;
-    row->Show();  // its price may be another one by now
+    row->Show();  // the price may have changed meanwhile
   }
   card.isClanGift_ = card.isClanGift_ && !isNew && Clans::HasClan();
   card.ShowSum();
@@ -300,7 +303,7 @@ void GiftCard::Sell() {
 }
 
 void GiftCard::GiveGiftCardFromShop() {
-  // What costs nothing isn't sold.
+  // Gifts without a price aren't sold.
   const auto amount = [&](GiftCardRow::type kind) {
     const GiftCardRow& row = *currencies[static_cast<std::size_t>(kind)];
     return row.Fee().price > 0 ? row.count : 0;

@@ -20,7 +20,7 @@ class GiftCardRow : public Component {
   enum class type { coin, ticket, vip };
 
   int kind = 0;
-  int increaseCount = 1;  // the step
+  int increaseCount = 1;  // by how much a tap changes the amount
   Ref<Text> countUi;
   Ref<Text> sumUi;
   Ref<Image> currency;
@@ -41,27 +41,27 @@ class GiftCardRow : public Component {
   void Change(int step);
 };
 
-// Puts a gift card together: coins, tickets and days of VIP+ for whoever gets its code, for all of the player's clan,
-// or for the player whose profile is open.
+// The form with which a gift card is put together: coins, tickets and days of VIP+ for whoever gets its code, for all
+// members of the player's clan, or for the player whose profile is open.
 class GiftCard : public Component {
  public:
   static inline Ref<GiftCard> Instance;
 
-  std::vector<Ref<GiftCardRow>> currencies;  // coins, tickets, VIP
-  Ref<Translation> title;                    // who gives it
+  std::vector<Ref<GiftCardRow>> currencies;  // the rows for coins, tickets and VIP
+  Ref<Translation> title;                    // who gives the card
   Ref<Object> getLastCardButtonObj;
   Ref<Object> whose;  // the choice between a friend and the clan
   Ref<Object> clanGiftImage;
   Ref<Object> friendGiftImage;
-  Ref<Translation> way;  // how it comes there
+  Ref<Translation> way;  // tells how the card is sent
   Ref<Object> souvenirButton;
   Ref<Text> coinSum;
   Ref<Text> ticketSum;
-  std::vector<Ref<Text>> shownCounts;  // on the card
+  std::vector<Ref<Text>> shownCounts;  // the amounts on the card
 
   enum Origin { Menu = 1, Profile = 2 };
   static void OpenGiftCardPanel(int openFrom);
-  // To whom a card from a profile goes.
+  // The player for whom a card from a profile is meant.
   struct Receiver {
     std::string id;
     std::string vnnToken;
@@ -80,7 +80,7 @@ class GiftCard : public Component {
   void ShowLastGiftCard();
   void OnClickOpenSouvenirPanel();
   void Buy();
-  // Has the card made that was put together.
+  // Orders the card that was put together.
   void GiveGiftCardFromShop();
 
   static void Describe(Type& type);
@@ -92,15 +92,16 @@ class GiftCard : public Component {
 
   bool isFromProfile_ = false;
   bool isClanGift_ = false;
-  std::optional<std::string> filledFor_;  // for whom, empty for anybody; none once it is bought
+  // The player for whom the form was filled, empty for anybody; none once the card is bought.
+  std::optional<std::string> filledFor_;
 };
 
-// Shows a gift's code, to be copied and sent to somebody.
+// Shows a gift's code, which the player can copy and send to somebody.
 class GiftCodePanel : public Component, public BackListener {
  public:
   static inline Ref<GiftCodePanel> instance;
 
-  // The code that the player has copied, or whose panel he has closed; not one that another page has hidden.
+  // The code that the player has copied, or whose panel they have closed; not one that another page has hidden.
   static inline std::string lastRead;
   Ref<Text> code;
 

@@ -4,19 +4,19 @@
 
 namespace veloria {
 
-// What gift cards cost. Each kind of gift is paid as its packs in the shop are: the larger the amount, the cheaper.
+// What gift cards cost. Each kind of gift has the prices of its packs in the shop: the larger the amount, the cheaper.
 class GiftCardPrices {
  public:
-  // A pack by which a gift is priced.
+  // A pack whose price decides what a gift costs.
   struct Rate {
     int price = 0;
     int size = 0;
   };
   struct Fee {
     int price = 0;
-    int discount = 0;  // per cent below the rate of the first pack
+    int discount = 0;  // in per cent, compared with the rate of the first pack
   };
-  // The price of an amount; `standIn` is the price of one where nothing is sold.
+  // The price of an amount; `standIn` is the price of one piece when no packs are sold.
   static Fee Of(const std::vector<Rate>& packs, int amount, int standIn);
 };
 

@@ -19,8 +19,8 @@ VELORIA_COMPONENT(DailyOffer)
 
 namespace {
 
-constexpr const char* presentKey = "active_offer";          // its place among the boxes
-constexpr const char* leftKey = "offer_availability_time";  // seconds
+constexpr const char* presentKey = "active_offer";          // the number of the present box
+constexpr const char* leftKey = "offer_availability_time";  // the seconds that are left
 constexpr const char* avatarOfDayKey = "bought_avatar";
 constexpr const char* dailyTimer = "DailyOffer";
 
@@ -84,7 +84,7 @@ void DailyOffer::LoadOfferPack() {
 }
 
 void DailyOffer::StartTimer(int seconds) {
-  // Together: a game that is killed would take the same time off again.
+  // Both are stored together: otherwise a game that is killed would subtract the same time again.
   TimeManager::SetLastGameTime(DateTime::Now());
   Preferences::SetInt(leftKey, seconds);
   TimeManager::instance->RemoveTimer(dailyTimer);
@@ -98,7 +98,7 @@ void DailyOffer::StartTimer(int seconds) {
 void DailyOffer::ShowTime(Ref<Text> text) {
   texts_.push_back(text);
   if (!isPresent_) return;
-  // The present countdown tells what is left, and another one goes on with all texts.
+  // The present countdown tells how much is left; a new one goes on for all its texts.
   TimeManager::instance->RemoveTimer(dailyTimer, true);
   StartTimer(Preferences::GetInt(leftKey));
 }
@@ -110,7 +110,8 @@ void DailyOffer::OfferSold_Timeout() {
   changed.Invoke();
 }
 
-// Once for each run of the game, so that all tiles show the same, unless he gets it meanwhile.
+// Chooses the box's avatar, once for each run of the game, so that all tiles show the same one unless the player gets
+// it meanwhile.
 void DailyOffer::ChooseAvatar(const OfferPackInfo& pack) {
   const int chosen = avatarOfferPackSelectIndex_;
   if (chosen != -1 && !CosmeticKind::Of(ShopItemType::Avatar).IsOwned(chosen)) return;
@@ -135,7 +136,7 @@ void DailyOffer::Give() {
   };
   std::vector<GiftPanelReward> rewards;
   if (avatarOfferPackSelectIndex_ != -1) {
-    // Other boxes choose their avatars in the same place.
+    // Other boxes note their avatars in the same preference.
     Preferences::SetInt(avatarOfDayKey, avatarOfferPackSelectIndex_);
     rewards.push_back({avatar, std::to_string(ShopManager::GiveChosenAvatar())});
   }

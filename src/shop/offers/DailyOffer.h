@@ -8,7 +8,8 @@ namespace veloria {
 
 class Text;
 
-// One of three boxes, for a few hours. When its time is up, or it was bought, the next one comes on another day.
+// The box of the day: one of three boxes, for a few hours. When its time is up, or it was bought, the next one comes on
+// another day.
 class DailyOffer : public Component {
  public:
   static inline Ref<DailyOffer> instance;
@@ -20,9 +21,9 @@ class DailyOffer : public Component {
 
   // The box that is for sale; null while there is none.
   const OfferPackInfo* Present() const;
-  // The avatar that comes with it; -1 when he has them all.
+  // The avatar in the box; -1 when the player has all of them.
   int Avatar() const { return avatarOfferPackSelectIndex_; }
-  // Shows what is left of its time, as long as the text lives.
+  // Shows in this text how much time is left, for as long as the text exists.
   void ShowTime(Ref<Text> text);
   void Give();
 

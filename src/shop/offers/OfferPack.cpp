@@ -28,7 +28,7 @@ void OfferPack::OpenPage() { UIManager::instance->ShowOver(Panels::Page("shop/da
 
 void OfferPack::Init() {
   const OfferPackInfo* pack = DailyOffer::instance->Present();
-  // A window that is only hidden comes back with what lies below it.
+  // A window that is only hidden would come back with what lies below it.
   if (!pack) return UIManager::instance->ClosePanel(GetObject());
   packName->Set(pack->name);
   picture->picture = pack->picture;

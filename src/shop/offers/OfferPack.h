@@ -10,7 +10,7 @@ class Image;
 class Text;
 class Translation;
 
-// The box of the day with its price: on the shop's page, and in a window that opens by itself. Each is gone when the
+// The box of the day with its price: on the shop's page, and in a window that opens by itself. Both are gone when the
 // box is; no other box comes before the game is started anew.
 class OfferPack : public Component {
  public:

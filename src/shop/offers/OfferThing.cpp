@@ -47,7 +47,7 @@ void OfferThing::LateUpdate() {
   if (!frame) return;
   const Vec2 size = picture->ShownRect().Size();
   frame->GetObject().SetSize(size);
-  if (size.x == size.y) frame->radius = Corners(size.x);  // a face
+  if (size.x == size.y) frame->radius = Corners(size.x);  // a square frame belongs to a face, and is round
 }
 
 void OfferThing::Select() {

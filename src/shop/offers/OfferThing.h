@@ -12,16 +12,17 @@ class Image;
 class StickerPreview;
 class Text;
 
-// One thing of an offer, or one amount. One of two things to choose from has a mark and can be tapped.
+// One thing of an offer, or one amount. If the offer lets the player choose one of two things, both have a mark and can
+// be tapped.
 class OfferThing : public Component {
  public:
   Ref<Image> picture;
-  Ref<StickerPreview> stickers;       // in its place, a few of a pack
-  Ref<Text> label;                    // of an amount
-  Ref<Object> owned;                  // shown on what he has already
-  Ref<Object> choice;                 // shown on what can be chosen
-  std::vector<Ref<Object>> selected;  // and on what was
-  Ref<Box> frame;                     // one of these; it lies close around the picture, whatever its shape
+  Ref<StickerPreview> stickers;       // a few stickers of a pack, shown instead of the picture
+  Ref<Text> label;                    // the amount
+  Ref<Object> owned;                  // marks a thing that the player already has
+  Ref<Object> choice;                 // marks a thing that can be chosen
+  std::vector<Ref<Object>> selected;  // mark the thing that was chosen
+  Ref<Box> frame;                     // lies close around the picture, whatever its shape
 
   void Init(const GiftPanelReward& reward);
   void SetChoice(int index, bool isSelected);

@@ -79,7 +79,7 @@ bool IsChosen(const std::string&) {
   }
   const std::vector<GiftPanelReward> things = offer.offerPack.Things(offer.velorOfferVersion);
   const auto isOwned = [&](int index) { return IsOwned(things[static_cast<std::size_t>(index)]); };
-  // Whoever has both may still want what else is in it.
+  // A player who has both things may still want what else is in the pack.
   if (!isOwned(offer.Selected()) || isOwned(1 - offer.Selected())) return true;
   Tell({.fa = "این مورد را دارید. دیگری را انتخاب کنید", .en = "You have this one. Choose the other"});
   return false;
@@ -101,7 +101,7 @@ void SpecialOffer::Describe(Type& type) { VELORIA_OPERATIONS(SpecialOffer, OpenS
 
 void SpecialOffer::Awake() {
   instance = this;
-  // What he gets elsewhere meanwhile isn't sold to him again.
+  // What the player gets elsewhere meanwhile isn't sold to them again.
   ShopInfo::changed.Add(*this, [this] {
     if (isOnSale_ && OwnedPart() == Owned::All) SetOnSale(false);
   });
@@ -132,7 +132,7 @@ bool SpecialOffer::Load() {
     velorOfferVersion = version;
     const std::string id = item.GetChecked("uid", "");
     if (std::exchange(offerID, id) != id) {
-      // Whoever looks at another one mustn't buy this one in its place.
+      // A player who looks at another offer mustn't buy this one in its place.
       SetOnSale(false);
       selected_ = -1;
     }
@@ -220,7 +220,7 @@ void SpecialOffer::GetOfferPack() {
   const SpecialPack pack = SpecialPack::FromJson(Preferences::GetString(waitingKey));
   UIManager::instance->GoToMainMenu();
   std::vector<GiftPanelReward> given;
-  // What fails keeps nothing else from being given.
+  // If one gift fails, the others are given all the same.
   const auto give = [&](GiftRewardType type, int value, bool isWanted, const std::function<void()>& grant) {
     if (!isWanted || !log::Guard("GetOfferPack " + std::string(models::NameOf(type)), grant)) return;
     given.push_back({type, std::to_string(value)});

@@ -8,36 +8,37 @@ namespace veloria {
 
 class Text;
 
-// The offer of the day: a pack that is for sale for a short time, once. At most one is live.
+// The offer of the day: a pack that is for sale for a short time and can be bought once. At most one offer is live.
 class SpecialOffer : public Component {
  public:
   static inline Ref<SpecialOffer> instance;
 
-  std::string offerID;  // of this run of the offer
+  std::string offerID;  // tells this run of the offer from others
   int offerCount = 0;   // how many are left
   SpecialPack offerPack;
   VelorOfferVersion velorOfferVersion = VelorOfferVersion::One;
   bool isTicketPrice = false;
 
-  // It is for sale, or no longer.
+  // The offer is for sale, or isn't any more.
   static inline Event<> changed;
 
   // Finds the live offer of the present configuration.
   void Init();
   bool IsOnSale() const { return isOnSale_; }
   int SecondsLeft() const;
-  // Shows what is left of its time, as long as the text lives.
+  // Shows in this text how much time is left, for as long as the text exists.
   void ShowTime(Ref<Text> text);
   void OpenSpecialOffer();
-  // How much of its things the player has already. Of two to choose from he gets one.
+  // How many of the offer's things the player already has. If there are two to choose from, the player gets one of
+  // them.
   enum class Owned { None, Part, All };
   Owned OwnedPart() const;
 
-  // Which one of two things is wanted; -1: none was chosen yet.
+  // Which one of two things the player wants; -1 until they have chosen.
   int Selected() const { return selected_; }
   void SelectAvatar(int selectedIndex);
 
-  // Sold: notes what was chosen, and gives it.
+  // Called when the offer was sold: notes what was chosen, and gives it.
   void GiveFromShop();
   // Gives the offer that waits in the preferences.
   static void GetOfferPack();

@@ -8,11 +8,11 @@ namespace veloria {
 
 namespace {
 
-// The gifts by the names that the configuration has for them.
+// One of the gifts, with the name that the configuration has for it.
 struct OfferGift {
   const char* item;
   int SpecialPack::* field;
-  const char* key;  // in the stored record
+  const char* key;  // the name in the stored record
 };
 constexpr OfferGift offerGifts[] = {{"avatar", &SpecialPack::avatarIndex, "avatarIndex"},
                                     {"avatar2", &SpecialPack::avatarIndex2, "avatarIndex2"},
@@ -31,7 +31,7 @@ constexpr OfferGift offerGifts[] = {{"avatar", &SpecialPack::avatarIndex, "avata
 
 int OfferNumber(const Json& item, const char* key) { return item.GetOr(key, 0); }
 
-// The first version has Persian words only.
+// Reads a text of an offer; the first version has Persian words only.
 Words OfferWords(VelorOfferVersion version, const std::string& text) {
   if (version == VelorOfferVersion::One) return {.fa = text, .en = ""};
   const TwoNames both = TwoNames::Split(text);

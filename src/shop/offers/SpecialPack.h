@@ -15,16 +15,16 @@ class Json;
 // The five kinds of offers. They differ in what they may hold, and in whether the player chooses one of two things.
 enum class VelorOfferVersion { One, Two, Three, Four, Five };
 
-// An offer as it is shown and given. Its JSON form waits in the preferences from the purchase until it is given.
+// An offer as it is shown and given. From the purchase until it is given, its JSON form waits in the preferences.
 struct SpecialPack {
   std::string ID;
   std::string packName;
-  float packCost = 0;  // what is asked
+  float packCost = 0;  // the present price
   float realPrice = 0;
   Words title;
   Words description;
   bool packActive = false;
-  // Things by their ids; -1: none.
+  // The ids of the things; -1 means none.
   int avatarIndex = -1;
   int avatarIndex2 = -1;
   int stickerPackIndex = -1;
@@ -37,24 +37,24 @@ struct SpecialPack {
   int ticketAmount = 0;
   int donateTicketAmount = 0;
   int luckyAmount = 0;
-  int vipPlusAmount = 0;  // days
+  int vipPlusAmount = 0;  // in days
   int tournamentPointAmount = 0;
-  int discount = 0;  // per cent
+  int discount = 0;  // in per cent
 
-  // From the configuration's record of a kind of offers. Throws Error for a name without its second language.
+  // Reads the configuration's record of an offer of this kind. Throws Error for a name without its second language.
   static SpecialPack Read(VelorOfferVersion version, const Json& item);
-  // Throws Error for anything that isn't such a record.
+  // Reads the JSON form. Throws Error when the text isn't one.
   static SpecialPack FromJson(std::string_view text);
   std::string ToJson() const;
 
-  // What stands over it. The first kind has Persian words only: in English, these stand for them.
+  // The title above the offer. The first kind has Persian words only, so English has a general title.
   Words ShownTitle() const { return {.fa = title.fa, .en = title.en.empty() ? "Special offer" : title.en}; }
   Words ShownDescription() const {
     return {.fa = description.fa, .en = description.en.empty() ? "Something new, for a few days only" : description.en};
   }
-  // Of two things the player gets one.
+  // Whether the player gets one of two things.
   bool IsChoice(VelorOfferVersion version) const;
-  // What it is shown with: the things first, of which two may be to choose from, then the amounts.
+  // All that the offer shows: first the things, of which two may be to choose from, then the amounts.
   std::vector<GiftPanelReward> Things(VelorOfferVersion version) const;
   std::vector<GiftPanelReward> Amounts() const;
 };

@@ -47,7 +47,7 @@ void UIShopPack::Init() {
 
   cost->text = UIManager::SetNut(static_cast<int>(pack.packCost));
   realPrice->text = UIManager::SetNut(static_cast<int>(pack.realPrice));
-  // Both tell what all of it costs in the shop.
+  // Both texts tell what everything in the pack would cost in the shop.
   const bool isCheaper = pack.discount > 0 && offer.OwnedPart() == SpecialOffer::Owned::None;
   realPrice->GetObject().SetActive(isCheaper);
   sale->SetActive(isCheaper);
@@ -78,11 +78,11 @@ void UIShopPack::ShowThings() {
   for (std::size_t i = 0; i < all.size(); ++i) {
     shown.push_back(&Instantiate("shop/offer-thing", things.Get()).Get<OfferThing>());
   }
-  LayoutNow(*things);  // the face in a border is measured by it
+  LayoutNow(*things);  // the face in a border is as large as the layout makes it
   for (std::size_t i = 0; i < all.size(); ++i) {
     OfferThing& thing = *shown[i];
     thing.Init(all[i]);
-    // The two to choose from come first.
+    // The two things to choose from come first.
     if (isChoice && i < 2) thing.SetChoice(static_cast<int>(i), offer.Selected() == static_cast<int>(i));
   }
 }

@@ -11,8 +11,8 @@ class Text;
 class TournamentBadgeHelper;
 class Translation;
 
-// The window of the live offer: all that it holds, how long it lasts, and its price. Where it holds one of two things,
-// the player marks the one he wants.
+// The window of the live offer: all that it holds, how long it lasts, and its price. If it holds one of two things, the
+// player marks the one that they want.
 class UIShopPack : public Component {
  public:
   static inline Ref<UIShopPack> instance;

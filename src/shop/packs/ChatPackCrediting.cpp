@@ -6,7 +6,8 @@
 #include "checkout/Checkout.h"
 #include "services/packs/AssetBundleManager.h"
 
-// Packs of stickers and of phrases, as they are sold outside the chat: there rare ones are to be had too.
+// This file tells `Checkout` how packs of stickers and of phrases are found and given. Outside of the chat, rare packs
+// are sold, too.
 
 namespace veloria {
 

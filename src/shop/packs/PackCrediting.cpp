@@ -14,7 +14,7 @@
 #include "ui/UIManager.h"
 #include "ui/popups/Tell.h"
 
-// How each kind of packs that the shop itself sells is found and given.
+// This file tells `Checkout` how each kind of packs that the shop itself sells is found and given.
 
 namespace veloria {
 
@@ -24,7 +24,7 @@ using Currency = GameAnalyticsCurrencyType;
 using Group = UserAudienceManager::GroupType;
 using enum GiftRewardType;
 
-// The packs of one kind, and how the till finds them there. They are called by what they hold, boxes by their name.
+// Registers the packs of one kind. They are called by what they hold, boxes by their name.
 template <typename Pack>
 auto Finder(std::vector<Pack> ShopPacks::* packs, int Pack::* count, const Words& unit, int Sale::* brings = nullptr) {
   return [=](const std::string& id) -> std::optional<Sale> {
@@ -70,7 +70,7 @@ void GiveLucky(const std::string& id) {
   ShowSuccess({{lucky, std::to_string(pack.lucky)}});
 }
 
-// A player who buys larger packs moves from group to group: each takes the place of those before it in its row.
+// Moves a player who buys larger packs from group to group; each group takes the place of those before it in its row.
 void MoveToGroup(const std::string& id) {
   static const std::vector<std::pair<std::string, std::vector<Group>>> groups = {
       {"ticket_n_small", {Group::tiny_buyer}},
@@ -128,7 +128,7 @@ void GiveVip(const std::string& id) {
   Congratulate({{pack.isVipm ? vipm : vip, std::to_string(pack.validityDate)}});
 }
 
-// Boxes come with an avatar and a card back that the player lacks, as long as there are any.
+// Gives a box. It comes with an avatar and a card back that the player doesn't have, as long as there are any.
 void GiveBox(const std::string& id) {
   const ShopOfferPackInfo pack = PackOf(ShopManager::instance->shopOfferPackInfos, id);
   ShopManager& shop = *ShopManager::instance;

@@ -67,11 +67,11 @@ void Fill(VipInfo& pack, const Step& step) {
   pack.validityDate = step.Count("vipm", step.Count("vip", pack.validityDate));
 }
 
-// What all packs have in common.
+// Copies what all packs have in common.
 template <typename Pack>
 void FillAll(Pack& pack, const Step& step) {
   const Words names = Words::Split(step.name);
-  pack.name = {.fa = names.en, .en = names.fa};  // here the Persian one stands first
+  pack.name = {.fa = names.en, .en = names.fa};  // the Persian name stands first in these texts
   pack.price = step.Price();
   pack.isTicketPrice = step.currency == "ticket";
   pack.discount = step.Discount(pack.discount);
@@ -79,7 +79,8 @@ void FillAll(Pack& pack, const Step& step) {
   Fill(pack, step);
 }
 
-// Writes the step into the pack of its id, if there is one. A copy is filled, so that a bad step changes nothing.
+// Writes a step of the configuration into the pack with its id, if there is one. A copy is filled, so that a bad step
+// changes nothing.
 template <typename Pack>
 bool TakeAs(std::vector<Pack>& packs, const Step& step) {
   Pack* pack = FindBy(packs, &Pack::id, step.id);

@@ -10,15 +10,15 @@
 
 namespace veloria {
 
-// What the main shop sells, by kind. Ids and pictures come with the game (assets/shop.json), content and prices from
-// the configuration; without one the packs have no price, and nothing is sold.
+// What the main shop sells, by kind. Ids and pictures come with the game (assets/shop.json), content and prices with
+// the configuration; without a configuration the packs have no price, and nothing is sold.
 struct ShopPack {
   std::string id;
   Picture picture;
   float usdPrice = 0;
   int price = 0;
   bool isTicketPrice = false;
-  int discount = 0;  // per cent, as the tile tells it
+  int discount = 0;  // in per cent, as the tile shows it
   int tournamentPoint = 0;
   Words name;
 
@@ -32,7 +32,7 @@ struct CoinPackInfo : ShopPack {
 
 struct TicketInfo : ShopPack {
   int ticket = 0;
-  int realTicket = 0;  // what the same price brought before
+  int realTicket = 0;  // how many the same price brought before
   int greenVerification = 0;
 };
 
@@ -48,9 +48,9 @@ struct LuckyInfo : ShopPack {
 struct ShopOfferPackInfo : ShopPack {
   int coin = 0;
   int lucky = 0;
-  int avatar = 0;    // how many it brings
-  int backCard = 0;  // the same
-  int vip = 0;       // days of VIP+
+  int avatar = 0;    // how many avatars it brings
+  int backCard = 0;  // how many card backs it brings
+  int vip = 0;       // in days of VIP+
   std::string avatarRange;
 };
 
@@ -60,7 +60,7 @@ struct OfferPackInfo : ShopPack {
   int coin = 0;
   int ticket = 0;
   int lucky = 0;
-  int availabilityTime = 0;  // seconds
+  int availabilityTime = 0;  // in seconds
   std::string avatarRange;
 };
 
@@ -74,11 +74,11 @@ class ShopPacks {
   std::vector<OfferPackInfo> offerPackInfo;
   std::optional<ShoppingCenter> shopping_center;
 
-  // The main shop; null when there is none.
+  // The main shop of the configuration; null when there is none.
   const ShoppingCenter::Shop* activeShop() const;
 
-  // Takes over the prices of the present configuration, VIP's too. A pack that can't be read stays as it is and keeps
-  // no other from being read.
+  // Takes over the prices of the present configuration, including those of VIP. A pack that can't be read stays as it
+  // is and doesn't keep others from being read.
   void GetShopData();
 
  private:

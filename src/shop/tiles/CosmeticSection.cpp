@@ -20,7 +20,7 @@ void CosmeticSection::Awake() {
   Fill();
 }
 
-// Tiles of an earlier filling are used again.
+// Shows the tiles; those that exist already are used again.
 void CosmeticSection::Fill() {
   std::size_t count = 0;
   bool hasMore = true;

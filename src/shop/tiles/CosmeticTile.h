@@ -9,15 +9,15 @@ class Image;
 class KeyPrice;
 class Text;
 
-// Something to wear with its price. A tap buys it, or shows a film for it.
+// Something to wear with its price. A tap buys it, or shows an advert for it.
 class CosmeticTile : public Component {
  public:
   Ref<Image> avatar;
-  Ref<Image> card;  // a back
+  Ref<Image> card;  // the picture of a card back
   Ref<Image> firstFace;
   Ref<Image> secondFace;
   Ref<Image> dice;
-  std::vector<Ref<Object>> borders;  // by rarity
+  std::vector<Ref<Object>> borders;  // the frames, by rarity
   Ref<Object> vip;
   Ref<Object> newItemObj;
   Ref<KeyPrice> key;

@@ -43,7 +43,7 @@ void PackTile::Show(const ShopPack& pack, ItemType kind, int count) {
   discountText->text = std::to_string(pack.discount) + "%";
   points->Init(BadgeOf(kind), pack.tournamentPoint);
   key->Show(pack.price, !pack.isTicketPrice);
-  // What the configuration doesn't sell isn't shown.
+  // Packs that the configuration doesn't sell are hidden.
   GetObject().SetActive(pack.price > 0);
 }
 

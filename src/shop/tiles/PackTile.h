@@ -17,12 +17,12 @@ class Translation;
 // A pack of coins, tickets or lucky cards with its price. A tap buys it.
 class PackTile : public Component {
  public:
-  Ref<Object> caption;  // with the name, and the room that it leaves to the mark of a sale
+  Ref<Object> caption;  // the name, beside which there is room for the mark of a sale
   Ref<Translation> fullName;
   Ref<Object> besideSale;
   Ref<Image> picture;
   Ref<Text> amount;
-  Ref<Text> realTicket;  // what there was of it before
+  Ref<Text> realTicket;  // the amount that the same price brought before
   Ref<Object> verificationObject;
   Ref<Translation> verificationText;
   Ref<Object> discountIcon;
@@ -35,7 +35,7 @@ class PackTile : public Component {
   void Init(const LuckyInfo& pack) { Show(pack, ItemType::Lucky, pack.lucky); }
   void Init(const DonateTicketInfo& pack) { Show(pack, ItemType::DonateTicket, pack.ticket); }
   void Init(const TicketInfo& pack);
-  // Tiles that stand side by side are equally high, with their amounts at one height, also where only one has a name or
+  // Makes the tiles of a row equally high, with their amounts at one height, even if only one of them has a name or
   // brings points.
   static void Align(std::span<PackTile* const> row);
   void Buy() { Checkout::Buy(id_, kind_); }

@@ -8,12 +8,13 @@
 
 namespace veloria {
 
-// Whose birthday it is today. Asked once at each start; without a price for messages the birthdays are off.
+// Knows whose birthday it is today. The services are asked once at each start; without a price for messages the
+// birthdays are off.
 class BirthDayManager {
  public:
-  static inline int birthDayMessageCost = -1;  // in tickets
+  static inline int birthDayMessageCost = -1;  // the price of a message, in tickets
   static inline std::vector<models::ClientExposedData> players;
-  // They are known.
+  // Today's birthdays are known.
   static inline Event<> changed;
 
   static void Init();
@@ -22,7 +23,7 @@ class BirthDayManager {
   static void GetSendBirthDayMessageCostData();
 };
 
-// How a player sits in a seat.
+// How a player looks in a seat.
 models::RoomOnlinePlayer SeatOf(const models::ClientExposedData& player);
 
 }  // namespace veloria

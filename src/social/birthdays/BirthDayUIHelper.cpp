@@ -34,7 +34,7 @@ const Words enoughWishes{.fa = "امروز به اندازهٔ کافی به ا�
                          .en = "You have sent this player enough wishes today"};
 const Words fewDonateTickets{.fa = "بلیت حامی کافی ندارید", .en = "Not enough donate tickets"};
 
-// --- What is sent: paid first, and given back when it is refused ---
+// --- What is sent: it is paid first, and the price comes back when it is refused ---
 
 void SendLetter(const Json& letter, const std::string& key, const Post::Callback& onDone,
                 const Post::Callback& onError) {
@@ -75,13 +75,13 @@ const bool areTrades =
              }}) &&
     Trades::Know("birthday_message", {.ask = SendLetter, .done = CountLetter, .refused = ReturnLetterPrice});
 
-// Words for one person aren't meant for the next.
+// Writes this player's name and face above the text. Words that were meant for another person are removed.
 void Address(const models::ClientExposedData& player, BasePlayer& face, InputField& text) {
   if (face.playerId != std::string(player.clientId)) text.SetText("");
   face.PlayerSetup(SeatOf(player), {});
 }
 
-// What the sender reads. His words are gone only when they are on their way.
+// Tells the sender what became of their message. Their words are only removed when the message is on its way.
 void Conclude(Trades::State state, const std::string& word, const Ref<InputField>& text, const Ref<Object>& panel) {
   UIManager& ui = *UIManager::instance;
   ui.ShowLoading(false);

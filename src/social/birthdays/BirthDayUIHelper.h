@@ -12,11 +12,11 @@ class InputField;
 class Text;
 class Translation;
 
-// Donate tickets for somebody, with a card of this kind. The player has paid them; they come back when they are
-// refused.
+// Sends somebody donate tickets, with a card of this kind. The player pays for them at once; the tickets come back if
+// the gift is refused.
 void SendGift(const std::string& to, const std::string& text, int amount, DonateGiftCardType card, Trades::Told told);
 
-// Up to three of today's faces in the online lobby; nothing on a day without birthdays.
+// Shows up to three faces of today's birthdays in the online lobby; nothing on a day without birthdays.
 class BirthDayButton : public Component {
  public:
   std::vector<Ref<BasePlayer>> faces;
@@ -30,7 +30,7 @@ class BirthDayButton : public Component {
   void Show();
 };
 
-// One of those who celebrate.
+// One of the players who have their birthday today.
 class BirthDayItem : public Component {
  public:
   void SetData(const models::ClientExposedData& player);
@@ -61,7 +61,7 @@ class BirthDayDonateItem : public Component {
   static void Describe(Type& type);
 };
 
-// Donate tickets for somebody, with a few words: on his birthday, or from his profile.
+// Sends somebody donate tickets with a few words: on their birthday, or from their profile.
 class SendGiftPanel : public Component {
  public:
   Ref<Translation> title;
@@ -86,7 +86,7 @@ class SendGiftPanel : public Component {
   int sendingDonateTicketValue_ = -1;
 };
 
-// A letter for somebody's birthday.
+// Sends somebody a letter on their birthday.
 class SendMessagePanel : public Component {
  public:
   Ref<BasePlayer> basePlayer;

@@ -14,7 +14,7 @@ namespace veloria {
 
 namespace {
 
-// The whole numbers of a list, which may come as its text.
+// Reads the whole numbers of a list, which may also come as a text.
 std::vector<int> Numbers(const Json* value) {
   std::vector<int> numbers;
   if (!value || value->IsNull()) return numbers;

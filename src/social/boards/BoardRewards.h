@@ -2,10 +2,11 @@
 
 namespace veloria {
 
-// Collects what the player has won on earlier boards. The back end forgets it at the last of three questions.
+// Collects what the player has won on earlier boards. That takes three requests; with the last one the back end forgets
+// the rewards.
 class BoardRewards {
  public:
-  // What a board tells of.
+  // Collects the rewards that a board tells of.
   static void Collect(int coins, int tickets);
 };
 

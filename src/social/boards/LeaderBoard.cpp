@@ -71,7 +71,7 @@ void LeaderBoard::GiveUp() {
 
 void LeaderBoard::Leaderboard(const std::string& boardName) {
   constexpr int nearlyOver = 15;
-  // What is nearly over isn't asked for again: the answer would be gone as soon as it is there.
+  // A board whose period is nearly over isn't asked for again: the answer would be out of date as soon as it is there.
   if (boardName == currentBoard && awaited_.empty() && Current().seconds <= nearlyOver) return;
   Open(boardName);
 }
@@ -95,10 +95,10 @@ void LeaderBoard::Open(const std::string& boardName) {
   const auto fail = [self, boardName, request] {
     if (self && self->HasFailed(boardName, request)) self->GiveUp();
   };
-  // The network may be back since a moment ago.
+  // The device may be online again since a moment ago.
   Arrival::Complete(
       [self, boardName, request, fail] {
-        // The ranking counts what the device has told.
+        // The ranking counts what the device has uploaded.
         ProfileUpload::SaveOnline(
             [self, boardName, request](const Post::Respond&) {
               if (self) self->Fetch(boardName, request);
@@ -144,7 +144,7 @@ void LeaderBoard::Receive(const std::string& boardName, const std::string& reply
   boards_[boardName] = Board::Read(reply);
   fetchedAt_[boardName] = Time::SinceStart();
   if (!timer_.IsRunning()) timer_ = StartRoutine(Timer());
-  if (!EndWait(boardName)) return;  // another one was chosen meanwhile
+  if (!EndWait(boardName)) return;  // another board was chosen meanwhile
   Show(boardName);
   BoardRewards::Collect(Current().pendingCoins, Current().pendingTickets);
 }

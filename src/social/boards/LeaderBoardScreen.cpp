@@ -22,7 +22,7 @@ VELORIA_COMPONENT(LeaderBoardScreen)
 
 namespace {
 
-// These pay in days of the green badge.
+// Whether the rewards of this board are days with the green badge.
 bool PaysInBadges(const std::string& board) { return board == "donate" || board == "souvenir_buyers"; }
 
 const char* IconOf(const std::string& board) {
@@ -159,7 +159,8 @@ void LeaderBoardScreen::ShowTime() {
 void LeaderBoardScreen::ShowProfile() {
   const Board& board = LeaderBoard::instance->Current();
   const BoardItem* item = FindBy(board.items, &BoardItem::rank, selected_);
-  const BoardPlayer& player = item ? item->player : board.own;  // only he himself is shown without being listed
+  // Only the player themselves is shown without being listed.
+  const BoardPlayer& player = item ? item->player : board.own;
   const bool showsCups = LeaderBoard::instance->currentBoard == "cups";
   const std::vector<int>& won = showsCups ? player.cups : player.achievements;
   if (showsCups) {

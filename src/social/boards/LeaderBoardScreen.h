@@ -10,7 +10,7 @@ class ScrollRect;
 class Text;
 class Translation;
 
-// One player on a board: in the list, on the podium, or the one who looks at it.
+// One player on a board: in the list, on the podium, or the player themselves at the foot.
 class UILeaderBoardItem : public Component {
  public:
   Ref<Text> rank;
@@ -22,7 +22,7 @@ class UILeaderBoardItem : public Component {
   Ref<Object> selected;
 
   void SetData(const BoardItem& item);
-  // Shows what he has achieved.
+  // Shows what this player has achieved.
   void GetProfile();
   static void Describe(Type& type);
 
@@ -31,7 +31,7 @@ class UILeaderBoardItem : public Component {
 };
 class BoardController : public PooledList<BoardItem, UILeaderBoardItem, &BoardItem::rank> {};
 
-// The rankings: three on the podium, the others below, the player himself at the foot.
+// The rankings: three players on the podium, the others below, the player themselves at the foot.
 class LeaderBoardScreen : public Component {
  public:
   static inline Ref<LeaderBoardScreen> instance;
@@ -39,39 +39,39 @@ class LeaderBoardScreen : public Component {
   std::vector<Ref<UILeaderBoardItem>> podium;
   Ref<BoardController> rows;
   Ref<UILeaderBoardItem> userLeaderBoardItem;
-  Ref<Object> tabs;             // named after their boards, each with "on"
+  Ref<Object> tabs;             // the tabs, named after their boards; each has an "on"
   Ref<Object> comingSoonPanel;  // covers the screen while it is closed
   Ref<Translation> comingSoonLabel;
   Ref<Object> loading;
   Ref<Translation> loadingLbl;
   Ref<Object> timer;
   Ref<Text> timerLbl;
-  Ref<Object> achievements;  // of the selected player, with a mark towards his seat
+  Ref<Object> achievements;  // those of the selected player, with a mark that points to their seat
   Ref<Object> pointer;
-  Ref<Object> frame;  // around achievements
+  Ref<Object> frame;  // the frame around the achievements
   Ref<Object> noAchievements;
   Ref<Object> noContent;
 
   int Selected() const { return selected_; }
   void Select(int rank);
-  // Tells which level opens the rankings; -1: none does.
+  // Tells which level opens the rankings; -1 means that none does.
   void ShowClosed(int level);
 
   void Awake() override;
-  // The tabs take the whole width of a wide window.
+  // Spreads the tabs over the whole width of a wide window.
   void Update() override;
   static void Describe(Type& type);
 
  private:
   void Draw();
-  // Marks the present board's tab, and brings it into view when it is another one than before.
+  // Marks the present board's tab, and brings the tab into view when the board has changed.
   void ShowTab();
   void ShowTime();
   void ShowProfile();
 
   int selected_ = 0;
   std::string shownTab_;
-  std::string listed_;  // the ranking in the list
+  std::string listed_;  // the ranking that the list shows
 };
 
 }  // namespace veloria

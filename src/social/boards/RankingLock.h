@@ -4,7 +4,7 @@
 
 namespace veloria {
 
-// The lock on a way to the rankings, whose level the configuration says.
+// The lock on a way to the rankings; the configuration decides from which level on it opens.
 class RankingLock : public LevelLock {
  public:
   void SayWhy();

@@ -6,15 +6,15 @@ namespace veloria {
 
 class Text;
 
-// What something costs in one currency. A lower price stands over the old one, with the difference in per cent.
+// Shows what something costs in one currency. A lower price stands over the old one, with the difference in per cent.
 class PriceTag : public Component {
  public:
   Ref<Text> currentPriceText;
-  Ref<Text> realPriceText;  // the per cent
+  Ref<Text> realPriceText;  // the difference in per cent
   Ref<Text> discountText;   // the old price
   Ref<Object> discountObj;
 
-  // `discount` is the lower price; 0 or one that isn't lower: there is none.
+  // `discount` is the lower price; 0, or a price that isn't lower, means that there is none.
   void Show(int price, int discount);
   static void Describe(Type& type);
 };

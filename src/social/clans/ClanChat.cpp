@@ -34,7 +34,8 @@ void ClanChat::InitChat() {
   if (!Clans::HasClan() && GetObject().IsActive()) UIManager::instance->ClosePanel(GetObject());
 }
 
-// It is heard while the chat is open. The service does this by itself when somebody has put him out of the clan.
+// The chat was left, since the player is no longer in the clan. The service unsubscribes by itself when somebody has
+// put the player out of the clan; they notice while the chat is open.
 void ClanChat::OnUnsubscribeReceived(const std::vector<std::string>& channels) {
   if (!isGuest_ && std::ranges::find(channels, chat->channelName) != channels.end()) Clans::Load();
 }
@@ -61,7 +62,7 @@ void ClanChat::Moderate(const Clan& clan) {
 }
 
 void ClanChat::Open(const Clan& clan) {
-  if (UIManager::instance->IsHeld()) return;  // he sat down to play before the clan's page came
+  if (UIManager::instance->IsHeld()) return;  // the player sat down to play before the clan's page came
   ClanChat& window = TheClanChat();
   window.isGuest_ = clan.clanId != Clans::Own().clanId;
   ClansManager::instance->OpenPage("chat");  // a window that was never open isn't known to the chat service

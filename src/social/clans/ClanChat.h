@@ -7,17 +7,17 @@ namespace veloria {
 
 class Chat;
 
-// A clan's channel, in a window over its page. It follows the player's clan, and is empty and closed without one; a
-// moderator of the game may also read others.
+// The chat of a clan, in a window over the clan's page. It follows the player's clan, and is empty and closed without
+// one; a moderator of the game may also read the chats of other clans.
 class ClanChat : public RevavIzodaroChatSceneletCallbacks {
  public:
   Ref<Chat> chat;
 
-  // To the service that brings what is said.
+  // Subscribes to the chat of the player's clan.
   static void Join();
-  // The player has left his clan.
+  // Unsubscribes, since the player has left their clan.
   static void Leave();
-  // A moderator reads at once what is said in the clan that he taps on.
+  // Shows a moderator at once what is said in the clan that they tap on.
   static void Moderate(const Clan& clan);
   static void Open(const Clan& clan);
 
@@ -30,7 +30,7 @@ class ClanChat : public RevavIzodaroChatSceneletCallbacks {
   void InitChat();
   void Follow(const std::string& channel);
 
-  bool isGuest_ = false;  // reads another clan's channel
+  bool isGuest_ = false;  // whether the window shows the chat of another clan
 };
 
 }  // namespace veloria

@@ -38,7 +38,7 @@ class ClanCreation : public Component {
 
   void SelectFlag(int flag);
   void CreateClan();
-  // The clan is founded, or will be: the form closes, and is empty for another one.
+  // Closes the form and empties it for another clan, when this one is founded or soon will be.
   void Finish();
 
   void Awake() override;

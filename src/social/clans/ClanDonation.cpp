@@ -43,7 +43,8 @@ void ClanDonation::OnEnable() {
   SetDonate(0);
   Clans::Load([self = Ref<ClanDonation>(this)](bool isLoaded) {
     if (!self || !isLoaded || !Clans::HasClan()) return;
-    if (self->donate_ == 0) self->SetDonate(Clans::Rules().minDonateCap);  // he may have begun to choose
+    // The player may have begun to choose an amount.
+    if (self->donate_ == 0) self->SetDonate(Clans::Rules().minDonateCap);
     ClanShop::CheckDefaultGoalDonate();
   });
 }
@@ -64,7 +65,7 @@ void ClanDonation::SetDonateUi() {
   if (goal_.kind != DonateGoal::Level) {
     goalName->Set({.fa = "سنگ " + name.fa, .en = name.en});
   } else if (goal_.IsHighestLevel()) {
-    goalName->Set(name);  // others have reached it meanwhile
+    goalName->Set(name);  // other members have completed the goal meanwhile
   } else {
     const std::string next = std::to_string(Clans::Own().level + 1);
     goalName->Set({.fa = "تا سطح " + next, .en = "To level " + next});
@@ -104,11 +105,12 @@ void ClanDonation::DonateClan() {
   UIManager& ui = *UIManager::instance;
   if (!Economy::CanPay(donate_, false)) {
     ui.GoToMainMenu();
-    Economy::CheckCanPay(donate_, false);  // tells him why
+    Economy::CheckCanPay(donate_, false);  // tells the player why
     return;
   }
   ui.ShowLoading(true);
-  // Goal and amount are those of the press, whatever the panel shows when the answers come.
+  // The gift goes to the goal and in the amount of the moment when the button was pressed, whatever the panel shows
+  // when the answers come.
   Clans::Load([self = Ref<ClanDonation>(this), kind = goal_.kind, amount = donate_](bool isLoaded) {
     UIManager::instance->ShowLoading(false);
     if (!isLoaded) return Tell(clans::unreachable);
@@ -118,10 +120,10 @@ void ClanDonation::DonateClan() {
 
 void ClanDonation::Send(DonateGoal kind, int amount) {
   const ClanGoal goal = ClanGoal::Chosen();
-  if (goal.kind != kind) {  // the panel shows it already
+  if (goal.kind != kind) {  // the panel shows the new goal already
     return Tell({.fa = "هدف اکیپ تغییر کرده است", .en = "Your clan has another goal now"});
   }
-  if (amount > goal.Left()) return SetDonate(amount);  // others have given meanwhile
+  if (amount > goal.Left()) return SetDonate(amount);  // other members have given meanwhile
   const int credited =
       ClanPurse::Credited(amount, goal.donate, goal.maxDonate, Clans::IsUsed(DonateGoal::DonateBooster));
   UIManager& ui = *UIManager::instance;
@@ -132,7 +134,7 @@ void ClanDonation::Send(DonateGoal kind, int amount) {
       return Tell({.fa = "ارتباط ضعیف است. بلیت‌های شما به‌زودی می‌رسد.",
                    .en = "The connection is weak. Your tickets will arrive soon."});
     }
-    if (state == Trades::State::Refused) return;  // he is told of that, however late
+    if (state == Trades::State::Refused) return;  // the player is told of a refusal, however late it comes
     const bool isGiven = word == "clan donated" || word == "clan stone donated";
     if (!isGiven) return Tell({.fa = clans::tryAgain, .en = "The donation failed"});
     ClanThanks::DonatedPanel(goal.Icon());
@@ -149,7 +151,7 @@ void ClanThanks::DonatedPanel(const Picture& picture) {
   ClanThanks& thanks = Panels::Page<ClanThanks>("clans/thanks");
   thanks.goal->picture = picture;
   ClansManager::instance->OpenPage("thanks");
-  // Not its own, which would end when he taps it away.
+  // The routine isn't the panel's own, which would end when the player taps the panel away.
   ClansManager::instance->StartRoutine(CloseSoon(thanks.GetObject()));
 }
 
@@ -157,7 +159,7 @@ Routine ClanThanks::CloseSoon(Ref<Object> thanks) {
   constexpr float shown = 7;
   co_await SecondsOr(shown, [thanks] { return !thanks->IsActive(); });
   if (thanks->IsActive()) UIManager::instance->ClosePanel(thanks);
-  // A question would have hidden the thanks, and may not lie over a table.
+  // The question about the next goal would have hidden the thanks, and may not lie over a table.
   if (!WindowTurn::IsAtTable()) ClanShop::CheckDefaultGoalDonate();
 }
 

@@ -11,7 +11,7 @@ class Text;
 class Toggle;
 class Translation;
 
-// The clan's thanks for a gift: its goal, for a few seconds.
+// Thanks a member for a gift to the clan: shows the clan's goal for a few seconds.
 class ClanThanks : public Component {
  public:
   Ref<Image> goal;
@@ -23,20 +23,20 @@ class ClanThanks : public Component {
   static Routine CloseSoon(Ref<Object> thanks);
 };
 
-// How much the player gives to his clan's goal.
+// The panel on which the player chooses how much to give to their clan's goal.
 class ClanDonation : public Component {
  public:
   Ref<Text> tickets;      // what the player has
-  Ref<Text> donateLabel;  // what he gives
+  Ref<Text> donateLabel;  // what the player gives
   Ref<Image> icon;
   Ref<Translation> goalName;
   Ref<Text> goalText;
-  Ref<Bar> progressBar;  // with the gift
-  Ref<Bar> reachedBar;   // without it
+  Ref<Bar> progressBar;  // how far the goal is with the gift
+  Ref<Bar> reachedBar;   // how far the goal is without the gift
   Ref<Text> gain;
   Ref<Object> donatePanelBoosterObj;
   Ref<Text> boosterTime;
-  std::vector<Ref<Toggle>> steps;  // 100, 1000 and 10000
+  std::vector<Ref<Toggle>> steps;  // the steps of 100, 1000 and 10000 tickets
 
   void IncreaseDonate();
   void DecreaseDonate();
@@ -44,7 +44,7 @@ class ClanDonation : public Component {
   void DonateClan();
 
   void Awake() override;
-  // What others gave meanwhile comes first.
+  // Asks first what other members have given meanwhile.
   void OnEnable() override;
   void Update() override;
   static void Describe(Type& type);

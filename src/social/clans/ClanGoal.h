@@ -6,22 +6,22 @@
 
 namespace veloria {
 
-// What a clan gives to: how far it is, and what it looks like.
+// The goal that a clan's members give tickets to: how far it is, and what it looks like.
 struct ClanGoal {
   DonateGoal kind = DonateGoal::Level;
   int donate = 0;
   int maxDonate = 0;
 
   static ClanGoal Of(const Stone& stone);
-  // That of the player's own clan.
+  // The goal of the player's own clan.
   static ClanGoal Chosen();
 
-  // There is no next level, so nobody gives to it.
+  // Whether the clan has the highest level: there is no next one to give to.
   bool IsHighestLevel() const { return kind == DonateGoal::Level && maxDonate == 0; }
   bool IsFull() const { return donate >= maxDonate; }
   int Left() const { return std::max(0, maxDonate - donate); }
   float Part() const;
-  std::string Progress() const;  // "300 / 600"
+  std::string Progress() const;  // such as "300 / 600"
   Picture Icon() const;
   const Words& Name() const;
 };

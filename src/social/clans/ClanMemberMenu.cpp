@@ -19,7 +19,8 @@ namespace veloria {
 
 VELORIA_COMPONENT(ClanMemberMenu)
 
-// A role that is given or taken: the question before it, its action with the answer, and what it means.
+// A role that is given to a member or taken away: the question before that, the action for the services with its
+// answer, and what the change means.
 struct ClanMemberMenu::Change {
   Words question;
   const char* action;

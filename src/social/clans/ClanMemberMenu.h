@@ -7,7 +7,7 @@ namespace veloria {
 
 class Toggle;
 
-// What the creator and his admins may do about a member.
+// The menu of what a clan's creator and admins may do about a member.
 class ClanMemberMenu : public Component {
  public:
   Ref<Text> donate, clanWarScore, warCount;
@@ -15,7 +15,7 @@ class ClanMemberMenu : public Component {
   Ref<Toggle> admin, dueller;
   Ref<Object> dailyReportBtnAdminPanel, seasonReportBtnAdminPanel;
 
-  // Does nothing for a player who has no say over that member.
+  // Opens the menu, unless the player may decide nothing about this member.
   static void Open(const ClansMember& member);
 
   void Kick();

@@ -76,7 +76,8 @@ void ClanPage::Describe(Type& type) {
   VELORIA_OPERATIONS(ClanPage, OpenClanChamberOfHonorPanel);
 }
 
-// Others give, come and go while the page of the player's own clan is open, and may put him out.
+// Keeps the page up to date: other members give, come and go while the page of the player's own clan is open, and may
+// put the player out.
 void ClanPage::Awake() {
   Clans::changed.Add(*this, [this] {
     ClansManager& manager = *ClansManager::instance;
@@ -86,7 +87,8 @@ void ClanPage::Awake() {
     if (isOut) manager.selectedClan.Drop(OwnId());
     if ((isOwn || isOut) && GetObject().IsActive()) Fill();
     if (!isOut || !IsShown()) return;
-    UIManager::instance->OpenPanel(UIManager::instance->clanPanel);  // what lies over it is for members
+    // Windows that lie over the clan's page are for members.
+    UIManager::instance->OpenPanel(UIManager::instance->clanPanel);
     Tell({.fa = "شما دیگر عضو این اکیپ نیستید", .en = "You are no longer a member of this clan"});
   });
 }

@@ -14,7 +14,7 @@ class RtlText;
 class Text;
 class Translation;
 
-// Somebody in a clan: how others see him, and what he does there.
+// A member of a clan: how others see them, and what they do in the clan.
 struct ClansMember {
   ClanMember info;
   MemberData data;
@@ -24,7 +24,7 @@ struct ClansMember {
 };
 std::vector<ClansMember> MembersOf(const Clan& clan);
 
-// A member's line.
+// A member's line in the list.
 class ClanMemberObj : public Component {
  public:
   Ref<Object> creatorIcon, adminIcon, duellerIcon;
@@ -39,15 +39,16 @@ class ClanMemberObj : public Component {
 };
 class ClanMembersController : public PooledList<ClansMember, ClanMemberObj, &ClansMember::Id> {};
 
-// The page of the clan that was chosen. On their own one members give, talk and duel; others can be joined.
+// The page of the clan that was chosen. On the page of their own clan members give, talk and duel; other clans can be
+// joined.
 class ClanPage : public Component {
  public:
   Ref<ClanArms> flag;
   Ref<ClanStoneSigns> stones;
   Ref<RtlText> nameText, bio;
   Ref<Text> level, capacity, cup, clanDonate;
-  std::vector<Ref<Text>> wars;  // fought today, of those that it may
-  Ref<Object> duels;            // tells of them where there is no key
+  std::vector<Ref<Text>> wars;  // the wars fought today, of those that the clan may fight
+  Ref<Object> duels;            // the text about the duels, where there is no button for them
   Ref<Image> clanDonateGoal;
   Ref<Translation> goalText;
   Ref<Bar> donateProgressBar;
@@ -55,7 +56,7 @@ class ClanPage : public Component {
   Ref<Object> subBtn, donateBtn, leaveBtn, clanSetting, chatBtn, voiceBtn, inClanWarBtn, clanShop;
 
   void Fill();
-  // The honour cups that the clan has won.
+  // Shows the honour cups that the clan has won.
   void OpenClanChamberOfHonorPanel();
 
   void Awake() override;
@@ -64,7 +65,7 @@ class ClanPage : public Component {
  private:
   void ShowGoal(const Clan& clan, bool isOwn);
 
-  bool isOwn_ = false;  // when it was filled
+  bool isOwn_ = false;  // whether the page showed the player's own clan when it was filled
   std::string shownClan_;
 };
 

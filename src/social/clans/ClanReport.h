@@ -27,7 +27,7 @@ class DuelHistory : public Component {
 };
 class DuelHistoryController : public PooledList<DuelHistory::War, DuelHistory> {};
 
-// What a member has done for his clan, today or in the season.
+// What a member has done for their clan, today or in the season.
 class ClanReport : public Component {
  public:
   Ref<Translation> title;
@@ -36,7 +36,7 @@ class ClanReport : public Component {
   Ref<Object> history;
   Ref<DuelHistoryController> reportGrid;
 
-  // About the member whose menu was opened last. `action` is "daily_report" or "season_report".
+  // Asks for the report about the member whose menu was opened last. `action` is "daily_report" or "season_report".
   static void Ask(const char* action);
 
   static void Describe(Type& type);

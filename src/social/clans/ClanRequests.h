@@ -8,7 +8,7 @@
 #include "clans/ClanForm.h"
 #include "engine/Object.h"
 
-// What the clans' screens ask of the services, and how they tell the player what came of it.
+// How the clans' screens send requests to the services, and tell the player what came of them.
 namespace veloria::clans {
 
 using Answered = std::function<void(const std::string& answer)>;
@@ -21,12 +21,13 @@ inline const Words isClosed{.fa = "عضوگیری اکیپ بسته است", .en
 inline const Words isFull{.fa = "ظرفیت اکیپ تکمیل شده است", .en = "The clan is full"};
 inline constexpr const char* tryAgain = "مشکلی رخ داد. لطفاً دوباره تلاش کنید";
 
-// Covers the screen until an answer comes. Without `failure` a failed request says nothing.
+// Sends a request and covers the screen until the answer comes. Without `failure` the player isn't told when the
+// request fails.
 void Ask(const char* action, const ClanForm& form, Answered onAnswer, const Words* failure = nullptr);
-// The same without a cover.
+// Sends a request without covering the screen.
 void AskQuietly(const char* action, const ClanForm& form, Answered onAnswer, const Words& failure);
 
-// Nothing can be saved twice within ten seconds.
+// Locks these controls for ten seconds after something was saved with them.
 void Lock(const char* name, std::initializer_list<Ref<Object>> controls);
 
 }  // namespace veloria::clans

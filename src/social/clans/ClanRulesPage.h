@@ -8,8 +8,8 @@ class ScrollRect;
 class Translation;
 struct Words;
 
-// Rules to be read: those of all clans, or what the leader of one has written. A player who wants to join accepts them
-// here.
+// Shows rules to read: those of all clans, or those that the leader of one clan has written. A player who wants to join
+// accepts them here.
 class ClanRulesPage : public Component {
  public:
   Ref<Object> panel;

@@ -45,7 +45,7 @@ void ClanSeasonBank::Describe(Type& type) {
   VELORIA_OPERATIONS(ClanSeasonBank, SubmitAllRewards);
 }
 
-// Members may leave while it is open.
+// Keeps the list right: members may leave the clan while it is open.
 void ClanSeasonBank::Awake() {
   instance = this;
   Clans::changed.Add(*this, [this] {
@@ -53,7 +53,7 @@ void ClanSeasonBank::Awake() {
   });
 }
 
-// What was shared so far stays while the same prize is open to the same members.
+// Opens the bank. What was shared so far stays for as long as the same prize is open to the same members.
 void ClanSeasonBank::OnEnable() {
   const ClanSeasonRewards* reward = ClanSeason::OwnReward();
   if (!reward) return;
@@ -101,7 +101,8 @@ void ClanSeasonBank::GenerateClanSeasonRewards() {
       return Tell({.fa = "ارتباط ضعیف است. جوایز به‌زودی ارسال می‌شود.",
                    .en = "The connection is weak. The rewards will be sent soon."});
     }
-    if (state == Trades::State::Refused && word != "nothing to share") return;  // ClanPurse::notShared follows
+    // The words of ClanPurse::notShared follow.
+    if (state == Trades::State::Refused && word != "nothing to share") return;
     const bool isShared = word == "gift ok";
     Tell(isShared ? Words{.fa = "جوایز ارسال شد", .en = "Rewards have been sent to players"}
                   : Words{.fa = "جوایز قبلاً ارسال شده است", .en = "Rewards have already been sent to players"});

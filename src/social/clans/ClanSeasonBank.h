@@ -26,7 +26,7 @@ class ClanSeasonBankMemberObj : public Component {
 };
 class ClanSeasonBankController : public PooledList<ClanSeasonBankMemberObj::Row, ClanSeasonBankMemberObj> {};
 
-// Where a creator shares what his clan has won.
+// The bank, in which a creator shares out the prize that their clan has won.
 class ClanSeasonBank : public Component {
  public:
   static inline Ref<ClanSeasonBank> instance;
@@ -47,10 +47,10 @@ class ClanSeasonBank : public Component {
  private:
   void GenerateClanSeasonRewards();
 
-  std::int64_t season_ = 0;  // whose prize is being shared
+  std::int64_t season_ = 0;  // the season whose prize is being shared
 };
 
-// The editor of one member's part. What isn't stored changes nothing.
+// The editor of one member's part. It changes nothing until the part is stored.
 class ClanShareEditor : public Component {
  public:
   Ref<Text> rewardCoinText, rewardTicketText, remainedRewardPanelCoinText, remainedRewardPanelTicketText;

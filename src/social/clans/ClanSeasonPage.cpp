@@ -67,7 +67,7 @@ void ClanSeasonCard::Awake() {
   ShowPicture();
 }
 
-// The season's first picture lies behind its own words.
+// Shows the season's picture. The first one is only the ground for the season's own words.
 void ClanSeasonCard::ShowPicture() {
   ChangeEndSeasonBanner();
   if (ClanSeason::slides.empty()) return;
@@ -134,8 +134,8 @@ void ClanSeasonBanner::Open() {
   ClansManager::instance->OpenPage("season");
 }
 
-// The services know what comes after a season: the next one, or who has won. A season whose prizes are shared stays at
-// its end, so that is asked once.
+// Counts down the season. The services know what comes after it: the next season, or who has won. A season whose prizes
+// are shared stays at its end, so the services are asked only once.
 void ClanSeasonBanner::Update() {
   const bool isOver = ClanSeason::IsKnown() && ClanSeason::RemainedSeconds() == 0;
   if (std::exchange(wasOver_, isOver) || !isOver) return;

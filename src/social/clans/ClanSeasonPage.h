@@ -13,14 +13,14 @@ class SlideShow;
 class Text;
 class Translation;
 
-// What the clan of one place gets.
+// The reward for the clan on one place of the ranking.
 class ClanRewardsObj : public Component {
  public:
   struct Reward {
-    int place = 0;  // from 0
+    int place = 0;  // the place, counted from 0
     ClanSeasonRewards reward;
   };
-  std::vector<Ref<Object>> rankBackgrounds;  // of the first three places
+  std::vector<Ref<Object>> rankBackgrounds;  // the backgrounds of the first three places
   Ref<Object> normalBackground;
   Ref<Text> rank, ticket, coin;
   Ref<Translation> title;
@@ -32,7 +32,7 @@ class ClanRewardsObj : public Component {
 };
 class ClanRewardsController : public PooledList<ClanRewardsObj::Reward, ClanRewardsObj> {};
 
-// The table of prizes.
+// The list of all rewards.
 class ClanSeasonPage : public Component {
  public:
   Ref<ClanRewardsController> rewardsGrid;
@@ -41,12 +41,12 @@ class ClanSeasonPage : public Component {
   static void Describe(Type& type);
 };
 
-// How the season stands, in words and in time, on its picture.
+// Shows how the season stands, in words and in time, on the season's picture.
 class ClanSeasonCard : public Component {
  public:
   Ref<Translation> texts;
   Ref<Text> seasonTimerText;
-  Ref<Object> time;  // what holds that text, while something is left
+  Ref<Object> time;  // the part that holds the remaining time; hidden when no time is left
 
   void Awake() override;
   void OnEnable() override { ChangeEndSeasonBanner(); }
@@ -60,8 +60,8 @@ class ClanSeasonCard : public Component {
   std::int64_t shown_ = -1;
 };
 
-// The banners above the clans. The first tells how the season stands, and leads to the prizes or, for a creator whose
-// clan has won, to the bank. The services' own slides follow it.
+// The banners above the clans. The first one tells how the season stands, and leads to the rewards or, for a creator
+// whose clan has won, to the bank. Slides from the services follow it.
 class ClanSeasonBanner : public Component {
  public:
   Ref<SlideShow> bannerSlideShow;

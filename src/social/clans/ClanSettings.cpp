@@ -139,7 +139,8 @@ void ClanSettings::IncreaseMinLevel() {
   PlaySound(AudioManager::instance->buttonClickUp);
 }
 
-// New clans begin below the lowest level that can be chosen, and may stay there.
+// Lowers the level that players need to join. New clans begin below the lowest level that can be chosen, and may stay
+// there.
 void ClanSettings::DecreaseMinLevel() {
   constexpr int ofNewClans = 20;
   constexpr int usual = 50;

@@ -11,10 +11,10 @@ class Text;
 class Toggle;
 class Translation;
 
-// How the player's own clan presents itself, whom it takes, and what admins may change of that.
+// The settings of the player's own clan: how it presents itself, whom it takes, and what its admins may change of that.
 class ClanSettings : public Component {
  public:
-  Ref<Object> noRights;  // said to an admin who may change nothing
+  Ref<Object> noRights;  // tells an admin who may change nothing
   Ref<Object> bioPart, rulesPart, statePart, levelPart, permissionPart;
   Ref<InputField> bio, rules;
   Ref<Text> bioCounter, rulesCounter;
@@ -45,10 +45,11 @@ class ClanSettings : public Component {
   void ShowState();
   void ShowPermissions();
   void Switch(int AdminPermissions::* permission, const char* name, const Ref<Toggle>& toggle);
-  // Others change the clan, too, and what got no answer may have been done: orders begin with what is true now.
+  // Asks what holds now before it carries out the order: other admins change the clan, too, and a change whose answer
+  // was lost may have been made.
   void AskFromNowOn(const Words& failure, std::function<void()> order);
 
-  int level_ = 0;  // the least one, while it is chosen
+  int level_ = 0;  // the least level, while the player chooses it
 };
 
 }  // namespace veloria

@@ -22,7 +22,7 @@ VELORIA_COMPONENT(ClanShop)
 
 namespace {
 
-constexpr int otherStones = 4;  // that the special one needs
+constexpr int otherStones = 4;  // how many other stones the special one needs
 
 int CountRunning() {
   return static_cast<int>(std::ranges::count_if(Clans::Own().stones, [](const Stone& stone) {
@@ -152,7 +152,7 @@ void ClanShop::CheckDefaultGoalDonate() {
   if (goal.kind == DonateGoal::Level || !goal.IsFull()) return;
   log::Info("I Should Change Goal  Donate!!");
   const ClanGoal next = ClanGoal::Of(Stone());
-  if (next.IsHighestLevel()) {  // nobody gives to it, but a stone can't be used while it is the goal
+  if (next.IsHighestLevel()) {  // nobody gives to a finished stone, but as long as it is the goal it can't be used
     return Choose(next.kind,
                   {.fa = "این سنگ پر شد. آمادهٔ استفاده شود؟", .en = "This stone is full. Make it ready for use?"});
   }

@@ -12,20 +12,20 @@ class RtlText;
 class Text;
 class Translation;
 
-// One stone of the player's own clan: what it costs, how much of that was given, and how long it still runs.
+// One stone of the player's own clan: what it costs, how much of that was given, and how long the stone still runs.
 class ClanShopItem : public Component {
  public:
-  Ref<Object> chooseBtn, chosenBtn, useBtn, usedBtn;  // at most one is shown
+  Ref<Object> chooseBtn, chosenBtn, useBtn, usedBtn;  // the stone's buttons, of which at most one is shown
   Ref<Text> usedTimerText;
   Ref<Bar> progressBar;
   Ref<Object> levelMask;
   Ref<Text> levelMaskNum;
   Ref<Object> limitMask;
-  Ref<Object> othersMask;  // of the special stone, which needs all others
+  Ref<Object> othersMask;  // covers the special stone while the others, which it needs, aren't there
   Ref<Text> othersText;
-  Ref<Object> lit;       // while the stone runs
-  Ref<Object> running;   // the word that says so
-  Ref<Object> freeText;  // of the special stone, in the same place
+  Ref<Object> lit;       // shown while the stone runs
+  Ref<Object> running;   // says that the stone runs
+  Ref<Object> freeText;  // says that the special stone is free, in the same place
 
   void Init(const Stone& stone);
   void Choose();
@@ -39,20 +39,20 @@ class ClanShopItem : public Component {
   bool isUsed_ = false;
 };
 
-// The clan's six stones.
+// The six stones of the clan.
 class ClanShop : public Component {
  public:
   static inline Ref<ClanShop> instance;
 
-  std::vector<Ref<ClanShopItem>> shopItems;  // by kind
+  std::vector<Ref<ClanShopItem>> shopItems;  // the stones, by kind
   Ref<ClanArms> flag;
   Ref<Translation> clan;
 
   void InitClanShopItems();
-  // Makes a stone or the level what all give to, if he says yes to the question.
+  // Makes a stone or the next level the goal that all members give to, if the player says yes to the question.
   static void Choose(DonateGoal kind, const Words& question);
   static void UseStone(DonateGoal kind);
-  // A stone that is paid takes no more: offers the level instead.
+  // Offers the next level as the goal when the present one is a stone that is paid already.
   static void CheckDefaultGoalDonate();
 
   void Awake() override;

@@ -55,8 +55,9 @@ void TellOfFounding(const std::string& word) {
   }
 }
 
-// Without this call nobody could come into the room that he has paid for: it is made again until the services answer.
-// Once he has left, they refuse it.
+// The name of the request that opens a talk room to the clan. Without this request nobody could come into the room that
+// the player has paid for, so it is repeated until the services answer. Once the player has left the room, the services
+// refuse it.
 constexpr const char* roomCall = "clan room";
 
 void CallToRoom(const Json& call, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
@@ -73,7 +74,7 @@ void TellOfSilence(const Json& call) {
 
 const bool isRoomCallTrade = Trades::Know(roomCall, {.ask = CallToRoom, .refused = TellOfSilence, .isSingle = true});
 
-// What else goes with the membership, each in a line of its own.
+// What else the player loses with their membership, each loss in a line of its own.
 Words LossByLeaving() {
   Words loss;
   const auto add = [&](const Words& line) {
@@ -162,7 +163,7 @@ void ClansManager::GetClans() {
   PlaySound(AudioManager::instance->buttonClick);
   ClanSeason::Load();
   if (Clans::data.clansData.empty()) return GetClans(true, false);
-  // What is known shows at once, and what has changed meanwhile comes by itself.
+  // Shows what is known at once; what has changed meanwhile comes by itself.
   ShowClans();
   Clans::Load();
 }
@@ -189,7 +190,7 @@ void ClansManager::ShowMyClan() {
     Screen().ShowClan(Clans::Own());
     return Clans::Load();
   }
-  // He may have been let in meanwhile.
+  // The player may have been let in meanwhile.
   UIManager::instance->ShowLoading(true);
   Clans::Load([this](bool isLoaded) {
     UIManager::instance->ShowLoading(false);
@@ -251,7 +252,7 @@ void ClansManager::OpenClansRulePanel() {
 }
 
 void ClansManager::CreateClanPanel() {
-  // Before he fills in a form for nothing.
+  // Players who have a clan are told so before they fill in the form for nothing.
   if (Clans::HasClan()) return Tell(onlyOne);
   if (ClanSeason::IsKnown() && ClanSeason::Status() == SeasonStatus::active) return Tell(clans::closedBySeason);
   GetClanRules([this] {
@@ -269,7 +270,7 @@ void ClansManager::CreateClan(const std::string& name, int flag) {
   const int price = Clan_Price();
   if (!Economy::CanPay(price, false)) {
     UIManager::instance->GoToMainMenu();
-    Economy::CheckCanPay(price, false);  // tells him why
+    Economy::CheckCanPay(price, false);  // tells the player why
     return;
   }
   const auto found = [this, name, flag, price] {
@@ -356,7 +357,7 @@ void ClansManager::LeaveClan() {
       if (answer == "remove close") return Tell(clans::closedBySeason);
       if (answer != "leave clan") return;
       ClanChat::Leave();
-      UIManager::instance->GoToMainMenu();  // from whose page he would be shown out
+      UIManager::instance->GoToMainMenu();  // else the player would be shown out of the clan's page
       Clans::Forget();
       Tell({.fa = "شما از اکیپ خارج شدید", .en = "You have left the clan"});
       Clans::Load();
@@ -364,7 +365,7 @@ void ClansManager::LeaveClan() {
   };
   const auto askAgain = [leave] {
     UIManager::instance->ShowLoading(true);
-    Clans::Load([leave](bool) {  // others may have left meanwhile
+    Clans::Load([leave](bool) {  // other members may have left meanwhile
       UIManager::instance->ShowLoading(false);
       if (!Clans::HasClan()) return;
       const Words loss = LossByLeaving();
@@ -392,8 +393,8 @@ void ClansManager::OnClickCreateClanZoruZada() {
   UIManager::instance->ShowLoading(true);
   ChatManager::instance->AskRights([this, offer] {
     UIManager::instance->ShowLoading(false);
-    if (!Screen().IsShown()) return;  // a friend has called him away
-    // The others get the room's password in the chat alone: without a word there he would sit alone.
+    if (!Screen().IsShown()) return;  // a friend has called the player away
+    // The other members get the room's password only by the chat: a player who may not write there would sit alone.
     const std::string& reason = ChatManager::instance->BanReason();
     reason.empty() ? OnlineDoor::lobby->AcceptTalkRules(offer) : Tell(Words::Same(reason));
   });
@@ -404,7 +405,7 @@ void ClansManager::MakeZoruZada(const OnlineGameModeInfo& map) {
   canSendZoruZadaRoomNotificationInClanChat_ = true;
   zoruZada_ = {"ZoruZada-" + Preferences::GetString("name", "Guest"),
                StringExtensionsUtil::RandomString(passwordLength)};
-  UIManager::instance->GoToMainMenu();  // the room has the place of the clan's page
+  UIManager::instance->GoToMainMenu();  // the room takes the place of the clan's page
   OnlineDoor::play->MakeRoom(map, "DARO_SERVER_ADDRESS", zoruZada_);
 }
 
@@ -430,11 +431,12 @@ Routine ClansManager::SendMessageToClanFriends(std::string title, std::string ms
   }
 }
 
-// An answer that was lost must not block the clan: a full goal takes no more gifts.
+// Asks for the next level when the goal is reached. If the answer to an earlier request was lost, the clan must not be
+// stuck: a full goal takes no more gifts.
 void ClansManager::ClanLevelUp() {
   const Clan& clan = Clans::Own();
   const ClanLevels* next = Clans::Rules().Level(clan.level + 1);
-  // The highest level has no goal. Whether another one follows say the services, whose rules may be newer.
+  // The highest level has no goal. Whether another level follows, the services decide, whose rules may be newer.
   if (!Clans::HasClan() || clan.donateMax < 1 || clan.donate < clan.donateMax) return;
   ClanForm form = OwnClanForm();
   if (next) {

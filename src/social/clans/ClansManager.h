@@ -11,31 +11,31 @@ namespace veloria {
 class Chat;
 class ClansScreen;
 
-// The player's side of clans: loading them, founding, joining, admitting and leaving, and the way to their screens.
-// What is known of clans lies in `Clans`; each page has a component of its own.
+// All that the player does with clans: loading them, founding, joining, admitting and leaving, and the way to their
+// screens. What is known of clans lies in `Clans`; each page has a component of its own.
 class ClansManager : public Component {
  public:
   static inline Ref<ClansManager> instance;
 
-  Clan selectedClan;          // the one whose page is shown
-  MemberData selectedMember;  // the one whose menu was opened last
-  // For trying out private duels while a season is played. Only developers have it.
+  Clan selectedClan;          // the clan whose page is shown
+  MemberData selectedMember;  // the member whose menu was opened last
+  // Lets developers try out private duels while a season is played.
   bool isInClanWar = false;
 
   void Init();
   void ClearClanWar();
-  // In tickets.
+  // The price of a new clan, in tickets.
   static int Clan_Price();
 
   // --- Ways in ---
-  // The tab below the main screens.
+  // The player has tapped the tab below the main screens.
   void GetClans();
   void GetClans(bool refresh, bool myClan);
   void ShowClans();
   void ShowMyClan();
-  // Leaves the screen free for what a scene puts there.
+  // Shows neither the list of clans nor the page of one, so that the screen is free for what a scene puts there.
   void ShowVirarad();
-  // A tap on a clan, wherever it stands: in the list, or in a profile.
+  // Shows the clan that the player has tapped, in the list or in a profile.
   void ShowMembers(const Clan& clan, Ref<Object> profile = {});
 
   // --- Rules of all clans ---
@@ -46,21 +46,21 @@ class ClansManager : public Component {
   // --- Members ---
   void CreateClan(const std::string& name, int flag);
   void SendJoinRequest();
-  // The rules of the clan that is shown; somebody who wants to join accepts them there.
+  // Shows the rules of the clan whose page is open; players who want to join accept them there.
   void showClanRules();
   void SubmitClanRule();
   void SubscribeClient(const std::string& id);
   void LeaveClan();
-  // Offers a room to talk in, to which the clan's chat and that of his level lead.
+  // Offers a talk room to which the chat of the clan, and that of the player's level, lead.
   void OnClickCreateClanZoruZada();
-  // Such a room has begun.
+  // Tells the clan that such a room has begun.
   void AnnounceZoruZada(const std::string& roomId, const std::string& roomName);
   // The player waits there for somebody of their clan.
   void AnnounceTable(const std::string& roomId);
-  // Pushes a message to all members, one a second. Start it as a routine.
+  // Sends a notification to all members, one a second. Start this as a routine.
   Routine SendMessageToClanFriends(std::string title, std::string msg);
 
-  // "chat" is the template clans/chat.
+  // Opens a page by its name: "chat" is the template clans/chat.
   void OpenPage(const std::string& name);
   void OpenChat();
 

@@ -87,7 +87,7 @@ void ClansScreen::Awake() {
     Fill();
     ShowTabs();
   });
-  // A clan that lets him in, or puts him out, writes him a letter.
+  // A clan that lets the player in, or puts them out, writes them a letter.
   MessageManager::instance->changed.Add(*this, [this] {
     if (GetObject().IsActive()) Clans::Load();
   });
@@ -108,7 +108,7 @@ void ClansScreen::Fill() {
 }
 
 void ClansScreen::Open(bool isList) {
-  if (UIManager::instance->IsHeld()) return;  // he sat down to play before the answer came
+  if (UIManager::instance->IsHeld()) return;  // the player sat down to play before the answer came
   clanParent->SetActive(isList);
   memberParent->SetActive(!isList);
   ShowTabs();
@@ -153,7 +153,7 @@ void ClansScreen::StepTo(const Clan& clan, Ref<Object> profile) {
   if (ui.IsHeld()) return;
   if (GetObject().IsActive()) {
     steps_.push_back({clanParent->IsActive(), ClansManager::instance->selectedClan, isFromProfile_, profile});
-    if (profile) ui.OpenPanel(GetObject());  // closes all that lies over it
+    if (profile) ui.OpenPanel(GetObject());  // closes all that lies over the clans
   } else {
     Forget();
     if (profile) ui.ClosePanel(GetObject());  // the profile may have been opened over a page that lies over this one

@@ -22,16 +22,16 @@ class ClanArms : public Component {
   static void Describe(Type& type);
 };
 
-// The signs of the stones that run for the player's own clan; other clans never show theirs.
+// The signs of the stones that run for the player's own clan; for other clans no such signs are shown.
 class ClanStoneSigns : public Component {
  public:
-  std::vector<Ref<Object>> signs;  // by kind
+  std::vector<Ref<Object>> signs;  // the signs, by kind of stone
 
   void Show(const Clan& clan);
   static void Describe(Type& type);
 };
 
-// A clan as a line of the list and in profiles.
+// A clan as a line of the list, and in profiles.
 class ClanObj : public Component {
  public:
   Ref<ClanArms> flag;
@@ -42,9 +42,9 @@ class ClanObj : public Component {
   Ref<Text> cup;
   Ref<Text> index;
   Ref<RtlText> bio;
-  Ref<Object> own;  // marks the player's clan
+  Ref<Object> own;  // marks the player's own clan
 
-  // `index` counts from 1; 0 shows none.
+  // Shows the clan with its rank, counted from 1; 0 shows no rank.
   void Init(const Clan& clan, int rank);
   void SetData(const std::pair<int, Clan>& clan) { Init(clan.second, clan.first); }
   void ShowMembers();
@@ -56,7 +56,7 @@ class ClanObj : public Component {
 inline const std::string& ClanIdOf(const std::pair<int, Clan>& row) { return row.second.clanId; }
 class ClansController : public PooledList<std::pair<int, Clan>, ClanObj, &ClanIdOf> {};
 
-// The clans below the main menu: the list of all, and the page of one.
+// The clans below the main menu: the list of all clans, and the page of one.
 class ClansScreen : public Component, public BackStep {
  public:
   Ref<Object> clanParent;    // the list
@@ -64,7 +64,7 @@ class ClansScreen : public Component, public BackStep {
   Ref<Toggle> ownTab;
   Ref<Toggle> allTab;
   Ref<Object> tabs;
-  Ref<Object> way;  // back to a profile
+  Ref<Object> way;  // the button that leads back to a profile
   Ref<ClansController> clans;
   Ref<Object> advert;  // above the list, in a place that it has before it comes
   Ref<Text> price;
@@ -72,17 +72,17 @@ class ClansScreen : public Component, public BackStep {
 
   void ShowList();
   void ShowClan(const Clan& clan);
-  // To a clan that was tapped, from where the way back leads to what is shown now. The profile in which it stood, if
-  // any, makes room for it.
+  // Goes to a clan that was tapped; the way back leads to what is shown now. If the clan stood in a profile, that
+  // profile closes.
   void StepTo(const Clan& clan, Ref<Object> profile);
   bool StepBack() override;
-  // Neither of them.
+  // Shows neither the list nor a clan's page.
   void ShowVirarad();
-  // At most every ten seconds.
+  // Asks for the clans anew, at most every ten seconds.
   void RefreshClans();
 
   void Awake() override;
-  // Another advert each time.
+  // Shows another advert each time.
   void OnEnable() override;
   static void Describe(Type& type);
 
@@ -90,19 +90,19 @@ class ClansScreen : public Component, public BackStep {
   // What was shown before a clan was tapped.
   struct Step {
     bool isList = false;
-    Clan clan;  // else
+    Clan clan;  // the clan whose page was shown, if it wasn't the list
     bool isFromProfile = false;
-    Ref<Object> profile;  // lay over it
+    Ref<Object> profile;  // the profile that lay over the clans
   };
   void Open(bool isList);
   void OpenClan(const Clan& clan);
   void Fill();
   void ShowTabs();
-  bool ShowsOwn() const;  // the page of the player's clan
+  bool ShowsOwn() const;  // whether the page shows the player's own clan
   void Forget();
 
   std::vector<Step> steps_;
-  bool isFromProfile_ = false;  // the clan that is shown
+  bool isFromProfile_ = false;  // whether the shown clan was tapped in a profile
 };
 
 }  // namespace veloria

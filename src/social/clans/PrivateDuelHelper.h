@@ -22,17 +22,18 @@ class PrivateDuelItem : public Component {
   OnlineMapRecord info_;
 };
 
-// The choice between the season's wars and duels within the clan. The latter rest while a season is played.
+// The choice between the season's wars and duels within the clan. Duels within the clan are closed while a season is
+// played.
 class PrivateDuelHelper : public Component {
  public:
   static inline Ref<PrivateDuelHelper> Instance;
 
   Ref<Object> privateDuelParent;
-  Ref<Object> privateDuelDisable;  // covers the maps
+  Ref<Object> privateDuelDisable;  // covers the maps while they are closed
 
-  // Lists the maps as the catalogue has them at the start.
+  // Lists the maps as the catalogue has them when the game starts.
   static void Init();
-  // To the tile of the wars.
+  // Shows the tile of the wars.
   void InClanWar();
 
   void Awake() override;

@@ -20,7 +20,7 @@ void AskForAvatar(const Json& gift, const std::string& key, const Post::Callback
 
 void PayAvatar(const Json& gift) { Economy::DecreaseTicket(gift["price"].As<int>(), "SendAvatar"); }
 
-// Perhaps long after he was told that it would come.
+// Gives the price back when the avatar couldn't be given, perhaps long after the player was told that it would be.
 void ReturnAvatarPrice(const Json& gift) {
   Economy::ReturnTickets(gift["price"].As<int>(), "SendAvatar");
   Tell({.fa = "هدیهٔ شما فرستاده نشد و بلیت‌هایتان برگشت",
@@ -36,7 +36,7 @@ const bool isAvatarTrade = Trades::Know(
     "avatar",
     {.ask = AskForAvatar, .pay = PayAvatar, .done = TellItIsSent, .refused = ReturnAvatarPrice, .isSingle = true});
 
-// Between question and answer he may have spent his tickets.
+// Whether the player can still pay: between question and answer they may have spent their tickets.
 bool CanPay(const AvatarOffer& offer) {
   if (Economy::FreeTickets() >= offer.price) return true;
   Tell(Economy::WhyFewTickets({.fa = "بلیت کافی ندارید", .en = "You don't have enough tickets"}));

@@ -8,23 +8,23 @@ namespace veloria {
 
 struct Friend;
 
-// An avatar that a message of the inbox offers for tickets, and which can be given to a friend.
+// An avatar that a letter of the inbox offers for tickets. It can also be given to a friend.
 struct AvatarOffer {
   int messageId = -1;
   int price = 0;
-  std::string gift;  // its code
+  std::string gift;  // the code by which the avatar is given
 };
 
 class AvatarGift {
  public:
-  // What the inbox shows at the moment.
+  // The offer that the inbox shows at the moment.
   static inline AvatarOffer offered;
-  // What this letter offered is a friend's now.
+  // The avatar of this letter was given to a friend.
   static inline Event<int> sent;
 
-  // Whether it is paid for a friend, and the link has yet to bring it.
+  // Whether the avatar of this letter is paid for a friend, but not yet with that friend.
   static bool IsOnItsWay(int messageId);
-  // Asks the player, gives it, and takes the tickets when the friend has it.
+  // Asks the player, gives the avatar, and takes the tickets when the friend has it.
   static void SendTo(const Friend& person);
 };
 

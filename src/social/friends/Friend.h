@@ -11,7 +11,7 @@ namespace veloria {
 
 class Json;
 
-// A friend, or somebody who asks to be one, as the back end sends it. Its flags are the texts "true" and "false".
+// A friend, or somebody who asks to be one, as the back end sends them. The flags are the texts "true" and "false".
 struct Friend {
   std::string clientName;
   int avatar = 0;
@@ -19,26 +19,28 @@ struct Friend {
   int vip = 0;
   int vipm = 0;
   std::string clientId;
-  std::string notif;        // he takes messages from this player
-  std::string notifFriend;  // this player takes messages from him
+  std::string notif;        // whether the friend accepts messages from this player
+  std::string notifFriend;  // whether this player accepts messages from the friend
   std::string favorite;
   std::string fcmToken;
   std::string vnnToken;
-  int legendary = -1;  // the legendary border; below 0: none
+  int legendary = -1;  // the number of the legendary border; below 0 there is none
   std::string accept;
   std::string seen;
   models::VerificationType verificationType = models::VerificationType::None;
 
-  // Known to this device alone.
+  // The last private message, which only this device knows.
   std::optional<models::FriendPrivateMessageData> lastMessageData;
   bool isNewMessage = false;
 
   bool IsAccepted() const { return accept == "true"; }
   bool IsFavorite() const { return favorite == "true"; }
 
-  // Throws Error when it is no list. What can't be read of one of them is left as it is here.
+  // Reads a list of friends. Throws Error when the value is no list; members of a friend that can't be read keep their
+  // defaults.
   static std::vector<Friend> ReadList(const Json& list);
-  // Favourites first, each group by its last message, the newest first; those without one stand last.
+  // Puts favourites first and orders each group by the last message, the newest first; friends without a message stand
+  // last.
   static std::vector<Friend> SortData(std::vector<Friend> friends);
 };
 

@@ -10,7 +10,7 @@ class Chat;
 class Image;
 class Text;
 
-// The window in which the player and one friend talk. It has no channel: FriendsManager hands it what belongs to it.
+// The window in which the player and one friend talk. FriendsManager hands it the messages that belong to it.
 class FriendChat : public Component {
  public:
   Ref<Chat> chat;

@@ -29,7 +29,7 @@ VELORIA_COMPONENT(FriendsManager)
 
 namespace {
 
-constexpr const char* unreadKey = "friends_unread";  // whose last message nobody has opened
+constexpr const char* unreadKey = "friends_unread";  // the friends whose last message nobody has opened
 
 models::FriendPrivateMessageData ToData(const chat::PrivateMessage& message) {
   models::FriendPrivateMessageData data;
@@ -62,7 +62,7 @@ void FriendsManager::Awake() {
 
 void FriendsManager::Open() {
   UIManager::instance->OpenPanel(Panels::Page("main/friends"));
-  ChatManager::instance->JoinChat(true);  // it knows what friends wrote
+  ChatManager::instance->JoinChat(true);  // the chat service knows what friends wrote
   GetRequest();
   Refetch();
 }
@@ -162,7 +162,7 @@ void FriendsManager::OpenChat(const std::string& playerId, const std::string& pl
   auto badge = VerificationType::None;
   const bool isOther = chatPlayerId != playerId;
   if (Friend* person = Find(playerId)) {
-    // What hasn't come yet can't be read.
+    // A message that hasn't come yet can't have been read.
     if (!isOther && RevavIzodaroChat::Get().CanChat()) person->isNewMessage = false;
     badge = static_cast<VerificationType>(person->verificationType);
   }
@@ -184,7 +184,7 @@ bool FriendsManager::IsReading(std::string_view clientId) const {
 
 void FriendsManager::AskForHistory() {
   constexpr int shownMessages = 100;
-  if (!RevavIzodaroChat::Get().CanChat()) return;  // it is asked for as soon as there is a connection
+  if (!RevavIzodaroChat::Get().CanChat()) return;  // the history is asked for as soon as there is a connection
   log::Guard("OpenChat", [&] { RevavIzodaroChat::Get().GetClientPrivateMessageHistory(chatPlayerId, shownMessages); });
 }
 
@@ -258,7 +258,8 @@ void FriendsManager::AskForMessages() {
   AskNext();
 }
 
-// One after the other: the answers say whom they are about, but a crowd of questions would hold up the chat.
+// Asks for the next friend's last message. Friends are asked about one after the other: many requests at once would
+// hold up the chat.
 void FriendsManager::AskNext() {
   scanned_.clear();
   if (toScan_.empty()) {
@@ -278,7 +279,8 @@ void FriendsManager::SetLast(Friend& person, const chat::PrivateMessage& message
 
 void FriendsManager::OnPrivateMessageHistoryReceived(const std::string& clientId,
                                                      const std::vector<chat::PrivateMessage>& messages) {
-  // He may have been asked about twice, for his chat and for his last message, and either answer may come first.
+  // This friend may have been asked about twice, for the open chat and for the last message, and either answer may come
+  // first.
   if (clientId == chatPlayerId && chat_) chat_->ShowHistory(messages);
   Friend* person = Find(clientId);
   if (person && !messages.empty()) {
@@ -307,7 +309,7 @@ void FriendsManager::OnPrivateMessageReceived(const chat::PrivateMessage& messag
   const bool isOwn = message.senderId == RevavIzodaroChat::Get().ChatPlayerId();
   Friend* const person = Find(isOwn ? message.receiverId : message.senderId);
   if (!person) {
-    // Perhaps somebody who has just become a friend.
+    // The sender may have become a friend just now.
     if (isOwn) return;
     return Refetch([self = Ref<FriendsManager>(this), message] {
       if (self && self->Find(message.senderId)) self->OnPrivateMessageReceived(message);

@@ -10,23 +10,23 @@ namespace veloria {
 
 class FriendChat;
 
-// The player's friends and those who ask to be, with the last private message of each. Screens listen to `changed`.
+// The player's friends and the people who ask to be, each with the last private message. Screens listen to `changed`.
 class FriendsManager : public RevavIzodaroChatSceneletCallbacks {
  public:
   using Done = std::function<void()>;
-  static constexpr int mostFriends = 20;  // asked ones count too
+  static constexpr int mostFriends = 20;  // people whom the player has asked count, too
   static inline Ref<FriendsManager> instance;
 
   std::vector<Friend> friendsData;
   std::vector<Friend> friendsRequest;
   bool knowsFriends = false;   // false until the services have answered
-  bool knowsMessages = false;  // false until the chat has told everybody's last one
+  bool knowsMessages = false;  // false until the chat has told everybody's last message
   bool knowsRequests = false;
-  bool getFriends = false;   // the list was asked for; it isn't asked for again until this is cleared
+  bool getFriends = false;   // whether the list was asked for; it isn't asked for again until this is cleared
   std::string chatPlayerId;  // the friend whose chat is open
   models::FriendPrivateMessages privateMessages;
 
-  // Friends, requests or messages are others now.
+  // Friends, requests or messages have changed.
   Event<> changed;
 
   // --- Lists ---
@@ -35,26 +35,27 @@ class FriendsManager : public RevavIzodaroChatSceneletCallbacks {
   void Refetch(Done onDone = {});
   std::vector<Friend> NewRequests() const;
   Friend* Find(std::string_view clientId);
-  // Whether a friend takes messages from this player.
+  // Whether this friend accepts messages from the player.
   bool NotifValue(std::string_view clientId);
 
   // --- Chats with friends ---
   void OpenChat(const std::string& playerId, const std::string& playerName);
   void CloseChat(const std::string& playerId);
-  // Whether the player sees the chat with this friend.
+  // Whether the player has the chat with this friend before them.
   bool IsReading(std::string_view clientId) const;
-  // A notice tells of a friend's message. At most tables there is no chat that would know it.
+  // A notice has told of a friend's message. At most tables there is no chat that would know of it.
   void HearOfMessage(const std::string& clientId);
   static void GetLastPrivateMessage(const std::string& playerId);
-  // The open friend was sent a message: he is told of the first one, and then of every tenth.
+  // Counts a message to the friend whose chat is open: the friend gets a notice for the first one, and then for every
+  // tenth.
   void CheckFriendNotification();
-  // Tells favourites, one after the other, that the player is here. Start it as a routine.
+  // Tells the favourite friends, one after the other, that the player is online. Start this as a routine.
   Routine SendMessageToOnlineFriends();
 
   // --- Opening the screen ---
   void Open();
   void OpenRequests();
-  // Favourites who can be asked to the present table.
+  // Lists the favourite friends who can be called to the present table.
   void SetFriendWaitingList();
 
   void OnLocalChatClientStateChanged(net::PlayerState playerState) override;
@@ -66,18 +67,18 @@ class FriendsManager : public RevavIzodaroChatSceneletCallbacks {
 
  private:
   void TellNews();
-  // For the last message of each friend, once both the friends and the chat are there.
+  // Asks for the last message of each friend, once both the friends and the chat are there.
   void AskForMessages();
   void AskNext();
   void AskForHistory();
-  // Finds out whether a friend is still one when a letter to him doesn't come back.
+  // Waits for a letter to come back from the service; if it doesn't, finds out whether its receiver is still a friend.
   Routine AwaitLetter();
   void SetLast(Friend& person, const chat::PrivateMessage& message);
 
   Ref<FriendChat> chat_;
   std::deque<std::string> toScan_;   // friends whose last message isn't known yet
-  std::string scanned_;              // the one that was asked for
-  std::map<std::string, int> sent_;  // messages since the friend was told last
+  std::string scanned_;              // the friend whose last message was asked for
+  std::map<std::string, int> sent_;  // messages to each friend since that friend was last told of one
   RoutineHandle awaitingLetter_;
 };
 

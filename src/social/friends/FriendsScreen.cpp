@@ -58,9 +58,11 @@ Routine FriendsScreen::WaitForMessages(Reload how) {
 void FriendsScreen::Fill(Reload how) {
   const FriendsManager& friends = *FriendsManager::instance;
   const bool hasFriends = std::ranges::any_of(friends.friendsData, &Friend::IsAccepted);
-  // Whoever can't ask anybody else finds here what he can take back, and that stays when he has begun with it.
+  // Players who can't ask anybody else are shown which of their requests they can take back. That list stays when they
+  // have begun with it.
   const bool isFull = friends.friendsData.size() >= FriendsManager::mostFriends;
-  if (std::exchange(isFull_, isFull) && !isFull) ShowResult({});  // it may say that he can't
+  // The shown answer may say that nobody else can be asked.
+  if (std::exchange(isFull_, isFull) && !isFull) ShowResult({});
   wasFull_ |= isFull;
   std::vector<Friend> listed;
   if ((hasFriends || wasFull_) && !isWaiting_) listed = Friend::SortData(friends.friendsData);
@@ -108,9 +110,10 @@ void FriendsScreen::SendRequest() {
   if (FriendsManager::instance->friendsData.size() >= FriendsManager::mostFriends) {
     return ShowResult({.fa = "فهرست دوستانتان پر است", .en = "Your list of friends is full"}, red);
   }
-  const std::string id = Folded(friendIdInput->Text());  // phones begin it with a capital, pasted ones bring blanks
+  // Phones begin the id with a capital letter, and a pasted id may bring blanks.
+  const std::string id = Folded(friendIdInput->Text());
   if (id.empty()) {
-    // A hasty second tap after an answer that has emptied the field is no mistake.
+    // After an answer that has emptied the field, a hasty second tap is no mistake.
     if (!resultText->GetObject().IsActive()) friendIdInput->ShowError();
     return;
   }
@@ -129,7 +132,7 @@ void FriendsScreen::SendRequest() {
         }
         if (!self) return;
         self->asked_.clear();
-        // Silently, since a change takes the answer away.
+        // The field is emptied silently, since a change by the player would take the answer away.
         if (isNew && Folded(self->friendIdInput->Text()) == id) self->friendIdInput->SetSilently("");
         if (isNew) return self->ShowResult({.fa = "درخواست فرستاده شد", .en = "Friend request sent"}, green);
         self->ShowResult({.fa = "قبلاً درخواست داده‌اید", .en = "Friend request already sent"},
@@ -137,7 +140,7 @@ void FriendsScreen::SendRequest() {
       },
       [=](const Post::Respond& error) {
         if (self) self->asked_.clear();
-        // Only a refusal is written for the player.
+        // Only the words of a refusal are written for players.
         if (error.data.empty() || (error.response_type != "400" && error.response_type != "404")) {
           TellOfBadLink();
         } else if (self) {

@@ -12,12 +12,12 @@ class InputField;
 class Toggle;
 class Translation;
 
-// The screen with friends on one page and requests on the other, and the field for a new friend's id.
+// The screen with friends on one page and requests on the other, and with the field for a new friend's id.
 class FriendsScreen : public Component {
  public:
   Ref<FriendsController> friendsController;
   Ref<FriendsController> friendRequestsController;
-  Ref<Object> loading;  // until the messages are known
+  Ref<Object> loading;  // shown until the messages are known
   Ref<Toggle> friendsTab;
   Ref<Toggle> requestsTab;
   Ref<InputField> friendIdInput;
@@ -26,7 +26,7 @@ class FriendsScreen : public Component {
 
   void ShowPage(bool showsRequests);
   void SendRequest();
-  // Asks for what the page shows, at most every ten seconds.
+  // Asks anew for what the page shows, at most every ten seconds.
   void ManualRefresh();
 
   void Awake() override;
@@ -34,16 +34,16 @@ class FriendsScreen : public Component {
   static void Describe(Type& type);
 
  private:
-  // Messages order the friends: a player who opens the page before the first are known sees them in their places at
-  // once.
+  // Waits until the last messages are known before the friends are shown, since these messages order them: so players
+  // see the friends in their final places at once.
   Routine WaitForMessages(Reload how);
   void Fill(Reload how = Reload::InPlace);
   void ShowResult(const Words& words, Color color = {});
 
-  std::string asked_;  // whose request is on its way
+  std::string asked_;  // the id whose request is on its way
   bool isWaiting_ = false;
-  bool isFull_ = false;   // nobody else can be asked
-  bool wasFull_ = false;  // since the page was opened
+  bool isFull_ = false;   // whether nobody else can be asked
+  bool wasFull_ = false;  // whether that was so at any time since the page was opened
 };
 
 }  // namespace veloria

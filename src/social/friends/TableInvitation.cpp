@@ -31,18 +31,18 @@ bool IsTalk(const RoomRecords& records) {
 
 std::map<std::string, std::string> calledTo;  // the last room of each friend
 
-// What telling the chat of the present table takes.
+// What it costs to tell the chat of the present table.
 struct Announcement {
   int cost = 0;
-  int fee = 0;  // the tickets that he has to keep for the game itself
+  int fee = 0;  // the tickets that the player has to keep for the game itself
 };
 
-// None where that can't be done.
+// The cost for the present table; none where the chat can't be told of it.
 std::optional<Announcement> FindAnnouncement() {
   const auto room = RevavIzodaroRealTime::Get().CurrentRoom();
   if (!room || !ChatManager::instance->BanReason().empty()) return {};
   const RoomRecords records(room->properties);
-  if (IsTalk(records)) return {};  // its own settings tell the chat
+  if (IsTalk(records)) return {};  // a talk room has settings of its own for that
   const models::RoomMetaData* meta = records.Find<models::RoomMetaData>();
   const std::string* mode = records.TextOf("game_mode");
   const OnlineMapRecord map = mode ? MapCatalogue::FindOnlineMap(*mode) : nullptr;
@@ -126,7 +126,7 @@ void FriendWaitingList::Open() { UIManager::instance->OpenPopup(Panels::Page("ma
 void FriendWaitingList::OnEnable() {
   std::vector<Friend> friends = Friend::SortData(FriendsManager::instance->friendsData);
   std::erase_if(friends, [](const Friend& one) { return !one.IsFavorite() || !one.IsAccepted(); });
-  UiFriendRequest::invited.clear();  // another table, or he has declined, or left by a slip
+  UiFriendRequest::invited.clear();  // this is another table, or the friend has declined or left it by accident
   favourites->LoadData(std::move(friends));
   const bool isPossible = TableInvitation::IsPossible();
   favourites->GetObject().SetActive(isPossible);
@@ -148,7 +148,7 @@ void FriendWaitingList::ShowKeys() {
 }
 
 void FriendWaitingList::Update() {
-  // The room may learn only now that the player sits there, and the one who came first may leave.
+  // The room may learn only now that the player sits there, and the player who came first may leave.
   if (Time::Now() >= nextLook_) ShowKeys();
 }
 

@@ -13,20 +13,20 @@ class FriendsController;
 class RestingKey;
 class Text;
 
-// What a friend who is asked to come and play is told.
+// The notice for a friend who is called to come and play.
 struct TableInvitation {
-  // To the present table or room to talk in, or to play at all. None when the table can't be read.
+  // Calls a friend to the present table or talk room, or to play at all. None when the table can't be read.
   static std::optional<push::Message> Present();
   // The level that the present table asks for.
   static int LevelNeeded();
   // Whether the player has called this friend to the table where they wait now.
   static bool HasCalled(const std::string& friendId);
   static void NoteCalled(const std::string& friendId);
-  // Friends aren't asked to a table for two.
+  // Whether friends can be called to this table; to a table for two they can't.
   static bool IsPossible();
 };
 
-// The sheet with the favourite friends who can be asked to the table or room. The one who opened the table can also
+// The sheet with the favourite friends who can be called to the table or room. The player who opened the table can also
 // tell the chat of it.
 class FriendWaitingList : public Component, public ShiftingKeys {
  public:
@@ -35,15 +35,15 @@ class FriendWaitingList : public Component, public ShiftingKeys {
   static inline std::function<void()> start;
 
   Ref<FriendsController> favourites;
-  Ref<Object> forTwo;    // in their place at a table for two
+  Ref<Object> forTwo;    // shown instead of the friends at a table for two
   Ref<Object> startBtn;  // covers the waiting room's own
   Ref<RestingKey> announceBtn;
   Ref<Object> price;
   Ref<Text> priceText;
 
-  // Whether anybody can be called to the present table by it.
+  // Whether anybody can be called to the present table from this sheet.
   static bool IsUseful();
-  // Lays it over the waiting room, or the room to talk in.
+  // Opens the sheet over the waiting room, or over the talk room.
   static void Open();
   void Announce();
   void StartGame();

@@ -34,14 +34,15 @@ VELORIA_COMPONENT(FriendsController)
 
 namespace {
 
-// The border of a seat as rooms tell it. Instead of one that this version doesn't know, that of the level is shown.
+// The number of the border that a friend wears in a seat. If this version of the game doesn't know a border, that of
+// the friend's level is shown.
 int SeatBorder(const Friend& person, std::size_t known) {
   if (GameSettings::CheckKing(person.clientId)) return -1;
   const bool isLegendary = person.legendary >= 0 && static_cast<std::size_t>(person.legendary) < known;
   return models::PackBorder(person.clientLevel, isLegendary ? person.legendary : -1);
 }
 
-// One line with the beginning of what was said.
+// The beginning of a message, in one line.
 std::string Shorten(const std::string& message, int limit) {
   std::string line = Utf16Part(message, 0, static_cast<std::size_t>(limit));
   std::ranges::replace(line, '\n', ' ');
@@ -60,7 +61,7 @@ std::string ReminderName(const std::string& clientId) { return "Friend_Id:" + cl
 
 void TellWhyNotSent(const std::string& word) {
   if (!TellIfGone(word)) return TellOfBadLink();
-  FriendsManager::instance->Refetch();  // without him
+  FriendsManager::instance->Refetch();  // the list no longer has this friend
 }
 
 }  // namespace
@@ -172,7 +173,8 @@ void UiFriendRequest::AcceptRequest() {
       [refresh](const Post::Respond& error) {
         log::Warning("AcceptRequest: " + error.data);
         UIManager::instance->ShowLoading(false);
-        // Settled meanwhile: the other one has said yes to the player's own request, or taken his back.
+        // This was settled meanwhile: the other player has said yes to the local player's own request, or has taken
+        // theirs back.
         error.data == "not_found" ? refresh() : TellOfBadLink();
       });
 }
@@ -245,7 +247,7 @@ void UiFriendRequest::SendNotifMessage() {
   const Ref<UiFriendRequest> self = this;
   const std::string id = person_.clientId;
   TimeManager::instance->AddTimer({.timerName = ReminderName(id), .timerDuration = pause, .onComplete = [self, id] {
-                                     // The row may show somebody else by now.
+                                     // The row may show another friend by now.
                                      if (self && self->person_.clientId == id) {
                                        self->sendNotificationBtn->interactable = true;
                                      }

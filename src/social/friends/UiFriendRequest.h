@@ -13,29 +13,30 @@ class Button;
 class Text;
 class Translation;
 
-// One person in a list: a friend, somebody who asks to be one, a guest of a profile. The template says what can be
-// done with him; whatever takes time acts on the one who was shown when it was pressed.
+// One person in a list: a friend, somebody who asks to be one, or a visitor of a profile. The template decides which
+// buttons there are for this person. An answer that takes time concerns the person who was shown when the button was
+// pressed.
 class UiFriendRequest : public Component {
  public:
-  Ref<Object> friendNotif;  // the switches
+  Ref<Object> friendNotif;  // the switches for notices
   std::vector<Ref<Object>> friendFavorite;
-  Ref<Object> settings;  // a drawer with all that can be done, in the place of `summary`
+  Ref<Object> settings;  // a drawer with all that can be done, which takes the place of `summary`
   Ref<Object> summary;
-  Ref<Text> nameBesideKeys;  // in the drawer
+  Ref<Text> nameBesideKeys;  // the name within the drawer
   Ref<Translation> lastMessageText;
   Ref<Translation> lastMessageTime;
   Ref<Object> newMessageObj;
   Ref<Button> sendNotificationBtn;
-  Ref<Object> selectedObj;     // his chat is open
-  Ref<Object> inviteBtn;       // asks him to the table; `lockTimer` takes its place for a while
+  Ref<Object> selectedObj;     // shown while the chat with this friend is open
+  Ref<Object> inviteBtn;       // calls the friend to the table; `lockTimer` takes its place for a while
   Ref<Translation> fromLevel;  // in its place for a friend who can't play there yet
   Ref<Object> lockTimer;
   Ref<Text> timer;
   int maxLastMessageCharLimit = 40;
 
-  // Whose drawers are open: they stay so while the list changes its order.
+  // The friends whose drawers are open; these stay open while the list changes its order.
   static inline std::set<std::string> opened;
-  // Until when somebody isn't asked to the table once more, in seconds since the start.
+  // Until when a friend can't be called to the table again, in seconds since the start.
   static inline std::map<std::string, double> invited;
 
   void SetData(const Friend& person);
@@ -48,11 +49,11 @@ class UiFriendRequest : public Component {
   void DeleteFriends();
   void FavoriteOffOn() { Switch("favorite", &Friend::favorite); }
   void NotifOffOn() { Switch("notif", &Friend::notifFriend); }
-  // Asks the friend to come and play, once a minute.
+  // Asks the friend to come and play, at most once a minute.
   void SendNotifMessage();
-  // Asks him to the present table, every five minutes at most.
+  // Calls the friend to the present table, at most every five minutes.
   void SendMapNotif();
-  // Gives him the avatar that the shown message of the inbox offers.
+  // Gives the friend the avatar that the open letter of the inbox offers.
   void SendAvatar();
 
   void Update() override;

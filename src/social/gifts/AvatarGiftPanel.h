@@ -6,7 +6,7 @@ namespace veloria {
 
 class FriendsController;
 
-// The favourite friends, one of whom is to get the avatar that the inbox offers.
+// Lists the favourite friends, one of whom is to get the avatar that the inbox offers.
 class AvatarGiftPanel : public Component {
  public:
   Ref<FriendsController> favourites;

@@ -11,7 +11,8 @@ namespace {
 
 constexpr const char* numberMissing = "phone_number_missing";
 
-// The back end said that it needs a number. Until this device knows of one, it isn't asked again.
+// Whether the back end said that it needs a phone number. Until this device knows of one, the back end isn't asked
+// again.
 bool isNumberMissing = false;
 
 void Ask(const Json& diamonds, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
@@ -51,7 +52,7 @@ const bool isDiamondTrade = Trades::Know(
 }  // namespace
 
 void DiamondManager::AddDiamond(const std::string& resourceName, int value) {
-  isNumberMissing = false;  // he hears it once for each gift
+  isNumberMissing = false;  // so the player is told once for each gift
   Trades::Make("diamonds", Json::Record{{"resource", resourceName}, {"value", value}});
 }
 

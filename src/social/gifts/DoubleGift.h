@@ -7,7 +7,7 @@
 
 namespace veloria {
 
-// The key below the result of a game that was won at home: more coins for a film.
+// The button below the result of an offline game that was won: it brings more coins for watching an advert.
 class DoubleGift : public Component {
  public:
   void DoubleGiftReward();

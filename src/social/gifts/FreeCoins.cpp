@@ -25,7 +25,7 @@ constexpr const char* countKey = "ad_count";
 constexpr const char* timeKey = "last_ad_time";
 constexpr const char* timer = "adLimit";
 
-// The stored form counts tenths of microseconds since the year 1; its two highest bits tell the kind of the time.
+// The stored time counts tenths of microseconds since the year 1; its two highest bits tell the kind of time.
 constexpr std::int64_t ticksInMillisecond = 10000;
 constexpr std::int64_t millisecondsTo1970 = 62135596800000;
 constexpr std::uint64_t localMark = std::uint64_t{1} << 63;
@@ -75,7 +75,7 @@ void FreeCoins::CheckAdLimitTime() {
   const bool isPaused = AdsCount() >= GameSettings::AdsLimitCount();
   for (FreeCoinRow* row : rows) row->ShowPause(isPaused);
   if (!isPaused) return;
-  // With a lower limit than yesterday's he is past it already, and no pause has begun.
+  // If the limit is lower than yesterday, the player may be past it already although no pause has begun.
   if (!Preferences::Has(timeKey)) SetLastAdTime(ServerClock::Now());
   const double left = PauseSeconds() - ServerClock::AgeOf(LastAdTime());
   if (left <= 0) return EndPause();

@@ -9,17 +9,17 @@ namespace veloria {
 class Button;
 class Text;
 
-// Coins for films. After some films they pause for a day, also through restarts.
+// Coins for watching adverts. After a number of adverts the offer pauses for a day, also through restarts.
 class FreeCoins : public Component {
  public:
   static inline Ref<FreeCoins> instance;
   static constexpr int videoGift = 250;
-  // A film was watched, and is paid.
+  // An advert was watched, and the coins are paid.
   static inline Event<> watched;
 
   void FreeCoinVideo();
 
-  // The films since the last pause, and when that began.
+  // How many adverts were watched since the last pause, and when that pause began.
   static int AdsCount();
   static DateTime LastAdTime();
   static void SetLastAdTime(DateTime time);
@@ -35,7 +35,7 @@ class FreeCoins : public Component {
   void EndPause();
 };
 
-// The row that offers them, wherever it stands.
+// The row that offers these coins, on whatever page it stands.
 class FreeCoinRow : public Component {
  public:
   Ref<Button> videoAds;

@@ -59,7 +59,7 @@ void GivePhrases(int id) {
 constexpr const char* wasUsed = "already owned";
 constexpr const char* levelTooLow = "level too low";
 
-// Whether a code is that of a level, up to the one given.
+// Whether a code is one for a level, up to this level.
 bool IsOfLevel(const std::string& code, int highest) {
   return std::ranges::any_of(Levels(), [&](const Experience& level) {
     return level.index <= highest + 1 && !level.giftCode.empty() && Folded(level.giftCode) == Folded(code);
@@ -70,20 +70,21 @@ void AskForGift(const Json& gift, const std::string& key, const Post::Callback& 
   const std::string code = gift["code"].As<std::string>();
   const auto ask = [=](const Post::Respond&) { Social::ValidateGiftToken(code, onDone, onError, key); };
   if (!IsOfLevel(code, Economy::Level())) return ask({});
-  // The back end must have heard of the level.
+  // The back end must have been told of the level first.
   ProfileUpload::SaveOnline(ask, [onError](const Post::Respond&) { onError({.data = "no upload"}); });
 }
 
 constexpr const char* typed = "GiftUI";  // the giver of a code that the player has typed
 
-// He may have been told that his gift will come soon. Whoever gets the answer at once says more over it.
+// Tells the player that the gift brings nothing, though they may have been told that it would come soon. When the
+// answer comes at once, other words are shown over these.
 void TellItBringsNothing(const Json& claim) {
   if (claim["giver"] != Json(typed)) return;
   Tell({.fa = "کد هدیه‌ای که نوشتید اشتباه است یا اکنون اعتبار ندارد",
         .en = "The gift code that you typed is wrong, or isn't valid now"});
 }
 
-// The code of the level that he has just reached, as long as all else that it brings waits for its gift.
+// The code of the level that the player has just reached, while all else that the level brings waits for this gift.
 std::string awaitedCode;
 
 void Take(const Json& claim, const std::string& answer) {
@@ -115,7 +116,7 @@ void Claim(const std::string& code, const std::string& giver, const Trades::Told
   Trades::Make("gift", Json::Record{{"code", code}, {"giver", giver}}, told);
 }
 
-// A gift that waits at a level. Its window is shown before anything else goes on, unless the link is slow.
+// Lets a new level wait for its gift: the gift's window is shown before anything else goes on, unless the link is slow.
 const bool isFollowingLevels = [] {
   ExpManager::Follow({.news = ExpManager::News::Gift,
                       .reached =
@@ -191,7 +192,7 @@ void GiftManager::Gift(const std::string& titleFa, int value, const std::string&
 }
 
 int GiftManager::UltraGiftValue(int tableFee, int tableReward) {
-  // Some players are asked how they like a smaller one.
+  // Some players are shown a smaller bonus, to learn how they like it.
   const bool isFee = GameSettings::Setting("coin_off", std::string("b")) == "b";
   return isFee ? tableFee : tableReward;
 }
@@ -219,7 +220,7 @@ void GiftManager::GiveReward(const GiftReward& reward, const std::string& itemId
     Rewards::GiveSouvenir(playerId.empty() ? "GiftUI" : playerId, reward.souvenir->id, reward.souvenir->isAnonymous);
     given.push_back({GiftRewardType::souvenir, std::to_string(reward.souvenir->id)});
   }
-  // The wheel shows what it brings by itself.
+  // The wheel itself shows what it brings.
   if (reward.gold_spin == -1)
     return show ? show(given, congratulations) : GiftPanelUIHelper::Init(given, congratulations);
   KeptRewards::Keep("gold_spin", std::to_string(reward.gold_spin));

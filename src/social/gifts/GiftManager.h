@@ -13,19 +13,20 @@ class GiftManager : public Component {
   using Done = std::function<void(bool)>;
   static inline Ref<GiftManager> instance;
 
-  // A plain gift of coins, at most 999.
+  // Gives coins as a plain gift, at most 999.
   void Gift(const std::string& titleFa, int value, const std::string& resource);
-  // The bonus for a watched video after a game, from what the table took and paid, and how much it is.
+  // The bonus for watching an advert after a game, computed from the fee and the reward of the table.
   static int UltraGiftValue(int tableFee, int tableReward);
   void UltraGift(int tableFee, int tableReward);
-  // A code that the player has typed. It isn't sent again while it is on its way.
+  // Claims a code that the player has typed. The code isn't sent again while it is on its way.
   void GetGiftCode(const std::string& code);
   // Tells the player why a claimed code has brought nothing; false when it has brought something.
   static bool SayWhyNothingCame(Trades::State state, const std::string& word);
-  // A code that came with a message, a level or a link. `onDone` learns whether it brought something.
+  // Claims a code that came with a message, a level or a link. `onDone` is told whether it brought something.
   void GetGiftFromPush(const std::string& giftCode, const std::string& playerId, Done onDone = {});
   using Show = std::function<void(const std::vector<GiftPanelReward>& given, const Words& title)>;
-  // Credits everything that a gift holds, and shows it: without a `show` of its own as what he has just asked for.
+  // Gives the player everything that a gift holds, and shows it: without a `show` of its own, as something that they
+  // have just asked for.
   void GiveReward(const GiftReward& reward, const std::string& itemId, const std::string& playerId,
                   const Show& show = {});
 
@@ -34,7 +35,7 @@ class GiftManager : public Component {
   static void Describe(Type& type) {}
 
  private:
-  std::string tempGiftCode_;  // on its way
+  std::string tempGiftCode_;  // the code that is on its way
 };
 
 }  // namespace veloria

@@ -9,7 +9,7 @@ namespace {
 
 using enum GiftRewardType;
 
-// Every kind with the least amount that brings something, in the order in which they are given and shown.
+// Every kind of reward with the least amount that brings something, in the order in which they are given and shown.
 constexpr std::pair<GiftRewardType, int> kinds[] = {{avatar, 0},
                                                     {back_card, 0},
                                                     {front_card, 0},
@@ -34,7 +34,7 @@ constexpr std::pair<GiftRewardType, int> kinds[] = {{avatar, 0},
                                                     {music, 0},
                                                     {tournament_booster, 0}};
 
-// "12-15": two numbers in one text.
+// Reads two numbers from one text, such as "12-15".
 template <typename Number>
 std::string ReadPair(const Json& record, std::string_view key) {
   std::string text = record.GetChecked(key, "");
@@ -46,16 +46,16 @@ std::string ReadPair(const Json& record, std::string_view key) {
   return text;
 }
 
-// Empty when there is less than `least`.
+// The part of a reward of this kind as a text; empty when its amount is lower than `least`.
 std::string ReadPart(const Json& record, GiftRewardType type, int least) {
   const std::string key = models::NameOf(type);
   if (type == double_avatar) return ReadPair<int>(record, key);
-  if (type == tournament_booster) return ReadPair<double>(record, key);  // hours and factor
+  if (type == tournament_booster) return ReadPair<double>(record, key);  // the hours and the factor of a booster
   const int amount = record.GetChecked(key, -1);
   return amount < least ? "" : std::to_string(amount);
 }
 
-// A number, or a text such as "31_anonymous".
+// Reads a souvenir: a number, or a text such as "31_anonymous".
 GiftReward::Souvenir ReadSouvenir(const Json& value) {
   if (!value.IsText()) return {value.As<int>(), false};
   const std::string text = value.As<std::string>();

@@ -17,13 +17,13 @@ struct GiftReward {
     bool isAnonymous = false;
   };
 
-  std::vector<GiftPanelReward> parts;  // what is given and shown as everywhere
+  std::vector<GiftPanelReward> parts;  // the parts that are given and shown like those of every other gift
   int chat_pack = -1;
   int gold_spin = -1;
   int tournament_point = -1;
   std::optional<Souvenir> souvenir;
 
-  // Throws Error when something can't be read, so that nothing is given of a broken gift.
+  // Throws Error when a part can't be read, so that nothing is given of a broken gift.
   static GiftReward Read(const Json& record);
 };
 

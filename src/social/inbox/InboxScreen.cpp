@@ -29,7 +29,7 @@ VELORIA_COMPONENT(InboxScreen)
 
 namespace {
 
-// How each kind looks in the list and when it is read, and what its button says.
+// How a letter of each kind looks, in the list and when it is open, and what its button says.
 struct Look {
   const char* row;
   const char* open;
@@ -103,7 +103,8 @@ void InboxScreen::OnEnable() {
 
 void InboxScreen::Fill(Reload how) {
   const MessageManager& inbox = *MessageManager::instance;
-  if (shown_.id != 0 && !FindBy(inbox.messages, &InboxMessage::id, shown_.id)) CheckMsg();  // given away
+  // The open letter's avatar was given away.
+  if (shown_.id != 0 && !FindBy(inbox.messages, &InboxMessage::id, shown_.id)) CheckMsg();
   std::vector<InboxMessage> messages = inbox.Sorted();
   const auto place = [this](const InboxMessage& message) {
     const auto known = std::ranges::find(order_, message.id);
@@ -142,9 +143,10 @@ void InboxScreen::Show(int id) {
   SetShown(action,
            !isTaken && !look.action.en.empty() && (!(isPersonal || kind == MessageKind::Gift) || !shown_.gift.empty()));
   SetShown(showProfile, isPersonal && !shown_.link.empty() && !shown_.IsAnonymous());
-  // There is only one of it.
+  // The avatar can be taken or given away only once.
   SetShown(giveAway, !isTaken && price >= 0 && !shown_.gift.empty());
-  if (price >= 0) Input::Get().ExpectNewTap();  // the key buys at once
+  // The button buys at once, so a tap that was meant for something else must not hit it.
+  if (price >= 0) Input::Get().ExpectNewTap();
   AvatarGift::offered = {shown_.id, price, shown_.gift};
   MessageManager::instance->SeenMsg(id);
   Fill();

@@ -31,19 +31,19 @@ class UIMsg : public Component {
 };
 class InboxController : public PooledList<InboxMessage, UIMsg, &InboxMessage::id> {};
 
-// The letters, the one that is read, and the field for gift codes.
+// The inbox: the list of letters, the open letter, and the field for gift codes.
 class InboxScreen : public Component {
  public:
   static inline Ref<InboxScreen> instance;
 
   Ref<InboxController> letters;
-  Ref<Animation> head;  // grows for the letter that is read
+  Ref<Animation> head;  // grows when a letter is open
   Ref<Translation> showTitle;
   Ref<Translation> showMsg;
   Ref<Image> icon;
   Ref<Button> action;
   Ref<Translation> actionText;
-  Ref<Object> taken;  // in place of the action
+  Ref<Object> taken;  // shown instead of the button when the gift was taken
   Ref<Button> showProfile;
   Ref<Button> giveAway;
   Ref<InputField> inputCode;
@@ -62,12 +62,12 @@ class InboxScreen : public Component {
   static void Describe(Type& type);
 
  private:
-  // Letters stay where they were when the screen opened. What comes meanwhile lies on top.
+  // Lists the letters. They stay where they were when the screen opened; letters that come meanwhile lie on top.
   void Fill(Reload how = Reload::InPlace);
   void CheckMsg();
 
   InboxMessage shown_;
-  std::vector<int> order_;  // their ids
+  std::vector<int> order_;  // the ids of the letters, in the order in which they are listed
 };
 
 }  // namespace veloria

@@ -90,7 +90,7 @@ void MessageManager::Describe(Type& type) { type.Operation("Open", &MessageManag
 
 void MessageManager::Awake() {
   instance = this;
-  PlayerData::Remove("msg_id");  // earlier editions kept there what is new
+  PlayerData::Remove("msg_id");  // earlier editions kept the new letters there
   AvatarGift::sent.Add(*this, [this](int id) {
     std::erase_if(messages, [id](const InboxMessage& letter) { return letter.id == id; });
     CheckUnSeenMessages();

@@ -8,7 +8,7 @@
 
 namespace veloria {
 
-// What a message of the inbox is about, which decides what can be done with it.
+// The kinds of letters in the inbox; the kind decides what can be done with a letter.
 enum class MessageKind { Gift, Msg, Link, AuctionGift, MemberAccept, Birthday, ProfileGift, Souvenir, SouvenirCity };
 
 struct InboxMessage {
@@ -16,18 +16,18 @@ struct InboxMessage {
   std::string type;
   std::string title;
   std::string msg;
-  std::string link;  // an address, a price, or a player, by its kind
-  std::string gift;  // a code
+  std::string link;  // an address, a price or a player's id, depending on the kind
+  std::string gift;  // the code of a gift
   std::string icon;  // the avatar that is offered
   bool seen = false;
-  std::string clients;  // "All", or whom it is for
-  bool taken = false;   // the gift that came with it
+  std::string clients;  // the players whom the letter is for, or "All"
+  bool taken = false;   // whether the gift that came with the letter was taken
 
   MessageKind Kind() const;
-  // News for this player alone.
+  // Whether the letter is unread and for this player alone.
   bool IsNew() const { return !seen && clients != "All"; }
   bool IsAnonymous() const;
-  // Whether the player has what it brings or offers.
+  // Whether the player already has what the letter brings or offers.
   bool IsTaken() const;
   // The beginning of a long text.
   std::string Preview() const;
@@ -35,7 +35,7 @@ struct InboxMessage {
   static std::vector<InboxMessage> ReadList(std::string_view json);
 };
 
-// The player's letters. The screen listens to `changed`.
+// The player's letters. The inbox's screen listens to `changed`.
 class MessageManager : public Component {
  public:
   static inline Ref<MessageManager> instance;
@@ -45,10 +45,10 @@ class MessageManager : public Component {
   Event<> changed;
 
   void GetMessages();
-  // Unseen ones first.
+  // All letters, the unread ones first.
   std::vector<InboxMessage> Sorted() const;
   void SeenMsg(int id);
-  // Does what the message is there for.
+  // Does what the letter's button says.
   void Act(const InboxMessage& message);
   void Open();
 

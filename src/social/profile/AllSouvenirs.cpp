@@ -47,13 +47,13 @@ void AllSouvenirs::Open(const std::string& playerId) {
   panel.AskForPage();
 }
 
-// The first page opens the panel.
+// Asks for a page of souvenirs. The first page opens the panel.
 void AllSouvenirs::AskForPage() {
   if (isGetSouvenirsRequestRunning_ || isSouvenirDataEnded_) return;
   isGetSouvenirsRequestRunning_ = true;
   UIManager::instance->ShowLoading(true);
   const bool isFirst = requestPageNumber_ == 0;
-  // Those of somebody else may be wanted by the time of the answer.
+  // By the time of the answer the player may want to see somebody else's souvenirs.
   const auto take = [self = Ref(*this), playerId = playerId_, isFirst](const std::function<bool()>& read) {
     if (!self || self->playerId_ != playerId) return;
     UIManager::instance->ShowLoading(false);
@@ -79,7 +79,8 @@ void AllSouvenirs::Receive(const std::string& reply, bool isFirst) {
   }
   const int perPage = allSouvenirsController->itemsPerRow;
   pages->totalPage = std::max((page.GetChecked("total_count", 0) + perPage - 1) / perPage, 1);
-  UIManager::instance->ShowOver(GetObject());  // it may lie open below, with those of another player
+  // The panel may lie open below other windows, with those of another player.
+  UIManager::instance->ShowOver(GetObject());
   AudioManager::instance->PlayButtonClick();
   isSouvenirDataEnded_ ? allSouvenirsController->SetEmpty() : allSouvenirsController->LoadData(souvenirs);
 }

@@ -18,7 +18,7 @@ class ProfileAllSouvenirsCellView : public Component {
 class ProfileAllSouvenirsController
     : public RowList<SouvenirClientData, ProfileAllSouvenirsCellView, &SouvenirClientData::id> {};
 
-// All souvenirs of a player, which come by and by.
+// All souvenirs of a player; they are loaded page by page.
 class AllSouvenirs : public Component {
  public:
   Ref<ProfileAllSouvenirsController> allSouvenirsController;

@@ -12,7 +12,7 @@ namespace veloria {
 class Text;
 class Translation;
 
-// The games of one map, for a chart.
+// How many games were played on one map, for a chart.
 struct MatchRecord {
   Words name;
   int games = 0;
@@ -23,7 +23,7 @@ struct MatchRecord {
 // The three bars of one map.
 class GraphEntry : public Component {
  public:
-  std::vector<Ref<Object>> bars;  // games, wins, loses; a tap on one tells its number
+  std::vector<Ref<Object>> bars;  // the bars for games, wins and losses; a tap on one shows its number
   Ref<Translation> mapName;
 
   void InitEntry(const MatchRecord& record, int top);
@@ -35,19 +35,19 @@ class GraphEntry : public Component {
   MatchRecord record_;
 };
 
-// A chart of games by map, the most played one first.
+// A chart of games by map, with the most played map first.
 class GraphHelper : public Component {
  public:
-  std::vector<Ref<Text>> countIndications;  // bottom, middle and top of the axis
+  std::vector<Ref<Text>> countIndications;  // the numbers at the bottom, the middle and the top of the axis
   Ref<Object> graphParent;
   Ref<Object> hoverPanel;
   Ref<Translation> hoverText;
-  int maxHoverDuration = 10;  // seconds
+  int maxHoverDuration = 10;  // seconds for which the number of a bar is shown
 
-  // A map's record under the name that its tables have; free tables are called after their game.
+  // Adds the record of a map, under the name that its tables have; free tables are named after their game.
   static MatchRecord AddMatchData(const Words& mapName, int wins, int loses, bool isCustom, models::MapType mapType);
   void GenerateGraph(std::vector<MatchRecord> games);
-  // Shows what a bar stands for near it, in its colour, for a while.
+  // Shows these words about a bar near it, in its colour, for a while.
   void ShowHover(Object& bar, const Words& words);
   void DisableHover();
 

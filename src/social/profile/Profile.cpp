@@ -10,7 +10,7 @@ namespace veloria {
 
 namespace {
 
-// A friend may be listed twice: the later entry counts, in the place of the first.
+// Reads the friends. A friend may be listed twice: the later entry counts, in the place of the first.
 std::vector<Friend> ReadFriends(const Json& list) {
   std::vector<Friend> friends;
   for (Friend& one : Friend::ReadList(list)) {

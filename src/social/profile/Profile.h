@@ -14,16 +14,17 @@ namespace veloria {
 // A souvenir that a player owns: one copy of an edition.
 struct SouvenirClientData {
   int id = 0;
-  int itemId = 0;  // of the catalogue
+  int itemId = 0;  // the souvenir's number in the catalogue
   int currentItemNumber = 0;
   int totalItems = 0;
   bool isAnonymous = false;
-  std::optional<models::RoomOnlinePlayer> giver;  // unless nobody is named
+  std::optional<models::RoomOnlinePlayer> giver;  // who gave it; none when that player didn't want to be named
 
   static std::vector<SouvenirClientData> ReadList(const Json& list);
 };
 
-// All that the back end tells of a player. What his device uploaded is his to fill: parts that can't be read are empty.
+// All that the back end tells of a player. Some of it was uploaded by the player's device, which may send anything:
+// parts that can't be read are left empty.
 struct Profile {
   struct Birthday {
     int day = 0;
@@ -34,14 +35,14 @@ struct Profile {
   ClientData data;
   bool isOwn = false;
   std::optional<ShopInfoData> shop;
-  std::vector<Friend> friends;                // one for each id
-  std::vector<SouvenirClientData> souvenirs;  // the latest
+  std::vector<Friend> friends;                // each id is listed once
+  std::vector<SouvenirClientData> souvenirs;  // the latest souvenirs
   std::optional<Birthday> birthday;
   std::optional<Clan> clan;
 
-  // The legendary border that he wears; -1 for that of his level.
+  // The number of the legendary border that the player wears; -1 for the border of their level.
   int Border() const;
-  // How he sits in a seat.
+  // How the player looks in a seat.
   models::RoomOnlinePlayer Seat() const;
 
   // Throws Error when the reply is no profile.

@@ -19,7 +19,7 @@ class ProfileReportHelper : public Component {
   void Init(int maxCharacter);
   void Clear();
   void ChangeText();
-  // If it isn't, the player is told.
+  // Whether the text is long enough; if it isn't, the player is told.
   bool IsLongEnough() const;
   void OnClickReportBtn();
 
@@ -27,12 +27,12 @@ class ProfileReportHelper : public Component {
   static void Describe(Type& type);
 };
 
-// What can be done with somebody whose card is open.
+// The buttons for what the player can do with somebody whose card is open.
 class ProfileActions : public Component, public ProfileSection {
  public:
   Ref<Object> sendRequestBtn;
-  Ref<Object> areFriends;              // in its place
-  Ref<Object> closedChat, friendChat;  // one of them: only friends can write to each other
+  Ref<Object> areFriends;              // shown instead of the button when the two are friends
+  Ref<Object> closedChat, friendChat;  // one of the two is shown: only friends can write to each other
   Ref<Object> reportPanel;
 
   void OpenReportPanel();
@@ -52,7 +52,7 @@ class ProfileActions : public Component, public ProfileSection {
   bool isYourFriend_ = false;
   std::string playerId_;
   std::string vnnToken_;
-  models::ClientExposedData shown_;  // the same player, as gifts name him
+  models::ClientExposedData shown_;  // the same player, as gifts name them
 };
 
 }  // namespace veloria

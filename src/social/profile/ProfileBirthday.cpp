@@ -92,11 +92,11 @@ void ProfileBirthday::OnClickSetBirthDay() {
   PopupManager::Ask(areYouSure, [this] { SendBirthday(); });
 }
 
-// Once it is set, only who sees it can be changed.
+// Saves the birthday. Once the date is set, the player can only change who sees it.
 void ProfileBirthday::SendBirthday() {
   Profile::Birthday wanted = birthday_.value_or(Profile::Birthday{Day(), inputMonth_});
   if (!birthday_ && LanguageManager::IsFarsi()) {
-    // As the profile tells it again: by the present year.
+    // The date is kept in the form in which the profile will send it: in the present year.
     const auto date = PersianDate::Within(DateTime::Now().Local().year, inputMonth_, Day()).Moment().Local();
     wanted = {date.day, date.month};
   }

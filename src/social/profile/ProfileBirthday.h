@@ -8,14 +8,14 @@ namespace veloria {
 class SnapScrollHelper;
 class Toggle;
 
-// The player's birthday on his own page: set once, and shown to others or not.
+// The player's birthday on their own page: they set it once, and choose whether others see it.
 class ProfileBirthday : public Component, public ProfileSection {
  public:
   static constexpr int neededLevel = 20;
 
   Ref<Object> editBirthDayPanel;
-  Ref<Object> birthDayChoice;  // day and month
-  Ref<Object> birthDayIsSet;   // in their place afterwards
+  Ref<Object> birthDayChoice;  // the choice of day and month
+  Ref<Object> birthDayIsSet;   // shown instead of the choice once the birthday is set
   Ref<SnapScrollHelper> dayScrollerSnapScrollHelper;
   Ref<SnapScrollHelper> monthScrollerSnapScrollHelper;
   Ref<Toggle> visibilityBirthDayToggle;
@@ -28,7 +28,7 @@ class ProfileBirthday : public Component, public ProfileSection {
 
  private:
   void FillWheels();
-  // The wheel of days has as many as the month.
+  // Gives the wheel of days as many days as the chosen month has.
   void CheckMonthDays();
   int MonthDays() const;
   int Day() const;
@@ -36,7 +36,7 @@ class ProfileBirthday : public Component, public ProfileSection {
   void TakeBirthday(const Profile::Birthday& birthday);
 
   std::optional<Profile::Birthday> birthday_;
-  int wantedDay_ = 1;  // a month that merely passes on the wheel may lack it
+  int wantedDay_ = 1;  // the day that the player has chosen; a month that merely passes on the wheel may not have it
   int inputMonth_ = 1;
 };
 

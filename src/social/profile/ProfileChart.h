@@ -5,7 +5,7 @@
 
 namespace veloria {
 
-// How many games somebody played, won and lost, in all and on each map; online or against computer players.
+// Shows how many games a player has played, won and lost, in all and on each map, in online or in offline games.
 class ProfileChart : public Component, public ProfileSection {
  public:
   bool isOnline = true;

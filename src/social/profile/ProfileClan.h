@@ -6,7 +6,7 @@ namespace veloria {
 
 class ClanObj;
 
-// The clan of the player whose profile is shown, and the way to it.
+// The clan of the player whose profile is shown, with the way to the clan's page.
 class ProfileClan : public Component, public ProfileSection {
  public:
   Ref<ClanObj> clan;

@@ -35,12 +35,12 @@ namespace {
 const bool areCostsPlugged =
     StartSteps::Plug("ProfileHelper.GetChangeNameAndBioCostData", &ProfileEditing::GetChangeNameAndBioCostData);
 
-// Without costs in the configuration changes are free.
+// The price of the next change after this many; without prices in the configuration changes are free.
 int CostAt(const std::vector<int>& costs, int changes) {
   return costs.empty() ? 0 : costs[std::min(static_cast<std::size_t>(std::max(changes, 0)), costs.size() - 1)];
 }
 
-// Beside the label stands a ticket.
+// Writes a price on a button, with a ticket beside it.
 void ShowCost(const Ref<Translation>& label, int cost) {
   const std::string number = std::to_string(cost);
   label->GetObject().Parent()->Get("ticket").SetActive(cost > 0);
@@ -65,7 +65,7 @@ void Close(const Ref<Object>& panel) {
   if (panel->IsActive()) UIManager::instance->ClosePanel(panel);
 }
 
-// The hint to choose a name has led him as far as he would go.
+// Tells the hint that leads new players to choose a name what they have done. The hint ends here.
 void FollowHint(const std::string& event = {}) {
   constexpr int level = 4;
   if (Economy::Level() >= level) TutorialHint::Follow("Tutorial_Step_5", event);
@@ -131,7 +131,8 @@ std::optional<Words> ProfileEditing::CheckName(const std::string& name) {
 }
 
 void ProfileEditing::OnClickOpenEditNamePanel() {
-  ProfilePanel::instance->nameInputField = editNameInputField;  // which letters it takes
+  // This field tells the panel which letters a name may have.
+  ProfilePanel::instance->nameInputField = editNameInputField;
   editNameInputField->SetSilently("");
   UIManager::instance->OpenPopup(editNamePanel);
 }
@@ -153,7 +154,7 @@ void ProfileEditing::OnClickSetName() {
   PopupManager::ShowPrice({.tickets = NameCost()});
 }
 
-// The name is the player's from now on, and paid, unless the upload fails.
+// Changes the name. It is the player's from now on, and paid, unless the upload fails.
 void ProfileEditing::SetName() {
   const std::string before = Preferences::GetString("name");
   const std::string wanted = editNameInputField->Text();

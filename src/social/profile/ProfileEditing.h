@@ -10,10 +10,10 @@ class InputField;
 class Toggle;
 class Translation;
 
-// What the player changes on his own page: name, words, and who sees what.
+// What the player can change on their own page: their name, the words about them, and who sees what.
 class ProfileEditing : public Component, public ProfileSection {
  public:
-  // In tickets, for the first change and the next ones; the last holds for all that follow.
+  // The price in tickets of the first change, the second and so on; the last price holds for all later changes.
   static inline std::vector<int> changeNameCosts;
   static inline std::vector<int> changeBioCosts;
 
@@ -25,7 +25,7 @@ class ProfileEditing : public Component, public ProfileSection {
   Ref<Translation> changeBioCostTxt;
   Ref<Toggle> visibilityFriendsToggle;
 
-  // Reads the costs from the configuration.
+  // Reads the prices from the configuration.
   static void GetChangeNameAndBioCostData();
   static int NameCost();
   static int BioCost();

@@ -10,7 +10,7 @@ class Image;
 class Text;
 class Translation;
 
-// Who it is: the seat, what he says of himself, his birthday and number.
+// The head of a profile: the player's seat, their words about themselves, their birthday and phone number.
 class ProfileHeader : public Component, public ProfileSection {
  public:
   Ref<BasePlayer> player;
@@ -19,10 +19,10 @@ class ProfileHeader : public Component, public ProfileSection {
   Ref<Translation> playerVersion;
   Ref<Text> phoneNumberTxt;
   Ref<Object> phoneNumberParent;
-  Ref<Object> setPhoneNumberOrEmailAddressObj;  // in its place while there is none
-  // What only the player's own page shows.
+  Ref<Object> setPhoneNumberOrEmailAddressObj;  // shown instead of the phone number while there is none
+  // Shown only on the player's own page.
   Ref<Translation> birthDayVisibility;
-  Ref<Object> setBirthDay;  // once it is set, the eye takes its place
+  Ref<Object> setBirthDay;  // the button for the birthday; once that is set, an eye takes the button's place
   Ref<Image> birthDayEye;
 
   void Fill(const Profile& profile) override;
@@ -35,12 +35,12 @@ class ProfileHeader : public Component, public ProfileSection {
   void ShowNumber(const std::string& number);
 };
 
-// Keeps a small seat with the name in sight once the large one has left the view.
+// Keeps a small seat with the player's name in sight once the large one has left the view.
 class ProfileTopBar : public Component, public ProfileSection {
  public:
   Ref<BasePlayer> smallPlayer;
   Ref<Object> bar;
-  float shownFrom = 0.1f;  // of the page's way
+  float shownFrom = 0.1f;  // how far the page has to be scrolled, as a part of its whole way
 
   void Awake() override;
   void Fill(const Profile& profile) override;

@@ -64,11 +64,11 @@ void ProfileHelper::Init(const Profile& profile, bool goToAvatarSection, bool go
     log::Guard("Profile", [&] { section->Fill(profile_); });
   }
   Cover(false);
-  // Lists see to that by themselves.
+  // Lists scroll to their beginning by themselves.
   for (ScrollRect* view : GetObject().AllBelow<ScrollRect>()) {
     if (!dynamic_cast<ListView*>(view)) view->SetNormalizedPosition({IsRightToLeft() ? 1.0f : 0.0f, 1});
   }
-  if (!IsShown()) return;  // closed before the answer came
+  if (!IsShown()) return;  // the profile was closed before the answer came
   const char* wanted = goToAvatarSection ? "avatars" : goToCitySection ? "city" : nullptr;
   if (Object* section = wanted ? mainScrollRect->content->Find(wanted) : nullptr) StartRoutine(ScrollTo(section));
 }
@@ -79,7 +79,7 @@ void ProfileHelper::ShowName(const std::string& name) {
 
 Routine ProfileHelper::ScrollTo(Ref<Object> section) {
   constexpr float seconds = 1;
-  co_await EndOfFrame();  // the sections have their places then
+  co_await EndOfFrame();  // only then the sections have their places
   co_await ScrollRectUtil::IEVerticalScrollToTransformTarget(mainScrollRect, section, seconds);
 }
 
@@ -89,7 +89,7 @@ void ProfileHelper::BackBtn() {
   if (!before_.empty()) {
     const std::string player = std::move(before_.back());
     before_.pop_back();
-    clientId.clear();  // no step to come back to
+    clientId.clear();  // there is no card to come back to
     return ProfileManager::Instance->CheckProfile(player, false, false);
   }
   UIManager::instance->ClosePanel(GetObject());

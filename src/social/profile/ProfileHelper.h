@@ -8,26 +8,26 @@ namespace veloria {
 class BasePlayer;
 class ScrollRect;
 
-// The page of one player's profile: the player's own, or the card with that of somebody else. What it shows are the
+// The page of one player's profile: the player's own page, or the card of somebody else. The page consists of the
 // sections below it, each a component of its own.
 class ProfileHelper : public Component, public BackListener {
  public:
   Ref<ScrollRect> mainScrollRect;
   Ref<Object> loading;     // covers the page until the profile is there
-  Ref<Object> head;        // of a card: what rises above that cover
-  Ref<Object> icons;       // the sign that it is on its way
-  Ref<Object> errorTexts;  // in its place, with a key to try again
-  Ref<Object> gone;        // or this, which nothing helps
+  Ref<Object> head;        // the part of a card that rises above that cover
+  Ref<Object> icons;       // shows that the profile is on its way
+  Ref<Object> errorTexts;  // shown instead when it can't be loaded, with a button to try again
+  Ref<Object> gone;        // shown instead when the player has ended their account
 
   std::string clientId;
   bool isLocalPlayer = false;
-  bool isProfileEdited = false;  // something is shown differently since the page was opened
+  bool isProfileEdited = false;  // whether something about the player has changed since the page was opened
 
   void ShowLoading(const std::string& playerId);
-  // `isGone`: the player has ended his account.
+  // Shows that the profile can't be loaded; `isGone` when the player has ended their account.
   void ShowError(bool isGone = false);
   void Init(const Profile& profile, bool goToAvatarSection, bool goToCitySection);
-  // The player is called otherwise now.
+  // Shows the player's new name.
   void ShowName(const std::string& name);
   const Profile& Shown() const { return profile_; }
   // Stores what was changed, and closes, or shows the card from which the player has come.
@@ -43,11 +43,11 @@ class ProfileHelper : public Component, public BackListener {
  private:
   void Cover(bool isLoading);
   Routine ScrollTo(Ref<Object> section);
-  // Those in which the page shows its player.
+  // Calls `show` for all seats in which the page shows its player.
   void ForEachSeat(const std::function<void(BasePlayer&)>& show);
 
   Profile profile_;
-  std::vector<std::string> before_;  // from whose cards he has gone on to this one
+  std::vector<std::string> before_;  // the players from whose cards the way led to this one
 };
 
 }  // namespace veloria

@@ -9,7 +9,7 @@ namespace veloria {
 
 class ScrollRect;
 
-// Achievements and honour cups.
+// The achievements and honour cups of a player.
 class ProfileHonours : public Component, public ProfileSection {
  public:
   Ref<Object> achievementParent;
@@ -22,21 +22,21 @@ class ProfileHonours : public Component, public ProfileSection {
   void OnClickShowAllHonorCups() { OpenChamber(cups_); }
   static void Describe(Type& type);
 
-  // Fills a row with the badges of a list of pairs: achievement and level.
+  // Fills a row with the badges for a list of pairs: an achievement and its level.
   static void ShowAchievements(Object& parent, const std::vector<int>& pairs);
   static void ShowCups(Object& parent, const std::vector<int>& cups);
-  // The cups of a player or a clan, in rows, over the page.
+  // Shows the honour cups of a player or a clan in rows, over the page.
   static void OpenChamber(const std::vector<int>& cups);
 
  private:
-  // Runs along the cups, from the last to the first.
+  // Scrolls along the cups, from the last to the first.
   Routine ShowOff();
 
   std::vector<int> cups_;
   RoutineHandle showingOff_;
 };
 
-// A shelf of nine honour cups; places without a cup stay empty.
+// A shelf for nine honour cups; places without a cup stay empty.
 class ClanHonorCupCellView : public Component {
  public:
   std::vector<Ref<HonorCupHelper>> honorCups;
@@ -45,7 +45,7 @@ class ClanHonorCupCellView : public Component {
   static void Describe(Type& type);
 };
 
-// A chamber full of honour cups, that of a player or a clan.
+// The window with all honour cups of a player or a clan.
 class ClanHonorCupController : public RowList<AssetBundlePack::Cup, ClanHonorCupCellView, &AssetBundlePack::Cup::id> {
  public:
   void Awake() override;

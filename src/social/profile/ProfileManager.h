@@ -4,12 +4,13 @@
 
 namespace veloria {
 
-// The one way to a player's profile: opens the page at once and fills it when the back end has answered.
+// Opens players' profiles; there is no other way to them. The page opens at once, and is filled when the back end has
+// answered.
 class ProfileManager : public Component {
  public:
   static inline Ref<ProfileManager> Instance;
 
-  Ref<Object> ownResults;  // what this device has counted, for a player without an account
+  Ref<Object> ownResults;  // what this device has counted, shown to players without an account
 
   void CheckProfile(const std::string& playerId, bool goToAvatarSection, bool goToCitySection);
   void OpenOwn();

@@ -7,14 +7,14 @@ namespace veloria {
 class Image;
 class ProfileSouvenirs;
 
-// On the player's own page until there is a game online, an achievement or an honour: one box in place of their empty
-// ones.
+// One box on the player's own page that stands in place of several empty ones, until the player has an online game, an
+// achievement or an honour.
 class ProfileNewcomer : public Component, public ProfileSection {
  public:
-  Ref<Object> noGames;             // the chart's word for that
-  std::vector<Ref<Object>> later;  // the sections whose place it takes
+  Ref<Object> noGames;             // the words of the chart when there are no games
+  std::vector<Ref<Object>> later;  // the sections whose place the box takes
   Ref<ProfileSouvenirs> souvenirs;
-  Ref<Object> three;  // niches, one of them for souvenirs
+  Ref<Object> three;  // three niches, one of them for souvenirs
   Ref<Object> two;
   Ref<Image> eye;
 
@@ -23,11 +23,11 @@ class ProfileNewcomer : public Component, public ProfileSection {
   static void Describe(Type& type);
 };
 
-// A section of the player's own page that is low while it holds nothing: its title, and beside it the line that says
-// so.
+// A section of the player's own page that is low while it is empty: then it shows its title, and beside it a line that
+// says so.
 class ProfileFold : public Component, public ProfileSection {
  public:
-  Ref<Object> nothing;  // title and line
+  Ref<Object> nothing;  // the title and that line
   std::vector<Ref<Object>> content;
 
   void Fill(const Profile& profile) override;

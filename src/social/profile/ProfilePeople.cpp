@@ -44,7 +44,7 @@ void ProfileVisitors::Fill(const Profile& profile) {
   GetObject().SetActive(profile.isOwn || keepsOrder);
   if (!GetObject().IsActive()) return;
   const bool isLocked = !profile.data.canShowVisitors && !keepsOrder;
-  // Without a price there is no way to them.
+  // If the shop has no price for seeing the visitors, there is no way to unlock them.
   GetObject().SetActive(!isLocked || WhoSawMeManager::GetProfileVisitorPrice() > 0);
   Lock(isLocked);
   std::vector<Friend> visitors;

@@ -8,13 +8,13 @@ namespace veloria {
 
 class Toggle;
 
-// People in small boxes, two in a row: friends, and who has seen the profile.
+// People in small boxes, two in a row: friends, or visitors of the profile.
 class ProfileFriendController : public PooledList<Friend, UiFriendRequest, &Friend::clientId> {
  public:
   ProfileFriendController() { numberOfCellsPerRow = 2; }
 };
 
-// The friends of a player, unless he keeps them to himself.
+// The friends of a player, unless the player hides them.
 class ProfileFriends : public Component, public ProfileSection {
  public:
   Ref<ProfileFriendController> friendController;
@@ -25,7 +25,7 @@ class ProfileFriends : public Component, public ProfileSection {
   static void Describe(Type& type);
 };
 
-// Who has seen the profile; for its owner, who may have to unlock it, and for those who keep order.
+// Who has visited the profile. Its owner sees them, perhaps after unlocking them, and so do moderators.
 class ProfileVisitors : public Component, public ProfileSection {
  public:
   Ref<ProfileFriendController> visitorsController;

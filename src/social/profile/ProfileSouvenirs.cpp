@@ -37,7 +37,7 @@ void SouvenirItemHelper::SetData(const SouvenirClientData& souvenir) {
   basePlayer->PlayerSetup(souvenir.giver.value_or(models::RoomOnlinePlayer()), {});
   basePlayer->dontShowProfile = !souvenir.giver;
   person->SetActive(souvenir.giver.has_value());
-  // Where there is nobody to go to, the souvenir itself answers.
+  // If the giver isn't named, there is no profile to go to, and a tap on the face counts as one on the souvenir.
   if (auto* way = giver->GetObject().Find<Button>()) way->SetEnabled(souvenir.giver.has_value());
   if (stranger) stranger->SetActive(!souvenir.giver && souvenir.isAnonymous);
   if (souvenir.giver) {

@@ -15,10 +15,10 @@ class SouvenirItemHelper : public Component {
   Ref<Image> picture;
   Ref<Translation> title;
   Ref<Translation> edition;
-  Ref<BasePlayer> basePlayer;  // who gave it
-  Ref<Object> person;          // his face
+  Ref<BasePlayer> basePlayer;  // the player who gave it
+  Ref<Object> person;          // that player's face
   Ref<Translation> giver;
-  Ref<Object> stranger;  // stands for one who doesn't want to be known
+  Ref<Object> stranger;  // shown for a giver who doesn't want to be known
 
   void SetData(const SouvenirClientData& souvenir);
   // Tells the souvenir's story.
@@ -32,16 +32,16 @@ class SouvenirItemHelper : public Component {
 class ProfileSouvenirsController : public PooledList<SouvenirClientData, SouvenirItemHelper, &SouvenirClientData::id> {
 };
 
-// The souvenirs on a profile. Its owner says whether others see them.
+// The souvenirs on a profile. Its owner decides whether others see them.
 class ProfileSouvenirs : public Component, public ProfileSection {
  public:
   Ref<ProfileSouvenirsController> souvenirsController;
   Ref<Object> souvenirsNoContent;
-  Ref<Image> souvenirsVisibility;  // an eye; only on the player's own page
+  Ref<Image> souvenirsVisibility;  // an eye, only on the player's own page
 
   void OnClickShowAllSouvenirs();
   void OnClickSouvenirsVisibilityToggle();
-  // The eye that says whether others see them.
+  // The eye that shows whether others see the souvenirs.
   static Picture VisibilitySign();
 
   void Awake() override;

@@ -47,7 +47,8 @@ void WardrobeCell::Awake() {
 void WardrobeCell::SetData(const WardrobeItem& item) {
   id_ = item.id;
   image->picture = item.picture;
-  image->takesTouches = GetObject().FindAbove<ProfileHelper>()->Shown().isOwn;  // others' things only lie there
+  // The things on somebody else's card take no taps.
+  image->takesTouches = GetObject().FindAbove<ProfileHelper>()->Shown().isOwn;
   Show(selected, item.isSelected);
   Show(removeObject, item.canBeRemoved);
   Show(rareObj, item.rarity == ShopItemRarity::Rar);
@@ -75,7 +76,7 @@ void ProfileWardrobe::Fill(const Profile& profile) {
   level_ = profile.data.level;
   shop_ = profile.shop.value_or(ShopInfoData());
   Refresh(Reload::FromStart);
-  // What somebody else doesn't have needs no place on his card.
+  // On the card of another player a row is hidden when that player has nothing of this kind.
   GetObject().SetActive(isOwn_ || !items->GetData().empty());
 }
 
@@ -196,7 +197,7 @@ void ProfileCards::Fill(const Profile& profile) {
   Show(profile.shop.value_or(ShopInfoData()));
 }
 
-// A player who has never chosen a card plays with the first of its kind.
+// Shows the cards that the player plays with. Players who have never chosen a card play with the first one of its kind.
 void ProfileCards::Show(ShopInfoData shop) {
   const std::pair<CardSet, Ref<Image>> cards[] = {{CardSet::Hokm, selectedFrontCard},
                                                   {CardSet::Shelem, selectedShelemFrontCard},

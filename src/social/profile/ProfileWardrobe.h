@@ -8,7 +8,7 @@ namespace veloria {
 class DieModel;
 class Image;
 
-// What can be worn: cards of one of the sets, in their order, or one of the others.
+// The kinds of things that can be worn: first the sets of cards, in their order, then the others.
 enum class WardrobeKind {
   BackCard,
   FrontCard,
@@ -24,20 +24,20 @@ constexpr auto EnumNames(WardrobeKind) {
                     "ShelemFrontCard", "Avatar",    "Dice",         "Border"};
 }
 
-// One thing that a player owns; -1 is the border of his level.
+// One thing that a player owns; -1 is the border of the player's level.
 struct WardrobeItem {
   int id = -1;
   Picture picture;
   ShopItemRarity rarity = ShopItemRarity::Normal;
-  bool isSelected = false;  // worn by the player himself
+  bool isSelected = false;  // whether the player wears it
   bool canBeRemoved = false;
 };
 
-// A tap puts it on, when it is the player's own.
+// Shows one thing. On the player's own page a tap puts it on.
 class WardrobeCell : public Component {
  public:
   Ref<Image> image;
-  Ref<Image> face;  // the player himself, within a border
+  Ref<Image> face;  // the player's own face, within a border
   Ref<Object> selected;
   Ref<Object> removeObject;
   Ref<Object> rareObj;
@@ -57,17 +57,17 @@ class WardrobeCell : public Component {
 
 class WardrobeController : public PooledList<WardrobeItem, WardrobeCell, &WardrobeItem::id> {};
 
-// One row of the things that a player owns, of one kind.
+// A row with the things of one kind that a player owns.
 class ProfileWardrobe : public Component, public ProfileSection {
  public:
   WardrobeKind kind = WardrobeKind::Avatar;
   Ref<WardrobeController> items;
   Ref<Object> noContent;
-  Ref<DieModel> showcase;  // the one in use, in space; for dice
+  Ref<DieModel> showcase;  // the dice in use, as a model that turns
 
   void Fill(const Profile& profile) override;
   void Select(int id);
-  // Asks first.
+  // Removes a thing, after a question.
   void Remove(int id);
   static void Describe(Type& type);
 

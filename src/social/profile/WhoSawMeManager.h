@@ -4,12 +4,13 @@
 
 namespace veloria {
 
-// The days on which a player sees who has visited his profile. The back end counts them; they are bought or given.
+// The days on which players see who has visited their profile. The back end counts these days; they are bought or
+// given.
 class WhoSawMeManager {
  public:
-  // Asks what is left, and reminds of the end a day before it.
+  // Asks how many days are left, and reminds the player a day before the end.
   static void Init();
-  // What the shop asks for the days that it sells; 0 when it sells none.
+  // The price of the days that the shop sells; 0 when it sells none.
   static int GetProfileVisitorPrice();
   static int ProfileVisitorDuration();
   static void Buy();

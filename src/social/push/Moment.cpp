@@ -2,6 +2,8 @@
 
 #include "games/table/GameEndPanel.h"
 #include "games/table/InGameSetting.h"
+#include "player/OwnId.h"
+#include "social/friends/TableInvitation.h"
 #include "ui/UIManager.h"
 #include "ui/WindowTurn.h"
 #include "ui/doors/TableDoor.h"
@@ -10,17 +12,18 @@ namespace veloria::push {
 
 namespace {
 
-// While the player waits at a table to which they have called whoever calls them.
+// Whether the player waits at a table to which they have called the friend who calls them now.
 bool HaveCalledEachOther(const std::string& caller) {
-  return PresentGame::IsAwaited() && TableInvitation::HasCalled(caller);
+  return TableDoor::IsAwaited() && TableInvitation::HasCalled(caller);
 }
 
 }  // namespace
 
 Moment PresentMoment() {
   const UIManager& ui = *UIManager::instance;
-  if (ui.IsOnHisWay() || GameEndPanel::IsOpen()) return Moment::Between;
-  if (ui.IsAtTable() || TableDoor::IsAwaited()) return Moment::Busy;
+  if (ui.IsOnHisWay()) return Moment::Between;
+  if (GameEndPanel::IsOpen() && !GameEndPanel::IsUnanswered()) return Moment::Between;
+  if (!GameEndPanel::IsOpen() && (ui.IsAtTable() || TableDoor::IsAwaited())) return Moment::Busy;
   return WindowTurn::IsNext(WindowTurn::Rank::Call) ? Moment::Free : Moment::Between;
 }
 

@@ -4,8 +4,8 @@
 
 namespace veloria::push {
 
-// At what an invitation finds the player: free to come, playing or seated for it, or between the two. Then what he does
-// next tells, and the invitation waits for that.
+// What the player is doing when a friend calls: they are free to come, they play or are seated for a game, or they are
+// between the two. In the last case the call waits for what they do next.
 enum class Moment { Free, Between, Busy };
 Moment PresentMoment();
 // The same for a certain friend's call. Where two have called each other, each to a table of their own, one of them is
@@ -14,7 +14,8 @@ Moment PresentMoment(const std::string& caller);
 // Whether the friend is that one, so that their own answer tells.
 bool LeavesAnswerTo(const std::string& caller);
 
-// Whether he can hear what friends answer to his own invitation: he waits for them, or has called them to a talk.
+// Whether the player can be told what friends answer to their own calls: while they wait for those friends, or have
+// called them to a talk.
 bool HearsAnswers();
 
 }  // namespace veloria::push

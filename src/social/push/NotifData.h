@@ -6,7 +6,7 @@ namespace veloria {
 
 class Json;
 
-// What a notification asks the game to do. Everything travels as text; missing members are empty.
+// What a notification asks the game to do. All members travel as text; missing ones are empty.
 struct NotifData {
   std::string map;  // the table to join
   std::string room_id;
@@ -14,7 +14,7 @@ struct NotifData {
   std::string pass;
   std::string win_condition;
   std::string room_fee;
-  std::string gift;  // a code
+  std::string gift;  // the code of a gift
   std::string link;
   std::string msg_type;
   std::string sender_id;
@@ -23,9 +23,9 @@ struct NotifData {
   std::string yasa;
   std::string score_deference;
 
-  // From what the push service delivers; throws Error when a member is no text.
+  // Reads what the push service delivers. Throws Error when a member is no text.
   static NotifData Read(const Json& properties);
-  // As it is sent to somebody else.
+  // The text that is sent to another player.
   std::string ToJson() const;
 };
 

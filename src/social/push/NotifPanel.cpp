@@ -58,7 +58,7 @@ void NotifPanel::IngameNotif(const std::string& title, const Words& msg, type ki
   notice.Show(!asks && UpperEdge::IsFree());
 }
 
-// Nobody has read it yet when it drops in under a finger.
+// Shows or hides the notice. Taps don't count at once: nobody has read a notice yet that drops in under their finger.
 void NotifPanel::Show(bool isShown) {
   if (isShown && !panel->IsActive()) {
     shiftedAt = Time::SinceStart();
@@ -69,14 +69,14 @@ void NotifPanel::Show(bool isShown) {
 
 void NotifPanel::Update() {
   if (!isOpen_) return panel->SetActive(false);
-  // News that are there already are read first.
+  // News that are there already are left to be read first.
   const bool isFree = panel->IsActive() || UpperEdge::IsFree();
   if (kind_ == type::Game) {
     const push::Moment moment = push::PresentMoment(caller);
     if (moment == push::Moment::Busy) return OnSubmit(false);
     return Show(moment == push::Moment::Free && isFree);
   }
-  // Predictions belong to the table.
+  // Predictions belong to the table, so they are shown there at once.
   if (isAnswer_) return push::HearsAnswers() ? Show(isFree) : OnSubmit(false);
   Show(isFree && (kind_ == type::Prediction || !UIManager::instance->IsAtTable()));
 }

@@ -27,21 +27,22 @@ class NotifPanel : public Component, public ShiftingKeys {
   Ref<Translation> faTitle;
   Ref<Translation> faMsg;
   Ref<Image> logo;
-  std::string writer;  // the friend whose private message it tells of
+  std::string writer;  // the friend whose private message the notice tells of
   std::string caller;  // the friend who calls to a table
 
-  // `onDone` learns the answer. A second notice takes the place of the first.
+  // Shows a notice; `onDone` is told the answer. A second notice takes the place of the first.
   static void IngameNotif(const std::string& title, const Words& msg, type kind, bool haveGift,
                           std::function<void(bool)> onDone);
   void OnSubmit(bool answer);
   static bool IsOpen() { return instance && instance->isOpen_; }
   static bool IsInvitation() { return IsOpen() && instance->kind_ == type::Game; }
-  // To an invitation.
+  // Whether the open notice is an answer to the player's own call.
   static bool IsAnswer() { return IsOpen() && instance->isAnswer_; }
 
   void Awake() override { instance = this; }
-  // Whoever sits down at a table sees his cards: an invitation is declined, already as he waits for the game, the
-  // answer to one is of no use any more, and what else has come waits for him.
+  // Takes the notice away when the player sits down at a table, where they have to see their cards: a friend's call is
+  // declined, already while the player waits for the game; an answer to the player's own call is of no use any more;
+  // other notices wait for the player.
   void Update() override;
   static void Describe(Type& type);
 

@@ -4,12 +4,12 @@
 
 namespace veloria {
 
-// Reminders that the device shows by itself later on, by the names of assets/notifications.json.
+// Reminders that the device shows by itself later on, by their names in assets/notifications.json.
 class NotificationsManager {
  public:
-  // After so many seconds; -1 for as long as the file says. An unknown name does nothing.
+  // Sets a reminder for so many seconds from now; -1 takes the time that the file names. An unknown name does nothing.
   static void SetNotification(const std::string& notifId, int duration = -1);
-  // What it would remind of is no longer so.
+  // Cancels a reminder whose reason no longer holds.
   static void Cancel(const std::string& notifId);
 };
 

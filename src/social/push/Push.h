@@ -8,22 +8,23 @@
 
 namespace veloria::push {
 
-// Sends somebody a notification. What comes of it is logged.
+// A notification for another player. The log tells whether it could be sent.
 struct Message {
   std::string title;
   std::string text;
   NotifType type = NotifType::normal;
-  std::string data;  // a NotifData
-  std::string gift;  // a code
+  std::string data;  // the text of a NotifData
+  std::string gift;  // the code of a gift
 };
 
-// To a player whose id is known.
+// Sends a notification to the player with this id.
 void SendTo(const std::string& clientId, const Message& message);
-// To a device, by the tokens that its player shows others. `onFailed` learns the back end's word.
+// Sends a notification to a device, by the tokens that its player shows others. `onFailed` is told the back end's
+// words.
 void SendTo(const std::string& vnnToken, const std::string& fcmToken, const Message& message,
             std::function<void(const std::string& word)> onFailed = {}, std::function<void()> onSent = {});
 
-// The player's name, for the words of his notifications.
+// The player's name, as notifications to others mention it.
 std::string OwnName();
 
 }  // namespace veloria::push

@@ -47,7 +47,7 @@ const WindowTurn friendsCall(WindowTurn::Rank::Call, [] {
 
 bool IsAtTable() { return UIManager::instance->IsAtTable(); }
 
-// To an invitation.
+// Whether a notice with this title is a friend's answer to the player's call.
 bool IsAnswer(const std::string& title) { return NamesIn(Sentence::answerFrom, title).has_value(); }
 
 // Whether the player is too busy for this notice. Predictions belong to the table.
@@ -58,37 +58,37 @@ bool IsBusyFor(const NotifData& data, const std::string& title) {
   return type != "prediction" && (IsAtTable() || (type == "gift" && TableDoor::IsAwaited()));
 }
 
-// From a friend's chat.
+// Whether a notice with this title tells of a friend's private message.
 bool IsLetter(const std::string& title) { return title == Say(Sentence::newMessage); }
 
-// What a notice tells of is asked for as it arrives: the menu's marks and the player's tickets are right afterwards,
-// also when he is too busy to see the notice.
+// Asks for what a notice tells of as soon as it arrives: so the menu's marks and the player's tickets are right
+// afterwards, also when the player is too busy to see the notice.
 void AskForNews(const NotifData& data, const std::string& title) {
   const std::string& type = data.msg_type;
   constexpr std::string_view letters[] = {"alarm",         "donate",       "prediction",    "gift",
                                           "birthday_gift", "profile_gift", "souvenir_gift", "souvenircity_gift"};
   if (type == "game") return;
-  if (IsAnswer(title)) UiFriendRequest::invited.erase(data.sender_id);  // he may be called once more
+  if (IsAnswer(title)) UiFriendRequest::invited.erase(data.sender_id);  // this friend may be called once more
   if (std::ranges::find(letters, type) != std::end(letters)) {
     MessageManager::instance->GetMessages();
-    if (type == "alarm") Clans::Load();  // perhaps one has let him in, or sent him away
+    if (type == "alarm") Clans::Load();  // perhaps a clan has let the player in, or put them out
   } else if (type == "invite") {
     FriendsManager::instance->GetRequest();
   } else if (type == "auction") {
     if (ShopDoor::instance) ShopDoor::instance->HearOfHigherBid();
   } else {
-    // Friends send these: when they say yes, or have written.
+    // These notices come from friends: when they say yes to a request, or have written.
     FriendsManager::instance->Refetch(
         [sender = IsLetter(title) ? data.sender_id : ""] { FriendsManager::instance->HearOfMessage(sender); });
   }
 }
 
-// Says no to an invitation, and why.
+// Declines a friend's call, and tells the friend why.
 void Refuse(const NotifData& data, Sentence why) {
   push::SendTo(data.sender_id, {.title = Say(Sentence::answerFrom, {push::OwnName()}), .text = Say(why)});
 }
 
-// Nothing if his own search has led him to that very table.
+// Declines a friend's call, unless the player's own search has led them to that very table.
 void Decline(const NotifData& data) {
   if (PresentRoom::IsIn() && data.room_id == PresentRoom::id) return;
   if (push::LeavesAnswerTo(data.sender_id)) return;
@@ -96,10 +96,13 @@ void Decline(const NotifData& data) {
 }
 
 void Accept(const NotifData& data) {
-  if (!data.map.empty() && TableDoor::instance && !TableDoor::instance->Join(data)) Refuse(data, Sentence::cannotCome);
+  GameEndPanel::LeaveFor([data] {
+    if (!data.map.empty() && TableDoor::instance && !TableDoor::instance->Join(data))
+      Refuse(data, Sentence::cannotCome);
+  });
 }
 
-// What an invitation says: what coming costs is known here, whatever its sender has written.
+// The text of a friend's call. What coming to the table costs is computed here, whatever the sender has written.
 Words TextOf(const NotifData& data, const std::string& body) {
   const OnlineMapRecord map = MapCatalogue::FindOnlineMap(data.map);
   if (!map) return push::InBoth(body);
@@ -187,14 +190,14 @@ void RevavIzodaroNotificationManager::ExecuteInBackground(const NotifData& data,
 void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const std::string& title,
                                                     const std::string& body) {
   const std::string& type = data.msg_type;
-  if (type == "donate") return;  // only a letter
+  if (type == "donate") return;  // this comes with a letter, which says all
   if (IsBusyFor(data, title)) {
     if (type == "game") Decline(data);
     return;
   }
-  // Somebody waits for the answer; and of several friends who can't come, the player hears of each.
+  // A friend waits for the answer; and when several friends can't come, the player is told of each.
   const bool comesTooEarly = type == "game" && push::PresentMoment() == push::Moment::Between;
-  // Of a friend who calls him again only the last table counts.
+  // When a friend calls again, only the last table counts.
   const bool callsAgain =
       type == "game" && NotifPanel::IsInvitation() && NotifPanel::instance->caller == data.sender_id;
   if (!callsAgain && (comesTooEarly || NotifPanel::IsInvitation() || (NotifPanel::IsAnswer() && IsAnswer(title)))) {
@@ -214,7 +217,7 @@ void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const
   const auto take = [data](bool isFromSender) {
     if (!data.gift.empty()) GiftManager::instance->GetGiftFromPush(data.gift, isFromSender ? data.sender_id : "");
   };
-  // These came with a letter too.
+  // These gifts came with a letter, too.
   const auto takeFromLetter = [take](bool isFromSender) {
     return [=] {
       take(isFromSender);
@@ -251,7 +254,7 @@ void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const
 }
 
 void RevavIzodaroNotificationManager::Update() {
-  // Whoever looks at his result for long keeps nobody waiting: a table soon begins without him.
+  // If the player looks at their result for long, the friend doesn't wait: a table soon begins without the player.
   constexpr double tableWaits = 20;
   const bool isBetween = push::PresentMoment() == push::Moment::Between;
   std::erase_if(waiting_, [isBetween](const Waiting& one) {
@@ -259,8 +262,8 @@ void RevavIzodaroNotificationManager::Update() {
     if (isTooLate) Decline(one.data);
     return isTooLate;
   });
-  // A player who sits down to play meanwhile hears the rest afterwards; only invitations and the answers to his own
-  // can't wait so long.
+  // When the player sits down to play meanwhile, the other notices wait until after the game; only friends' calls and
+  // answers to the player's own call can't wait so long.
   const auto next = std::ranges::find_if(waiting_, [isBetween](const Waiting& notice) {
     const std::string& type = notice.data.msg_type;
     if (type == "game" && isBetween) return false;

@@ -18,7 +18,7 @@ class RevavIzodaroNotificationManager : public Component {
 
   void Init();
   void Receive(const Notification& notification);
-  // Whether a friend who has called him waits for his answer.
+  // Whether a friend has called the player and waits for the answer.
   bool IsCalled() const;
 
   void Awake() override { instance = this; }
@@ -35,9 +35,9 @@ class RevavIzodaroNotificationManager : public Component {
     NotifData data;
     std::string title;
     std::string body;
-    std::optional<double> calledAt;  // when a friend has called him between two games
+    std::optional<double> calledAt;  // when the friend called, if that was between two games
   };
-  std::vector<Waiting> waiting_;  // until an invitation is answered, the oldest first
+  std::vector<Waiting> waiting_;  // notices that wait until a friend's call is answered, the oldest first
 };
 
 }  // namespace veloria

@@ -11,7 +11,7 @@ std::string TableInEnglish(const std::string& name) {
     const Words& table = MapCatalogue::TableName(*map);
     if (table.fa == name) return table.en;
   }
-  return name;  // its owner's word
+  return name;  // the name was chosen by its owner, and stays
 }
 
 }  // namespace

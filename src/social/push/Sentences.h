@@ -4,7 +4,7 @@
 
 namespace veloria::push {
 
-// What a text means. What no game says stays as it is.
+// The English words for a text that the game has sent. A text that no game sends stays as it is.
 std::string InEnglish(const std::string& text);
 inline Words InBoth(const std::string& text) { return {.fa = text, .en = InEnglish(text)}; }
 

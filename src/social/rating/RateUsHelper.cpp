@@ -42,7 +42,7 @@ class RatingDoorKeeper final : public RatingDoor {
   bool Ask(std::function<void()> onAnswered) override { return RateUsHelper::AskAfterWin(std::move(onAnswered)); }
 } ratingDoor;
 
-// The question would cover it.
+// Whether the menu shows a hint, which the question would cover.
 bool HasMenuHint() {
   return std::ranges::any_of(UIManager::instance->mainMenu->AllBelow<TutorialHint>(), [](const TutorialHint* one) {
     return one->hint && one->GetObject().IsActive() && one->IsDue();
@@ -54,7 +54,7 @@ bool IsWanted() {
          RateUsHelper::CanShowRate();
 }
 
-// Once in five days.
+// Whether five days have passed since the player was asked last.
 bool IsTime() {
   constexpr double pause = 5 * 24 * 60 * 60;
   const auto last = DateTime::Parse(Preferences::GetString(askedKey), storedDatePattern);
@@ -79,11 +79,12 @@ void RateUsHelper::Awake() {
   OnClickStar(static_cast<int>(stars.size()));
 }
 
-// The other stores ask by an application of theirs, which this platform doesn't have.
+// Whether this build's store can be asked. The other stores ask by an application of their own, which this platform
+// doesn't have.
 bool RateUsHelper::CanShowRate() {
   const VelorServicesSetting& setting = VelorServices::Setting();
   const Store store = setting.purchaseType;
-  // Without its page the answer would lead nowhere.
+  // Without the address of the store's page the answer would lead nowhere.
   if (store == Store::appStore) return !setting.Get<std::string>("AppStoreVotePageUri").empty();
   return store == Store::googlePlay || store == Store::velorPay || store == Store::editor;
 }

@@ -9,28 +9,29 @@ namespace veloria {
 class Image;
 class Translation;
 
-// Asks now and then, after an online game, how people like the game. Five stars lead to the store's page, fewer to a
-// word with those who can make it better. Whoever has rated isn't asked again.
+// Asks now and then, after an online game, how the player likes the game. Five stars lead to the store's page, fewer to
+// a message for the makers. Players who have rated the game aren't asked again.
 class RateUsHelper : public Component {
  public:
   static inline Ref<RateUsHelper> Instance;
 
   std::vector<Ref<Image>> stars;
   Ref<Translation> description;
-  Ref<Object> getHelp;  // the field for a word, and its button
+  Ref<Object> getHelp;  // the field for the message, and its button
   Ref<Object> confirmBtn;
 
   // Whether the store of this build can be asked.
   static bool CanShowRate();
-  // An online game was won: he may be asked, at most every five days.
+  // Called when an online game was won. Lets the player be asked, at most every five days.
   static void CheckRatingPanel();
   static bool CanShowRateUs();
-  // Whether the next win is the time to ask.
+  // Whether the player will be asked after their next win.
   static bool IsDue();
-  // Asks when it is time; if wanted, also those who have rated.
+  // Asks when it is time. `alwaysShow` also asks players who have rated the game.
   static void ShowRatingPanel(bool alwaysShow);
   static void OpenRatingPanel();
-  // After a won online game and its gains. False when nobody is asked now; else it goes on when he has answered.
+  // Asks after an online game that was won, once the player has seen their gains. False when nobody is asked now; else
+  // `onAnswered` is called when the player has answered.
   static bool AskAfterWin(std::function<void()> onAnswered);
 
   void OnClickStar(int index);
@@ -43,11 +44,11 @@ class RateUsHelper : public Component {
 
  private:
   static void Show();
-  // He has answered: next time it begins anew.
+  // Closes the window, and clears it for the next time.
   void Close();
 };
 
-// Asks at once, where the store of this build can be asked.
+// A button that asks at once. It is only shown where this build's store can be asked.
 class RatingButton : public Component {
  public:
   void Press() { RateUsHelper::OpenRatingPanel(); }

@@ -29,7 +29,7 @@ void ReferralManager::Init() {
   steps.clear();
   changed.Invoke();
   if (Economy::Level() >= level) RefreshData([] {}, [] { invited.GotNoAnswer(); });
-  CheckCanCreateReferralGift();  // he may have reached the level without a link
+  CheckCanCreateReferralGift();  // the player may have reached the level while they had no link
 }
 
 int ReferralManager::GetLevelIndex() {
@@ -68,7 +68,7 @@ void ReferralManager::CheckCanCreateReferralGift() {
       },
       [](const Post::Respond& error) {
         isCreateReferralRequestRunning = false;
-        // What can't change is settled; for all else the next start or level asks again.
+        // An answer that can't change is settled; in all other cases the next start or level asks again.
         const bool isFinal =
             error.data == "invalid_ref_id" || error.data == "referral_before" || error.data == "not_found";
         if (isFinal) ReferralUtil::SaveReferralInvited();

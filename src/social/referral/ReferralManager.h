@@ -8,20 +8,20 @@
 
 namespace veloria {
 
-// Invitations: the ladder of rewards for friends who came by the player's link, and the word to the one by whose link
-// he came himself.
+// Invitations by link: the ladder of rewards for friends who came by the player's link, and the notice to the player by
+// whose link this one came.
 class ReferralManager {
  public:
-  static constexpr int level = 15;  // from which one may invite, and at which a friend counts
+  static constexpr int level = 15;  // the level from which on players may invite, and at which a friend counts
 
   static inline std::vector<models::ReferralDataItem> steps;
   static inline Event<> changed;
 
   static void Init();
-  // The first step that isn't earned yet; beyond the last one when all are.
+  // The first step that isn't earned yet; one past the last step when all are.
   static int GetLevelIndex();
   static void RefreshData(std::function<void()> onDone, std::function<void()> onError);
-  // Told at every start and every new level.
+  // Called at every start and every new level.
   static void CheckCanCreateReferralGift();
 
   static std::string InvitationLink();

@@ -64,7 +64,7 @@ void ReferralStepItem::Refresh(int stepIndex, const models::ReferralDataItem& st
   const int present = ReferralManager::GetLevelIndex();
   const bool isReady = step.status == StepStatus::ReadyToClaim, isClaimed = step.status == StepStatus::AlreadyClaimed;
   waitForClaimRewardObj->SetActive(isReady);
-  // The last one tells by its tick alone that the whole ladder is climbed.
+  // The tick of the last step alone tells that the whole ladder is climbed.
   alreadyClaimedRewardObj->SetActive(isClaimed && stepIndex + 1 != static_cast<int>(ReferralManager::steps.size()));
   activeObj->SetActive(stepIndex == present);
   levelDone->SetActive(stepIndex < present && !isReady);
@@ -80,7 +80,7 @@ void ReferralStepItem::Refresh(int stepIndex, const models::ReferralDataItem& st
   } else {
     state->Set({.fa = "هنوز نرسیده", .en = "Not there yet"});
   }
-  // "border" and the others are kinds of reward by their names.
+  // The kinds of rewards are told by their names, such as "border".
   const auto kind = models::NamesOf(GiftRewardType()).NumberOf(std::string(step.itemID));
   if (kind) reward->Show({static_cast<GiftRewardType>(*kind), step.itemCount});
 }
@@ -112,7 +112,8 @@ void ReferralPanelUIHelper::OnEnable() {
   scroll->SetVerticalNormalizedPosition(std::min(static_cast<float>(ReferralManager::GetLevelIndex()) / last, 1.0f));
 }
 
-// The steps share the height as long as none covers another, the first at the foot; a single one stands at the top.
+// Shows all steps. They share the height as long as none covers another, the first one at the foot; a single step
+// stands at the top.
 void ReferralPanelUIHelper::Refresh() {
   const auto& steps = ReferralManager::steps;
   grid->DestroyChildren();
@@ -167,7 +168,7 @@ void ReferralSign::Awake() {
   });
 }
 
-// The rewards to take, or the next step; nothing once all are done.
+// The sign is lit while there are rewards to take, else it shows the next step; nothing once all steps are done.
 SignState ReferralSign::State() {
   const auto& steps = ReferralManager::steps;
   const auto ready = std::ranges::count(steps, StepStatus::ReadyToClaim, &models::ReferralDataItem::status);

@@ -33,12 +33,12 @@ class ReferralStepItem : public Component {
   models::ReferralDataItem step_;
 };
 
-// The ladder, from the first friend at its foot upwards, and the key that sends an invitation.
+// The ladder, from the first friend at its foot upwards, and the button that sends an invitation.
 class ReferralPanelUIHelper : public Component {
  public:
   Ref<ScrollRect> scroll;
   Ref<Object> grid;
-  Ref<Object> progressbar;  // as long as the way that is done
+  Ref<Object> progressbar;  // as long as the part of the ladder that is done
   Ref<Button> refreshButton;
 
   void Refresh();
@@ -50,7 +50,7 @@ class ReferralPanelUIHelper : public Component {
   static void Describe(Type& type);
 };
 
-// The sign in the menu that opens it, from the level on from which one may invite.
+// The sign in the menu that opens the ladder, from the level on from which players may invite.
 class ReferralSign : public Component {
  public:
   void Open();

@@ -6,12 +6,13 @@
 
 namespace veloria {
 
-// Souvenirs that players buy for each other. The price is taken when one is sent, and comes back when there is none.
+// Souvenirs that players buy for each other. The price is taken when a souvenir is sent, and comes back when there is
+// none left.
 class SouvenirGifts {
  public:
   static void BuyAndSendSouvenir(const std::string& receiverId, const AssetBundlePack::Souvenir& souvenir,
                                  bool isAnonymous);
-  // What there is to tell about a souvenir; nothing where a language lacks it.
+  // Tells the story of a souvenir; does nothing when the story isn't written in this language.
   static void TellStory(const AssetBundlePack::Souvenir& souvenir);
 };
 

@@ -102,7 +102,7 @@ void SouvenirPanelUIHelper::Close() {
 
 void SouvenirPanelUIHelper::OpenSouvenirBuyPanel(const AssetBundlePack::Souvenir& souvenir) {
   selectedSouvenir->SetData(souvenir);
-  anonymousToggle->Set(false);  // whoever wants to stay unknown says so each time
+  anonymousToggle->Set(false);  // players who want to stay unknown have to say so each time
   UIManager::instance->OpenPopup(souvenirBuyPanelObj);
 }
 

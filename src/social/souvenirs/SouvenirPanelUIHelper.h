@@ -27,7 +27,7 @@ class SouvenirSaleItem : public Component {
   AssetBundlePack::Souvenir souvenirData;
 
   void SetData(const AssetBundlePack::Souvenir& souvenir);
-  // Tells its story.
+  // Tells the souvenir's story.
   void OnClickThisSouvenir();
   void Buy();
   static void Describe(Type& type);
@@ -36,7 +36,7 @@ class SouvenirSaleItem : public Component {
 class SouvenirSaleController
     : public PooledList<AssetBundlePack::Souvenir, SouvenirSaleItem, &AssetBundlePack::Souvenir::id> {};
 
-// The shop in which players buy each other souvenirs.
+// The shop in which players buy souvenirs for each other.
 class SouvenirPanelUIHelper : public Component {
  public:
   static inline Ref<SouvenirPanelUIHelper> instance;
@@ -46,11 +46,12 @@ class SouvenirPanelUIHelper : public Component {
   Ref<SouvenirSaleItem> selectedSouvenir;
   Ref<Toggle> anonymousToggle;
 
-  // Opens it for the one who will get what is bought, over the window in which gifts for him are chosen.
+  // Opens the shop for the player who will get what is bought, over the window in which gifts for this player are
+  // chosen.
   static void OpenSouvenirPanel(const std::string& receiverId, Object& giftWindow);
   // Shows what is left now.
   static void Renew();
-  // Closes it together with that window.
+  // Closes the shop together with that window.
   static void Close();
   void OpenSouvenirBuyPanel(const AssetBundlePack::Souvenir& souvenir);
   void OnClickBuyAndSendSouvenir();

@@ -7,7 +7,7 @@
 
 namespace veloria {
 
-// A booster that is sold: so many hours of so many times the points.
+// A booster that is sold: for some hours it multiplies the player's points.
 struct TournamentBoosterInfo {
   bool enable = false;
   int price = 0;
@@ -20,7 +20,7 @@ struct TournamentBoosterInfo {
   // "2-hour booster"; a part of an hour in minutes.
   static std::string GetBoosterDurationInString(float duration, bool isEnLan);
 
-  // All packs of the catalogue. One that can't be read closes the shop.
+  // All boosters of the catalogue. One that can't be read closes the shop.
   static std::vector<TournamentBoosterInfo> ReadAll();
 };
 

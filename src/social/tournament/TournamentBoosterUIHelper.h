@@ -13,7 +13,7 @@ class Translation;
 // A booster in its shop.
 class TournamentBoosterHelper : public Component {
  public:
-  std::string id;  // of the pack
+  std::string id;  // the booster's id
   Ref<Translation> boosterDurationText;
   Ref<Translation> boosterMultiplierText;
   Ref<Text> boosterMultiplier;
@@ -26,12 +26,12 @@ class TournamentBoosterHelper : public Component {
   static void Describe(Type& type);
 };
 
-// The packs, and what the player has.
+// The page with all boosters, and with what the player has.
 class TournamentBoosterPage : public Component {
  public:
   std::vector<Ref<TournamentBoosterHelper>> packs;
   Ref<Text> timer;
-  Ref<BasePlayer> me;  // wears the mark that a booster brings
+  Ref<BasePlayer> me;  // the player, with the mark that a booster brings
 
   void Fill(const std::vector<TournamentBoosterInfo>& sold);
 
@@ -42,7 +42,8 @@ class TournamentBoosterPage : public Component {
   int shownSeconds_ = -1;
 };
 
-// The player's booster in the menu: the sign that offers one, his own mark beside his picture, and the news of its end.
+// The player's booster in the menu: the sign that offers one, the mark beside the player's picture, and the news of the
+// booster's end.
 class TournamentBoosterUIHelper : public Component {
  public:
   static inline Ref<TournamentBoosterUIHelper> instance;
@@ -66,7 +67,7 @@ class TournamentBoosterUIHelper : public Component {
 
   Ref<TournamentBoosterPage> page_;
   int shownSeconds_ = -1;
-  int warnedOf_ = 0;  // when the booster ends that the player will be warned of
+  int warnedOf_ = 0;  // the end of the booster that the player will be warned of
 };
 
 }  // namespace veloria

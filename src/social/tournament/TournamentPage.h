@@ -17,7 +17,7 @@ class Translation;
 struct TournamentPlace : BoardItem {
   float booster = 0;
   int diamondReward = 0;
-  std::string note;  // something that isn't of this game, as "Persian_English"
+  std::string note;  // a reward outside of the game, as "Persian_English"
   LeaderboardCustomReward special;
 
   bool HasAmounts() const { return coinReward > 0 || ticketReward > 0 || diamondReward > 0; }
@@ -32,11 +32,11 @@ class TournamentMemberHelper : public Component {
   Ref<Text> playerScoreTxt;
   Ref<Text> playerRankTxt;
   Ref<Image> tournamentImg;
-  std::vector<Ref<Object>> rankBackgrounds;  // of the first places
+  std::vector<Ref<Object>> rankBackgrounds;  // the backgrounds of the first places
   Ref<Object> normalBackground;
   Ref<Object> rewardsBoxParentObj;
   Ref<Object> normalRewardsBoxObj;
-  Ref<Text> normalCoinRewardText;  // each in a line with its picture
+  Ref<Text> normalCoinRewardText;  // this and the other rewards each stand in a line with their picture
   Ref<Text> normalTicketRewardText;
   Ref<Text> normalDiamondRewardText;
   Ref<Translation> noteReward;
@@ -44,7 +44,7 @@ class TournamentMemberHelper : public Component {
   Ref<Image> customRewardImg;
   Ref<Image> secondRewardImg;
   Ref<Text> customRewardText;
-  Ref<HonorCupHelper> honorCup;  // a tap on a cup tells what it is
+  Ref<HonorCupHelper> honorCup;  // a tap on a cup tells what it is for
 
   void SetData(const TournamentPlace& place);
   static void Describe(Type& type);
@@ -55,7 +55,7 @@ class TournamentMemberHelper : public Component {
 class TournamentMembersController : public PooledList<TournamentPlace, TournamentMemberHelper, &TournamentPlace::rank> {
 };
 
-// The running tournament: what it is about, how long it lasts, and who stands where.
+// The running tournament: what it is about, how long it lasts, and who stands on which place.
 class TournamentPage : public Component {
  public:
   Ref<RemoteImage> banner;

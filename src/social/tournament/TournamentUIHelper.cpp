@@ -74,7 +74,7 @@ void TournamentInfoPanel::Show(bool isOver) {
 
 void TournamentInfoPanel::OnClickOk() {
   UIManager::instance->ClosePanel(GetObject());
-  // The address comes from a server: it may lead to a page, and nowhere else.
+  // The address comes from a server: it may only lead to a web page.
   if (IsWebAddress(link_)) Application::OpenAddress(link_);
 }
 
@@ -100,7 +100,7 @@ void TournamentUIHelper::Awake() {
 
 void TournamentUIHelper::Follow() {
   ShowSign();
-  // What gifts bring waits for a tournament.
+  // Gifts for the tournament are kept until one runs.
   if (std::exchange(takesPoints_, Manager::isTournamentRunning) == takesPoints_) return;
   KeptRewards::Taker taker;
   if (takesPoints_) {
@@ -135,7 +135,7 @@ Routine TournamentUIHelper::ChangeTournamentCupSprite() {
   }
 }
 
-// Points come while the result of a game still lies over the menu.
+// Tells the player of new points. They come while the result of a game still lies over the menu, so this waits.
 Routine TournamentUIHelper::TellPoints() {
   constexpr int badges = 5;
   const WindowTurn turn(WindowTurn::Rank::Gift);
@@ -148,7 +148,7 @@ Routine TournamentUIHelper::TellPoints() {
       counters.StartRoutine(counters.Obj3D(badge, MenuSigns::instance->Reveal(sign), badges, {}));
     }
     co_await Seconds(1);
-    // Whoever wanted to play again may be on his way, or reading why he can't.
+    // A player who wanted to play again may be on their way, or reading why they can't.
     co_await Until([&turn] { return turn.HasCome() && UpperEdge::IsFree(); });
     const std::string points = std::to_string(std::exchange(points_, 0));
     TellOfTournament({.fa = points + " امتیاز تورنومنت گرفتید", .en = "You got " + points + " tournament points"});

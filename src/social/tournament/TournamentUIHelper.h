@@ -10,10 +10,10 @@ class Image;
 class RemoteImage;
 class Translation;
 
-// News of the tournament, with its badge.
+// Shows news of the tournament, with its badge.
 void TellOfTournament(const Words& news);
 
-// The window before the tournament begins and after its end: the server's picture and one button.
+// The window that is shown before the tournament begins and after its end: a picture from the server and one button.
 class TournamentInfoPanel : public Component {
  public:
   Ref<RemoteImage> picture;
@@ -27,8 +27,8 @@ class TournamentInfoPanel : public Component {
   std::string link_;
 };
 
-// The tournament in the menu: its sign, whose picture is the main prize, what a tap opens, and the news of points. It
-// also sees to it that games and gifts bring them.
+// The tournament in the menu: the sign with the main prize, the window that a tap on it opens, and the news of points.
+// It also makes games and gifts count for the tournament.
 class TournamentUIHelper : public Component {
  public:
   static inline Ref<TournamentUIHelper> instance;
@@ -45,9 +45,9 @@ class TournamentUIHelper : public Component {
   Routine ChangeTournamentCupSprite();
   Routine TellPoints();
 
-  std::vector<Picture> prizes_;  // several cups take turns
+  std::vector<Picture> prizes_;  // the pictures of the prizes; several cups take turns
   bool takesPoints_ = false;
-  int points_ = 0;  // counted, but not told yet
+  int points_ = 0;  // points that were counted, but not told yet
   bool flies_ = false;
   RoutineHandle telling_;
 };

@@ -36,7 +36,7 @@ void LanguageManager::SetLanguage() { Store(IsFarsi()); }
 
 void LanguageManager::Choose(bool isFarsi) {
   if (isFarsi == IsFarsi()) return;
-  Input::Get().ExpectNewTap();  // the keys change places
+  Input::Get().ExpectNewTap();  // the buttons change places, so a second quick tap would hit another one
   Store(isFarsi);
   SetLan().Invoke();
   ProfileUpload::SaveOnline([](const Post::Respond&) { Uploaded().Invoke(); });

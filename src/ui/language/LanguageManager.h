@@ -9,21 +9,21 @@ namespace veloria {
 
 class Text;
 
-// Keeps the player's language and hands it to the engine, which writes every text and mirrors every screen. Only what
-// exists once for each language has to be registered here.
+// Keeps the player's language and hands it to the engine, which writes every text and mirrors every screen. Only
+// objects that exist once for each language have to be registered here.
 class LanguageManager : public Component {
  public:
-  static constexpr int awakeOrder = -90;  // what wakes later sees the stored language
+  static constexpr int awakeOrder = -90;  // components that wake later already see the stored language
   static inline Ref<LanguageManager> instance;
 
-  // Objects of which English shows the one and Persian the other, in pairs.
+  // Objects of which English shows one and Persian the other, in pairs.
   std::vector<Ref<Object>> enLan;
   std::vector<Ref<Object>> faLan;
   // Labels of fees that say "free".
   std::vector<Ref<Text>> freeList;
 
   static bool IsFarsi();
-  // Brings everything in line with the stored language, and stores the default one at a first start.
+  // Shows everything in the stored language; at a first start the default language is stored.
   void SetLanguage();
   // Switches to the other language.
   void ChangeLanguage() { Choose(!IsFarsi()); }
@@ -32,9 +32,9 @@ class LanguageManager : public Component {
   void AddEnText(const std::vector<Ref<Object>>& objects);
   void AddFaText(const std::vector<Ref<Object>>& objects);
 
-  // Tells after each switch by the player.
+  // Told after each switch by the player.
   static Event<>& SetLan();
-  // Tells when the back end knows of the switch: it writes in the language of the record that it has.
+  // Told when the back end knows of the switch, since it writes in the language of the player's record.
   static Event<>& Uploaded();
 
   void Awake() override;

@@ -16,7 +16,7 @@ VELORIA_COMPONENT(PopupManager)
 void Popup::Describe(Type& type) { VELORIA_FIELDS(Popup, description, prices, coins, tickets, donateTickets); }
 
 void Popup::Init(const Words& question) {
-  Input::Get().SetFocus(nullptr);  // nobody changes what a yes is about
+  Input::Get().SetFocus(nullptr);  // closes a field, so that the player can't change what the question is about
   description->Set(question);
   ShowPrice({});
 }
@@ -59,18 +59,18 @@ void PopupManager::Keep(Question question) {
   const auto isHere = [&](const Question& other) { return other.window == question.window; };
   Miss(isHere);
   std::erase_if(questions_, isHere);
-  question.window->MoveLast();  // the keys of all windows answer the last question
+  question.window->MoveLast();  // the buttons of all windows answer the last question
   questions_.push_back(std::move(question));
 }
 
 void PopupManager::Miss(const std::function<bool(const Question&)>& isClosed) {
   const auto isMissed = [&](const Question& question) { return question.isWaiting && isClosed(question); };
-  // Each time anew, since whoever hears of it may ask the next question.
+  // The search begins anew each time, since whoever is told may ask the next question.
   for (auto missed = std::ranges::find_if(questions_, isMissed); missed != questions_.end();
        missed = std::ranges::find_if(questions_, isMissed)) {
     missed->isWaiting = false;
     const auto tell = missed->onAnswer;
-    UIManager::instance->ClosePanel(missed->window);  // or it would come back with the page below
+    UIManager::instance->ClosePanel(missed->window);  // otherwise the window would come back with the page below
     tell({});
   }
 }
@@ -89,7 +89,7 @@ void PopupManager::OnSubmit(bool answer) {
   Question* const question = Topmost();
   if (!question) return;
   question->isWaiting = false;
-  // A copy, since the answer may ask the next question.
+  // This is a copy, since the answer may ask the next question.
   const auto handler = question->onAnswer;
   handler(answer);
 }

@@ -16,17 +16,17 @@ class Image;
 class Text;
 class Translation;
 
-// What a yes costs.
+// The price that a yes costs.
 struct Price {
   int coins = 0;
   int tickets = 0;
   int donateTickets = 0;
 
-  // What is paid either in coins or in tickets.
+  // The price of something that costs either coins or tickets.
   static Price Of(int amount, bool isInCoins) { return isInCoins ? Price{.coins = amount} : Price{.tickets = amount}; }
 };
 
-// The body of the question popup.
+// The body of the popup with a question.
 class Popup : public Component, public BackListener {
  public:
   Ref<Translation> description;
@@ -41,14 +41,14 @@ class Popup : public Component, public BackListener {
   static void Describe(Type& type);
 };
 
-// What a purchase is about.
+// The goods of a purchase, as its question shows them.
 struct Goods {
   Words title;
   Picture picture;
   Price price;
 };
 
-// The same with a picture.
+// The body of the popup with a question and a picture.
 class PurchasePopup : public Popup {
  public:
   Ref<Translation> title;
@@ -58,41 +58,43 @@ class PurchasePopup : public Popup {
   static void Describe(Type& type);
 };
 
-// Asks the player. Whoever asks always gets an answer, also when something else closes the question.
+// Asks the player questions. The callback of a question is always called, also when something else closes the question.
 class PopupManager : public Component {
  public:
-  // Two keys, or one, or two of which the yes destroys something.
+  // The forms of a question: with two buttons, with one button, or with two buttons of which the yes destroys
+  // something.
   enum class type { Question, Msg, Danger };
-  // None when something else has closed the question, such as a change of page or the next one in the same window.
+  // Yes or no; none when something else has closed the question, such as a change of page or the next question in the
+  // same window.
   using Answer = std::optional<bool>;
   static inline Ref<PopupManager> instance;
 
   Ref<Popup> popUp;
   Ref<PurchasePopup> purchase;
-  std::vector<Ref<Object>> keys;  // by type
+  std::vector<Ref<Object>> keys;  // the groups of buttons, by type
   Ref<Translation> msgButtonText;
   Ref<Object> mapRefundPopupObj;
   Ref<Text> mapRefundAdCounterText;
 
-  // Asks in any window whose keys tap OnSubmit. It stays open until the handler closes it, or asks the next question
-  // there; until then it may be answered again.
+  // Asks in any window whose buttons call OnSubmit. The window stays open until the handler closes it, or asks the next
+  // question there; until then the player may answer again.
   void AskIn(Ref<Object> window, std::function<void(Answer)> onAnswer);
-  // The same in the window that all share, where no answer is a no. A message waits for none. Empty captions leave the
-  // present ones.
+  // Asks in the window that all questions share; there no answer counts as a no. A message has one button, and nobody
+  // waits for it. Empty captions leave the present ones.
   void CreatePopup(const Words& question, type form, std::function<void(bool)> onDone, const Words& key = {});
-  // Asks a question, and goes on only with a yes.
+  // Asks a question, and goes on only after a yes.
   static void Ask(const Words& question, std::function<void()> onYes, type form = type::Question);
-  // Tells, below the question that was just asked, what a yes costs.
+  // Shows below the question that was just asked what a yes costs.
   static void ShowPrice(const Price& price) { instance->popUp->ShowPrice(price); }
-  // The same with a picture of what is bought.
+  // Asks whether to buy something, with a picture of it.
   static void AskToBuy(const Goods& goods, const Words& question, std::function<void()> onYes);
   // Closes the question popup when it is open.
   void ClosePopup();
   // Answers the topmost question.
   void OnSubmit(bool answer);
-  // Whoever goes back instead of answering says no to a question; a message has but one answer.
+  // Answers for a player who goes back instead: no to a question; a message has but one answer.
   void AnswerBack();
-  // Offers the fee of a lost game. It stays open until its handler closes it.
+  // Offers to give back the fee of a lost game. The window stays open until its handler closes it.
   void OpenMapRefundPopup(std::function<void(bool)> onDone);
   void CloseMapRefundPopup();
 
@@ -104,16 +106,16 @@ class PopupManager : public Component {
   struct Question {
     Ref<Object> window;
     std::function<void(Answer)> onAnswer;
-    bool isWaiting = false;  // somebody, for the first answer
+    bool isWaiting = false;  // whether the first answer is still awaited
     bool isMessage = false;
   };
-  // Takes the place of the window's last one.
+  // Keeps this question in place of the window's last one.
   void Keep(Question question);
-  // Tells those who wait for an answer to such questions that none comes.
+  // Tells the callbacks of such questions that no answer comes.
   void Miss(const std::function<bool(const Question&)>& isClosed);
   Question* Topmost();
 
-  std::vector<Question> questions_;  // one a window, the last one asked at the end
+  std::vector<Question> questions_;  // at most one for each window, the last one asked at the end
 };
 
 }  // namespace veloria

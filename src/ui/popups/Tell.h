@@ -6,7 +6,7 @@
 
 namespace veloria {
 
-// Short news for the player.
+// Shows short news to the player.
 void Tell(const Words& news);
 
 // --- What many have to say ---
@@ -19,8 +19,8 @@ inline const Words playerIsGone{.fa = "این بازیکن دیگر اینجا �
 inline const Words noServer{.fa = "ارتباط با سرور ممکن نشد.\nلطفاً دوباره تلاش کنید.",
                             .en = "Cannot connect to server.\nPlease try later."};
 
-// What concerns one player fails with this word of the back end's when he has ended his account: tells that. False for
-// other words.
+// Tells the player that somebody has ended their account, if that is what this answer of the back end means. False for
+// other answers.
 bool TellIfGone(std::string_view word);
 
 void TellOfFailure();
@@ -29,10 +29,10 @@ void TellOfBadLink();
 void TellOfBrokenLink();
 void TellOfFewTickets();
 void TellOfFewCoins();
-// Of something that was to come soon and is refused, with what was paid for it. Whoever gets the refusal at once says
-// more over it.
+// Tells the player that something which was to come soon is refused, and that its price comes back. When the refusal
+// comes at once, other words are shown over these.
 void TellOfReturn();
-// Of what waits until the player has left his table.
+// Tells the player that a page can't be opened until they have left their table.
 void TellOfClosedSection();
 
 }  // namespace veloria

@@ -13,7 +13,7 @@ namespace veloria {
 
 namespace {
 
-// What is said in a long sentence takes longer to be read.
+// How long news are shown: a long sentence takes longer to read.
 float ReadingTime(const Words& news) {
   constexpr float usual = 22, perLetter = 0.067f;  // letters; seconds
   const auto letters = static_cast<float>(ToUtf32(Present(news)).size());
@@ -26,10 +26,10 @@ void Toast::Describe(Type& type) { VELORIA_FIELDS(Toast, errorPanel, errorText);
 
 void Toast::OpenErrorPanel(const Words& news, const std::string& clip) {
   errorText->Set(news);
-  Image& icon = errorPanel->GetObject().Get("icon").Get<Image>();  // others may have put another one there
+  Image& icon = errorPanel->GetObject().Get("icon").Get<Image>();  // the last news may have put another picture there
   icon.picture = Picture::Named("icons/information");
   icon.color = Color::Hex(0xA86A12);
-  // On a high screen it hangs from the upper edge; what a clip of its own places stays with the table.
+  // On a high screen the news hang from the upper edge; news with a clip of their own stay at their place on the table.
   Object& place = *errorPanel->GetObject().Parent();
   place.SetSize({place.Size().x, clip.empty() ? World::Get().view.y : place.Parent()->Size().y});
   place.SetAnchoredPosition({0, clip.empty() ? -UpperEdge::TakenBeside(errorPanel->GetObject()) : 0});

@@ -16,12 +16,12 @@ class Toast {
   Ref<Animation> errorPanel;
   Ref<Translation> errorText;
 
-  // A second call while one is shown replaces its text and lets it leave at its time, which is longer for a long first
-  // text. Another clip than the usual one may show it elsewhere.
+  // Shows news. If others are shown already, these replace their text and leave at their time, which is longer when the
+  // first text was long. Another clip than the usual one may show the news elsewhere.
   void OpenErrorPanel(const Words& news, const std::string& clip = "");
-  // What is no longer true leaves at once.
+  // Takes news away at once that are no longer true.
   void TakeBack(const Words& news);
-  // For buttons of what is still to come.
+  // Tells that something isn't there yet; for its buttons.
   void ComingSoon();
 
   static void Describe(Type& type);

@@ -8,8 +8,9 @@
 
 namespace veloria {
 
-// Makes a scrolling view a snapping list: once let go, one child glides to the snap point. Children shrink with their
-// distance from it, and the list remembers the chosen one while its panel is closed. Distances are canvas units.
+// Makes a scrolling view a snapping list: once the player lets go, one child glides to the snap point. Children are
+// drawn smaller the farther they are from that point, and the list remembers the chosen one while its panel is closed.
+// Distances are canvas units.
 class SnapScrollHelper : public Component, public ShiftingKeys, public TapHandler {
  public:
   enum class ScrollType { Vertical, Horizontal };
@@ -17,13 +18,13 @@ class SnapScrollHelper : public Component, public ShiftingKeys, public TapHandle
   Ref<ScrollBarHelper> scrollRect;
   ScrollType scrollType = ScrollType::Horizontal;
   bool snappingEnabled = false;
-  float snapSpeedMultiplier = 3;    // a glide takes the inverse of this, in seconds
-  float stopScrollVelocity = 1000;  // a released list slower than this is caught
+  float snapSpeedMultiplier = 3;    // a glide takes one second divided by this number
+  float stopScrollVelocity = 1000;  // a released list that moves more slowly than this is caught at once
   float stopScrollVerticalVelocity = 0;
-  float stopScrollMaxWait = 0.3f;  // and every other one after this time
+  float stopScrollMaxWait = 0.3f;  // every other released list is caught after this time
   Curve snapCurve;
   Ref<Object> snapToObject;
-  float initialSnapSpeed = 2;  // units a second of a scroll that code asks for
+  float initialSnapSpeed = 2;  // the speed, in units a second, of a scroll that code asks for
   Curve initialSnapCurve;
   bool initialScrollDone = false;
   bool changeSize = false;
@@ -31,26 +32,26 @@ class SnapScrollHelper : public Component, public ShiftingKeys, public TapHandle
   Vec3 maxSize{1, 1, 1};
   float minDistance = 10;
   float maxDistance = 100;
-  float snapSoundDistance = 0.4f;  // a child nearer than this is the present one
+  float snapSoundDistance = 0.4f;  // a child nearer to the snap point than this is the present one
   float minSnapDistance = 4;       // another child nearer than this is preferred to the present one
   int index = 0;                   // the slot of SnapScrollManager that remembers the present child
 
-  // The shown children of the content, when they were last collected.
+  // The children that the content showed when they were last collected.
   std::vector<Ref<Object>> children;
-  Event<> opening;    // the child that its slot remembers is about to be shown
-  Event<> onSnapped;  // another child is the present one
+  Event<> opening;    // the remembered child is about to be shown
+  Event<> onSnapped;  // another child has become the present one
   Event<int> closestSnapPositionChanged;
   Event<const std::vector<Ref<Object>>&> onChildrenInitialized;
-  Event<Ref<Object>> onSnappedToTarget;  // chosen after a drag
+  Event<Ref<Object>> onSnappedToTarget;  // a child was chosen by a drag
 
-  // Shows the child that its slot remembers.
+  // Shows the remembered child.
   void Reopen();
   // Collects the children anew and puts the present one on the snap point.
   void UpdateChildren();
-  // Glides a child to the snap point. A scroll that code asks for (`autoSnap` false) runs once, until GoToMap allows
-  // another one.
+  // Lets a child glide to the snap point. A scroll that code asks for (`autoSnap` false) runs once, until GoToMap
+  // allows another one.
   void ScrollTo(Ref<Object> target, bool autoSnap, bool hasDelay, bool isFirstMap);
-  // Start it as a routine. Beyond the children it means the first one.
+  // Scrolls to the child with this number, or to the first one when there is no such child. Start this as a routine.
   Routine GoToMap(int childIndex, bool canSnap);
   void TrySnapChild();
   void CheckSize();
@@ -59,7 +60,7 @@ class SnapScrollHelper : public Component, public ShiftingKeys, public TapHandle
 
   // One beside the present child comes into its place.
   void OnTap(const PointerEvent& event) override;
-  // Nobody can aim at a card that still glides.
+  // Takes a tap along with its card: nobody can aim at a card that still glides.
   std::optional<Vec2> Follow(Vec2 place) const override;
 
   void Awake() override;
@@ -70,13 +71,13 @@ class SnapScrollHelper : public Component, public ShiftingKeys, public TapHandle
  private:
   bool IsHorizontal() const { return scrollType == ScrollType::Horizontal; }
   void CollectChildren();
-  // The present child, or the first one when it has gone.
+  // The number of the present child, or of the first one when the present one has gone.
   int PresentChild();
   void CheckIndex();
   void MoveContentTo(Vec2 place);
-  // Where the content stands when this child is on the snap point.
+  // The position of the content at which this child is on the snap point.
   Vec2 PlaceFor(const Object& child) const;
-  // By the wheel; several notches add up while the children still glide.
+  // Scrolls on by the wheel; several notches add up while the children still glide.
   void GoOn(int entries);
   void StopGlides();
   Routine WaitAndSnap();
@@ -84,7 +85,7 @@ class SnapScrollHelper : public Component, public ShiftingKeys, public TapHandle
   Routine Glide(Ref<Object> target, bool autoSnap, bool hasDelay);
 
   int lastActiveIndex_ = 0;
-  Ref<Object> aim_;  // of the present glide
+  Ref<Object> aim_;  // the child to which the present glide leads
   RoutineHandle snapping_;
   RoutineHandle gliding_;
 };

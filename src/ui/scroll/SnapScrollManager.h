@@ -6,10 +6,10 @@
 
 namespace veloria {
 
-// Remembers the chosen child of every snapping list while it is closed, by the list's slot.
+// Remembers the chosen child of each snapping list while the list is closed, by the list's slot.
 class SnapScrollManager : public Component {
  public:
-  static constexpr int awakeOrder = -50;  // the lists read it as soon as they are shown
+  static constexpr int awakeOrder = -50;  // lists read their child as soon as they are shown
   static inline Ref<SnapScrollManager> Instance;
 
   std::map<int, int> lastActiveIndexes;

@@ -19,13 +19,13 @@ const bool isMusicPlugged = StartSteps::Plug(
     "AudioManager.PlayMainMenu", [] { AudioManager::instance->PlayAudioEffect(AudioManager::instance->mainMenu); });
 
 constexpr float silence = -80;   // decibels
-constexpr int usualVolume = 70;  // of the music, at which its group plays at the level below
+constexpr int usualVolume = 70;  // the volume of the music at which its group plays at the level below
 constexpr float hitDelay = 0.2f;
 constexpr float diceDelay = 0.1f;
 
 struct Switch {
-  const char* key;  // 1: muted
-  float level;      // otherwise
+  const char* key;  // the preference; 1 means muted
+  float level;      // the volume when it isn't muted
 };
 constexpr Switch switches[] = {{"music", -15}, {"effects", 0}};
 
@@ -41,7 +41,7 @@ std::vector<Sound> AllNamed(const std::string& name) {
   return sounds;
 }
 
-// One of several by chance; an empty sound when there are none.
+// One of several sounds, drawn at random; an empty sound when there are none.
 const Sound& AnyOf(const std::vector<Sound>& clips) {
   static const Sound none;
   if (clips.empty()) return none;
@@ -133,8 +133,8 @@ void AudioManager::Awake() {
   };
 }
 
-// Once all that the tap has led to is done: what sounded by itself doesn't click as well. What still sounds from before
-// silences no button.
+// Plays the click of a button once everything is done that the tap has led to: a tap that has made a sound doesn't
+// click as well. Sounds from before the tap silence no click.
 void AudioManager::LateUpdate() {
   if (std::exchange(isTapped_, false) && !AudioSource::HasAnyShotNow()) fxBackAudioSource_->PlayOneShot(buttonClick);
 }

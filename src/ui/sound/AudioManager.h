@@ -8,14 +8,14 @@
 
 namespace veloria {
 
-// A sound that comes a moment after what it belongs to.
+// A sound that is played a moment after the event it belongs to.
 struct DelayedAudioClip {
   Sound audioClip;
   float audioDelay = 0;
 };
 
-// Every sound that the menus and tables share, and the switches for music and effects. A sound is the file of its
-// field's name; lists take all files NAME-1, NAME-2 and so on.
+// Every sound that the menus and tables share, and the switches for music and effects. Each sound is the file named
+// after its field; lists take all files NAME-1, NAME-2 and so on.
 class AudioManager : public Component {
  public:
   static constexpr int awakeOrder = -80;
@@ -40,32 +40,35 @@ class AudioManager : public Component {
   std::vector<Sound> shelemPassAudioClips;
   Sound shelemObligateAudioClip;
 
-  // --- One sound, over whatever plays ---
+  // --- Playing one sound, over whatever plays ---
   void PlayAudioEffect(const Sound& clip, float volume = 1) { fxAudioSource_->PlayOneShot(clip, volume); }
   void PlayAudioEffectPanel(const Sound& clip) { fxPanelAudioSource_->PlayOneShot(clip); }
-  // Dropped while another one of its kind plays.
+  // Plays a sound, unless another one of its kind is playing.
   void PlayBackAudioEffect(const Sound& clip);
-  // Start it as a routine.
+  // Plays a sound after its delay. Start this as a routine.
   Routine PlayDelayedAudioEffect(DelayedAudioClip clip);
   void YourTurn() { PlayAudioEffect(uTurn); }
   void ScrollSnap() { PlayAudioEffect(snap); }
-  // Buttons click by themselves, unless they make a sound of their own.
+  // Plays the click of a button; buttons call this by themselves, unless they make a sound of their own.
   void PlayButtonClick() { PlayBackAudioEffect(buttonClick); }
 
   // --- Cards ---
-  // It flies, and lands after `cardFlight` seconds.
+  // A card flies, and lands after `cardFlight` seconds.
   void PlayCard() { PlayUnique(cardPlaySounds); }
   static constexpr float cardFlight = 0.2f;
-  // It is only turned over.
+  // A card is turned over where it lies.
   void PlayCardTurn() { PlayUnique(cardTurnSounds); }
   void PlayRandomDealSound() { PlayUnique(cardStartSounds); }
   void PlayRandomHokmSound() { PlayUnique(hokmSounds); }
   void PlayRandomTakeCards();
   void PlayRiffle() { cardAudioSource_->PlayOneShot(riffle); }
-  // From `min` up to, but not including, `max`. No number comes again before `max` of them were drawn.
+  // A random number from `min` up to, but not including, `max`. No number comes again before `max` of them were drawn.
   int UniqueRandomInt(int min, int max);
 
-  // --- Ludo: "EndGame", "AutoDice", "NutClick", "NutHit", "RollSix", "NoMove", "NutMove", "NutWin". The first index
+  // --- Ludo ---
+  // Plays "EndGame", "AutoDice", "NutClick", "NutHit", "RollSix", "NoMove", "NutMove" or "NutWin". The last two have
+  // several sounds: the first index names one of them, and without an index one is drawn at random.
+  // Says which one of several sounds is played; without an index one is drawn. ---
   // says which one of several; without it chance does. ---
   void PlayLudoAudio(std::string_view name, const std::vector<int>& indexes = {});
   void PlayHappyLudoNutAudio() { ludoNutAudioSource_->PlayOneShot(happyNutClip); }
@@ -74,21 +77,21 @@ class AudioManager : public Component {
   void PlayTimerAlarm();
   void StopAlarm() { timerAlarmAudioSource_->Stop(); }
 
-  // A sound for a seat that passes, never the same twice in a row.
+  // A sound for a seat that passes, never the same one twice in a row.
   const Sound& PickRandomShelemPassAudio();
 
   void ChangeMainMusic(const Sound& clip, float volume);
-  // The one that all music plays on, songs too.
+  // The source that plays all music, songs included.
   AudioSource& mainMusicAudioSource() const { return *mainMusicAudioSource_; }
 
-  // --- Switches, kept in the preferences ---
-  // As they were kept: for scenes that come before this one too.
+  // --- The switches, kept in the preferences ---
+  // Applies the switches as they were kept; also for scenes that come before the main one.
   static void ApplySwitches();
   static bool IsMusicMuted();
   static bool AreEffectsMuted();
   void OffOnMusic() { Mute(SoundGroup::Music, !IsMusicMuted()); }
   void OffOnEffects() { Mute(SoundGroup::Effects, !AreEffectsMuted()); }
-  // From 0 to 100.
+  // The volume of the music, from 0 to 100.
   static int MusicVolume();
   void SetMusicVolume(int volume);
 
@@ -108,12 +111,12 @@ class AudioManager : public Component {
   Ref<AudioSource> fxBackAudioSource_;
   Ref<AudioSource> ludoNutAudioSource_;
   Ref<AudioSource> timerAlarmAudioSource_;
-  bool isTapped_ = false;  // some button, in this frame
+  bool isTapped_ = false;  // whether a button was tapped in this frame
   std::vector<int> usedValues_;
   const Sound* lastPassClip_ = nullptr;
 };
 
-// One of its sounds, over whatever plays: PlaySound(AudioManager::instance->buyItem).
+// Plays one of the shared sounds over whatever plays: PlaySound(AudioManager::instance->buyItem).
 inline void PlaySound(const Sound& sound) { AudioManager::instance->PlayAudioEffect(sound); }
 
 }  // namespace veloria

@@ -12,7 +12,7 @@ VELORIA_COMPONENT(Arrangement)
 
 namespace {
 
-// The same place in the present language as in Persian, or the other way round.
+// Turns a place from how it is in Persian to how it is in the present language, or the other way round.
 Vec2 Turned(const Object& thing, Vec2 place) {
   const Mirror* const mirror = thing.Find<Mirror>();
   return mirror && mirror->turnsPlace && !IsRightToLeft() ? Vec2{-place.x, place.y} : place;
@@ -48,7 +48,7 @@ void Arrangement::Fade(float part) {
       one->GetObject().SetActive(value > 0);
     }
   };
-  // Words of both would stand in each other, so the first are gone before the others come.
+  // The words of both would overlap, so the first are gone before the others appear.
   show(before, std::max(0.0f, 1 - 2 * part));
   show(after, std::max(0.0f, 2 * part - 1));
 }

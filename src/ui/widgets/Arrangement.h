@@ -8,16 +8,16 @@ namespace veloria {
 
 class Opacity;
 
-// Two ways in which a page may stand. Things have the places of the second one; those of the first are written in the
-// hidden group `early`, under the same names.
+// Two arrangements of the same page. The objects on the page have the places of the second one; their places in the
+// first are written in the hidden group `early`, under the same names.
 class Arrangement : public Component {
  public:
   Ref<Object> early;
-  // What is seen in only one of them.
+  // What is seen in only one of the two.
   std::vector<Ref<Opacity>> before;
   std::vector<Ref<Opacity>> after;
 
-  // From the first, 0, to the second, 1.
+  // Shows the page between the first arrangement, 0, and the second, 1.
   void Show(float part) {
     Place(part);
     Fade(part);
@@ -27,7 +27,7 @@ class Arrangement : public Component {
   static void Describe(Type& type);
 
  private:
-  // A thing, and where it belongs in the end, as Persian reads.
+  // An object, and the place where it belongs in the end, as it is in Persian.
   struct Moved {
     Ref<Object> thing;
     Vec2 place, sizeDelta;

@@ -4,9 +4,9 @@
 
 namespace veloria {
 
-// Lies on the panel of a window whose keys pay or destroy something. When the window opens with one of them under the
-// finger, the panel moves down, so that the finger is over what is to be read: whoever has tapped there may do so
-// again, however slowly.
+// Lies on the panel of a window whose buttons pay for something or destroy it. When the window opens with one of these
+// buttons under the player's finger, the panel moves down, so that the finger is over what is to be read: a player who
+// taps there again, however slowly, doesn't press the button.
 class BesideFinger : public Component {
  public:
   std::vector<Ref<Object>> keys;
@@ -15,7 +15,7 @@ class BesideFinger : public Component {
   static void Describe(Type& type);
 
  private:
-  float shift_ = 0;  // what the panel has been moved by
+  float shift_ = 0;  // how far the panel has been moved
 };
 
 }  // namespace veloria

@@ -4,13 +4,13 @@
 
 namespace veloria {
 
-// Ends its object after a while: for effects that play once.
+// Destroys its object after a while: for effects that play once.
 class DestroyMe : public Component {
  public:
   float timeForDead = 1;
 
   void Start() override;
-  void OnDisable() override { GetObject().Destroy(); }  // nobody would count on
+  void OnDisable() override { GetObject().Destroy(); }  // the time doesn't go on while the object is hidden
   static void Describe(Type& type);
 };
 

@@ -6,12 +6,13 @@ namespace veloria {
 
 class SnapScrollHelper;
 
-// Makes a strip as wide as its shown children, and switches its snapping list on once everything has found its place.
+// Makes a strip as wide as the children that it shows, and switches its snapping list on once all of them have found
+// their place.
 class FixWidth : public Component {
  public:
   Ref<Object> rectTransform;
-  Ref<SnapScrollHelper> directionalScrollSnap;  // off in the scene
-  float contentWidth = 200;                     // of one child
+  Ref<SnapScrollHelper> directionalScrollSnap;  // switched off in the scene
+  float contentWidth = 200;                     // the width of one child
 
   void FitContent();
 

@@ -4,7 +4,7 @@
 
 namespace veloria {
 
-// Widens a text's box by the length of the text, each time anew.
+// Makes a text's box wider for longer texts, whenever the text changes.
 class FontReSize : public Component {
  public:
   void CheckFontLen();

@@ -9,7 +9,8 @@ VELORIA_COMPONENT(GrowsWithRoom)
 void GrowsWithRoom::Describe(Type& type) { VELORIA_FIELDS(GrowsWithRoom, usual); }
 
 void GrowsWithRoom::LateUpdate() {
-  constexpr float share = 0.6f;  // of the room's growth: its sides stay where they are
+  // The part of the room's growth that the object takes over: its sides stay where they are.
+  constexpr float share = 0.6f;
   constexpr float largest = 1.5f;
   const float growth = GetObject().Parent()->Size().y / usual - 1;
   GetObject().SetLocalScale(std::clamp(1 + share * growth, 1.0f, largest));

@@ -4,7 +4,7 @@
 
 namespace veloria {
 
-// Enlarges a thing when the room in which it stands is higher than `usual`, so that a high one isn't left empty.
+// Enlarges its object when the room around it is higher than `usual`, so that a high room doesn't look empty.
 class GrowsWithRoom : public Component {
  public:
   float usual = 0;

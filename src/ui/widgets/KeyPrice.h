@@ -7,7 +7,7 @@ namespace veloria {
 class Image;
 class Text;
 
-// On a key: what it costs. What is free names no price.
+// The price on a button. Something that is free shows no price.
 class KeyPrice : public Component {
  public:
   Ref<Image> currency;

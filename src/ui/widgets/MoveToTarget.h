@@ -4,8 +4,8 @@
 
 namespace veloria {
 
-// After a pause, is drawn to its target: fast at first, then ever slower, turning and growing on its way. It is gone
-// when it gets there.
+// Draws its object to a target after a pause: fast at first, then ever slower, turning and growing on the way. The
+// object is gone when it gets there.
 class MoveToTarget : public Component {
  public:
   Ref<Object> target;

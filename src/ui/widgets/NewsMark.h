@@ -6,8 +6,8 @@ namespace veloria {
 
 class Text;
 
-// The red mark on the way to a screen that has news: it is as often there as there are ways, and whoever has the news
-// only tells how many there are: NewsMark::Set("friends", 3).
+// The red mark on a button whose screen has news. There may be several such buttons; whoever has the news only tells
+// how many there are: NewsMark::Set("friends", 3).
 class NewsMark : public Component {
  public:
   std::string of;

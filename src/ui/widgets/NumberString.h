@@ -4,7 +4,7 @@
 
 namespace veloria {
 
-// Gives the number on its label commas between the thousands.
+// Puts commas between the thousands of the number on its label.
 class NumberString : public Component {
  public:
   void Start() override { SetNut(); }

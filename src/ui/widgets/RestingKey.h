@@ -4,10 +4,10 @@
 
 namespace veloria {
 
-// Lies on a key that has to rest after it was used, and fills it meanwhile.
+// Lies on a button that can't be used again for a while after a tap, and fills the button meanwhile.
 class RestingKey : public Bar {
  public:
-  // With endless seconds it rests until it is told otherwise.
+  // Lets the button rest for so many seconds; with infinitely many it rests until it is told otherwise.
   void Rest(double seconds);
 
   void Update() override;

@@ -4,8 +4,8 @@
 
 namespace veloria {
 
-// A page that reaches from the upper to the lower edge of a screen that is higher than the canvas: its head hangs at
-// the top, what is docked below stands at the bottom, and what has margins gets the room between.
+// A page that reaches from the upper to the lower edge of the screen when that is higher than the canvas: the page's
+// head hangs at the top, parts that are docked below stand at the bottom, and parts with margins get the room between.
 class TallPage : public Visual {
  public:
   void OnEnable() override { Update(); }

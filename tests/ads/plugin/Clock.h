@@ -4,7 +4,7 @@
 
 namespace veloria {
 
-// What time-outs run on.
+// The clock for time-outs.
 class Clock : public Component {
  public:
   static void Describe(Type&) {}

@@ -14,13 +14,14 @@ using Kind = AdItemCategoryType;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-// What a network is told to do, in the same words for all four. Films are loaded by request; `Watch` plays them.
+// Stands in for the library of an advert network. `calls` are the words in which all four of them write down what the
+// game does; the functions let the network answer.
 struct Script {
   virtual ~Script() = default;
   std::vector<std::string> calls;
-  virtual void Load() = 0;    // the ad is there
-  virtual void Refuse() = 0;  // there is none
-  virtual void Show() = 0;    // it is seen
+  virtual void Load() = 0;    // the network has an advert
+  virtual void Refuse() = 0;  // the network has no advert
+  virtual void Show() = 0;    // the player sees the advert
   virtual void Close(bool wasWatched) = 0;
   virtual void FailToShow() = 0;
   virtual void Click() {}
@@ -114,7 +115,7 @@ struct ScriptedAdmob : AdmobSdk, Script {
 };
 
 struct ScriptedAdivery : AdiverySdk, Script {
-  // What listens to an ad holds on to it.
+  // The callbacks of an advert keep it alive, so they are removed here.
   ~ScriptedAdivery() override {
     for (const auto& made : all) made->onShown = made->onClicked = nullptr, made->onError = nullptr;
   }
@@ -164,7 +165,7 @@ struct ScriptedAdivery : AdiverySdk, Script {
   }
   void Load() override {
     if (ad) return ad->onShown();
-    // Those of other places are nothing to it.
+    // Adverts for other places must have no effect here.
     Tell(&Listener::onRewardedLoaded, &Listener::onInterstitialLoaded, "elsewhere");
     Tell(&Listener::onRewardedLoaded, &Listener::onInterstitialLoaded);
   }
@@ -228,7 +229,7 @@ struct ScriptedVantorAds : VantorAdsSdk, Script {
   std::function<void(const std::string&)> bannerFailed;
 };
 
-// One network with its script, and what a caller hears of it.
+// One network with its script, and what a caller is told of it.
 class Providers : public Device {
  protected:
   struct Network {
@@ -322,7 +323,7 @@ TEST_F(Providers, WhatGoesWrongIsToldOnceAndFreesTheZone) {
       network.script->FailToShow();
       EXPECT_THAT(heard, ElementsAre(testing::HasSubstr("broken")));
 
-      // What comes too late isn't shown.
+      // An advert that comes too late isn't shown.
       Ask(network, kind);
       Run(5.2);
       network.script->calls.clear();
@@ -343,7 +344,7 @@ TEST_F(Providers, SomeRequestsNeverReachTheNetwork) {
     EXPECT_THAT(heard, ElementsAre("adItemId item Provider [" + name + "] is not Valid!"));
 
     Ask(network, Kind::RewardVideo);
-    Ask(network, Kind::RewardVideo);  // its zone is busy
+    Ask(network, Kind::RewardVideo);  // the network's zone is busy
     EXPECT_THAT(heard, IsEmpty());
   }
 }

@@ -10,7 +10,7 @@ namespace {
 
 using enum AdProviderType;
 
-// A network that answers as it is told: with an error, or with an ad that is seen.
+// A network that answers as the test says: with an error, or with an advert that is shown.
 struct Network : IAdServiceProvider {
   explicit Network(AdService row) : service(std::move(row)) {}
   void Request(AdItemCategoryType kind, const AdRequestInfo& info, OnAdResult onResult, OnAdError onError) override {
@@ -27,7 +27,7 @@ struct Network : IAdServiceProvider {
 
   const AdService service;
   static inline std::vector<AdProviderType> asked;
-  static inline AdProviderType withAd = Disabled;  // none
+  static inline AdProviderType withAd = Disabled;  // Disabled: none has one
   static inline int errors = 1;
 };
 
@@ -51,7 +51,7 @@ class VelorAdsTest : public Device {
     return *ads_;
   }
 
-  // Asks for a film, and gives all that the caller hears.
+  // Asks for an advert, and returns everything that the caller is told.
   std::vector<AdError> Ask(VelorAds& ads) {
     std::vector<AdError> errors;
     Network::asked.clear();
@@ -76,12 +76,12 @@ TEST_F(VelorAdsTest, ARequestGoesFromNetworkToNetworkUntilOneHasAnAd) {
        "All Providers Not Available"},
       {{{TapsellMediation, 1}, {GoogleAdmob, 2}, {Adivery, 3}}, 1, {TapsellMediation, GoogleAdmob}, "Max Retry Exceed"},
       {{{TapsellMediation, 1}, {GoogleAdmob, 2}}, 0, {TapsellMediation}, "Max Retry Exceed"},
-      // Of two that come first, the second is never asked.
+      // Of two networks with the first rank, the second is never asked.
       {{{TapsellMediation, 1}, {GoogleAdmob, 1}, {Adivery, 2}},
        3,
        {TapsellMediation, Adivery},
        "All Providers Not Available"},
-      // One network is one adapter, and "Disabled" is none.
+      // A network counts once, and "Disabled" is none.
       {{{Adivery, 1}, {Adivery, 2}, {Disabled, 3}}, 3, {Adivery}, "All Providers Not Available"},
       {{{Disabled, 1}}, 3, {}, "All Providers Not Available"},
   };
@@ -121,7 +121,7 @@ TEST_F(VelorAdsTest, BeforeItIsConfiguredItSaysSo) {
   EXPECT_THROW(ads.DestroyBannerAd({.AdProviderType = TapsellMediation}), VelorAdsException);
 
   ads.Configure();
-  ads.Configure();  // only warns
+  ads.Configure();  // the second call only writes a warning
   EXPECT_EQ(Ask(ads).size(), 1u);
   EXPECT_EQ(Network::asked.size(), 1u);
   EXPECT_THROW(ads.DestroyNativeAd({.AdProviderType = Adivery}), VelorAdsException);

@@ -51,7 +51,7 @@ TEST_F(AnimationTest, ClipsMoveCallAndFollowEachOther) {
   animation.Play();
   Step(2);
   EXPECT_NEAR(object.AnchoredPosition().x, 50, 0.01);
-  animation.Play("first");  // goes on
+  animation.Play("first");  // has no effect, since this clip is already playing
   animation.Queue("second");
   Step(2);
   EXPECT_TRUE(animation.IsPlaying("second"));
@@ -94,7 +94,7 @@ TEST_F(AnimationTest, StatesAreLeftAlsoWhenTheObjectIsHidden) {
   object.SetActive(false);
   object.SetActive(true);
   EXPECT_THAT(heard, ElementsAre("+closed", "-closed", "+open", "-open", "+closed"));
-  animator.exited.RemoveAll();  // the world ends after the list of what was heard
+  animator.exited.RemoveAll();  // the world is destroyed after this list
 }
 
 TEST_F(AnimationTest, TweensGoForwardAndBack) {

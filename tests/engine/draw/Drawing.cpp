@@ -276,7 +276,8 @@ TEST_F(DrawingTest, DrawingOnlyWhatChangedGivesTheSamePicture) {
     cards[7]->SetLocalEuler({0, 40, 0});
     changed = shoot(window);
     EXPECT_NE(changed, first);
-    // What lies below something large that keeps moving is a picture of its own, where things move, come and go.
+    // What lies below something large that keeps moving is drawn into a picture of its own. Here some of these objects
+    // move, come and go.
     for (int i = 0; i < 20; ++i) {
       veil.GetObject().SetLocalEuler({0, 0, static_cast<float>(i)});
       cards[9]->SetLocalEuler({0, 0, static_cast<float>(i)});
@@ -471,7 +472,7 @@ TEST_F(DrawingTest, ALongPressOfAReturnKeySendsOnce) {
 
 TEST_F(DrawingTest, LargePicturesKeepTheirPixelsWhenOthersCome) {
   Window window(world, {.width = 900, .height = 1600, .isOffscreen = true});
-  // Each fills more than half of a page in both directions.
+  // Each picture fills more than half of a page in both directions.
   const auto put = [&](float left, std::uint8_t shade) {
     const std::vector<std::uint8_t> pixels(1024 * 1280 * 4, shade);
     Put({left, -640, 840, 1280}).Add<Image>().picture = Picture::FromPixels(1024, 1280, pixels);
@@ -511,7 +512,7 @@ TEST_F(DrawingTest, PicturesOfAllSizesShareAPageAndDontTouch) {
   }
 }
 
-// What reaches the screen, at half size.
+// Compares what is drawn on the screen, at half size.
 TEST_F(DrawingTest, APngWithSixteenBitsAColourIsAsBrightAsItsTwin) {
   const auto unpack = [](const std::string& rest) {
     return PixelFile::Unpack(DecodeBase64("iVBORw0KGgoAAAANSUhEUgAAAAEAAAAB" + rest)).pixels;
@@ -555,7 +556,7 @@ TEST_F(DrawingTest, AWindowShowsTheMiddleOfAnotherPicture) {
 }
 
 TEST_F(DrawingTest, ALargeDrawingIsWhole) {
-  // A slope from the upper left to the lower right, in a box that doesn't begin at 0.
+  // The drawing is a slope from the upper left to the lower right, in a box that doesn't begin at 0.
   const Picture drawing = Picture::Decode(
       R"(<svg width="32" height="32" viewBox="-10 20 64 64"><path d="M-10 20L54 84H-10Z" fill="#FF0000"/></svg>)",
       "slope");
@@ -578,7 +579,7 @@ TEST_F(DrawingTest, WhatRestsLiesOnWholePixelsOfEachWindowAndWhatMovesGlides) {
   mirrored.isMirrored = true;
   Text& words = Put({-300, -300, 600, 200}).Add<Text>();
   words.text = "Veloria";
-  float steepness = 0;  // of the letters from line to line; they are as large in each window
+  float steepness = 0;  // that of the letters from line to line, which are equally large in each window
   for (const Vec2 size : {Vec2{720, 1280}, {1366, 705}, {1920, 1009}, {405, 720}, {720, 1560}}) {
     const float scale = std::min(size.x / 720, size.y / 1280);
     words.fontSize = 30 / scale;

@@ -17,7 +17,7 @@ TEST(ShapePersian, PutsTextInDisplayForm) {
       {"خاموش", "ﺵﻮﻣﺎﺧ"},
       {"سلام", "ﻡﻼﺳ"},
       {"گچ پژ", "ﮋﭘ ﭻﮔ"},
-      {"رایانه\u200Cای", "ﯼﺍﻪﻧﺎﯾﺍﺭ"},  // the invisible joiner parts the letters and is gone
+      {"رایانه\u200Cای", "ﯼﺍﻪﻧﺎﯾﺍﺭ"},  // the invisible joiner separates the letters and disappears
       {"سطح 12", "12 ﺢﻄﺳ"},
       {"رمز 1234 - 2 نفر", "ﺮﻔﻧ 2 - 1234 ﺰﻣﺭ"},
       {"7, 8, 9 دارم", "ﻡﺭﺍﺩ 9 ,8 ,7"},
@@ -81,7 +81,7 @@ class TextTest : public WorldTest {
     label.text = std::move(text);
     return label;
   }
-  // The characters of each line by where the text has them, first line first.
+  // The characters of each line in the order in which the text has them; the first line comes first.
   static std::vector<std::string> Lines(const Text& label) {
     TextStyle style{.fontSize = label.fontSize, .wrapWidth = label.GetObject().Size().x};
     style.isLogical = dynamic_cast<const RtlText*>(&label) != nullptr;
@@ -107,7 +107,7 @@ TEST_F(TextTest, WrappedLinesAreInReadingOrder) {
   EXPECT_THAT(Lines(Make<Text>("abcdefghijkl", {90, 200})), testing::ElementsAre("abcdef", "ghijkl"));
 }
 
-// Only in the game's own words: what somebody types doesn't jump about.
+// Only the game's own words are broken evenly: lines must not jump about while somebody types.
 TEST_F(TextTest, TheGamesOwnLinesBreakEvenly) {
   const auto lines = [this](std::string words, Align align, LineStart start) {
     Text& label = Make<RtlText>(std::move(words), {130, 200});
@@ -121,7 +121,7 @@ TEST_F(TextTest, TheGamesOwnLinesBreakEvenly) {
   EXPECT_THAT(lines("آن دو نفر هستند ؟", Align::Right, LineStart::Right), ElementsAre("آن دو", "نفر هستند ؟"));
   EXPECT_THAT(lines("wonderful rounds", Align::Left, LineStart::Left), ElementsAre("wonderful", "rounds"));
 
-  // Centred, they are about equally long.
+  // In centred texts the lines have about the same length.
   const std::string take = "قرمز یا آبی بردارید و بروید";
   EXPECT_THAT(lines(take, Align::Right, LineStart::Right), ElementsAre("قرمز یا آبی", "بردارید و", "بروید"));
   EXPECT_THAT(lines(take, Align::Center, LineStart::ByWords), ElementsAre("قرمز یا آبی", "بردارید و", "بروید"));
@@ -157,7 +157,7 @@ TEST_F(TextTest, ShrinksBeforeItTearsAWord) {
   };
   EXPECT_EQ(lines("Mississippi").size(), 1u);
   EXPECT_EQ(lines("می‌سی‌سی‌پی رود").size(), 2u);
-  // Where no size helps, the letters stay large.
+  // When no size helps, the letters stay large.
   const auto endless = lines("abcdefghijklmnopqr");
   EXPECT_GT(endless.size(), 1u);
   EXPECT_GT(endless.front().height, 30);
@@ -180,7 +180,7 @@ TEST_F(TextTest, JoinedEmojisAreOneSign) {
       {"❤️‍🔥❤️1️⃣", {"❤️‍🔥", "❤️", "1️⃣"}},
       {"س🏴‍☠️ل", {"س", "🏴‍☠️", "ل"}},
       {"👍👍", {"👍", "👍"}},
-      {"ه‍ 12", {"ه", "‍", " ", "1", "2"}},  // the joiner shapes a letter here
+      {"ه‍ 12", {"ه", "‍", " ", "1", "2"}},  // here the joiner changes the form of a letter
   };
   for (const auto& [text, signs] : cases) {
     std::vector<std::string> found;
@@ -199,7 +199,7 @@ TEST_F(TextTest, JoinedEmojisAreOneSign) {
 TEST_F(TextTest, PersianDigitsAreDrawnInThePlaceOfLatinOnes) {
   const struct {
     const char* text;
-    const char* same;  // looks as this does without a change
+    const char* same;  // looks like `text`, and needs no change
   } cases[] = {
       {"هر کس 13 کارت", "هر کس ۱۳ کارت"},
       {"4,800", "۴,۸۰۰"},

@@ -34,7 +34,7 @@ TEST_F(PreferencesTest, KeepsEveryKindOverARestart) {
   Preferences::SetString("replaced", "متن");
   Preferences::SaveSoon(10);
   Preferences::SaveSoon(10.3);
-  // As after a kill: nothing more is saved.
+  // Pretends that the game was killed: nothing more is saved.
   Preferences::SetInt("late", 1);
   std::filesystem::copy(folder + "/preferences.json", folder + "/kept");
   Preferences::Open(folder);
@@ -58,14 +58,14 @@ TEST_F(PreferencesTest, ADamagedFileIsPutAside) {
 }
 
 TEST_F(PreferencesTest, WhatAFullDiskRefusesIsToldNowAndThenAndSavedAsSoonAsThereIsRoom) {
-  // In the way, so nothing can be written.
+  // These folders keep the files from being written.
   for (const char* file : {"/preferences.json.new", "/credentials.json.new"}) {
     std::filesystem::create_directory(folder + file);
   }
   int lines = 0;
   int warnings = 0;
   log::SetListener([&](log::Level, std::string_view) { ++lines; });
-  Preferences::warn = [&] { return ++warnings > 1; };  // the first time he sees no screen yet
+  Preferences::warn = [&] { return ++warnings > 1; };  // the first warning comes before there is a screen
   Credentials::Set("jwt_token", "secret");
   Preferences::SetInt("coin", 1);
   double now = 0;
@@ -108,12 +108,12 @@ TEST(OpenedLinks, ReachTheGameThatRunsAlreadyOnce) {
   const FolderLock running(folder);
   EXPECT_THROW(FolderLock second(folder), FolderTaken);
   for (const char* link : {"veloria:?gift_code=a", "", "veloria:?gift_code=b"}) OpenedLinks::HandOver(folder, link);
-  OpenedLinks::Take(folder);  // before anybody hears
+  OpenedLinks::Take(folder);  // nobody listens yet
   std::vector<std::string> heard;
   OpenedLinks::hear = [&](const std::string& link) { heard.push_back(link); };
   EXPECT_TRUE(OpenedLinks::Take(folder));
   EXPECT_FALSE(OpenedLinks::Take(folder));
-  // One that is just being written isn't lost.
+  // A link that is just being written isn't lost.
   std::ofstream late(folder + "/links", std::ios::app);
   EXPECT_FALSE(OpenedLinks::Take(folder));
   late << "veloria:?gift_code=c\n" << std::flush;

@@ -73,7 +73,7 @@ TEST_F(RemindersTest, WaitOverARestartButNeverComeLate) {
   EXPECT_THAT(shown, ElementsAre("later", "daily"));
 }
 
-// Programs of the desktop, which this test plays.
+// Stands in for the programs of the desktop.
 class DesktopRemindersTest : public RemindersTest {
  protected:
   void SetUp() override {
@@ -90,7 +90,7 @@ class DesktopRemindersTest : public RemindersTest {
     unsetenv("XDG_CONFIG_HOME");
     RemindersTest::TearDown();
   }
-  // A program that writes down the words that it gets.
+  // Installs a program that writes down the arguments with which it is called.
   void Install(const std::string& name) {
     std::ofstream(folder + "/" + name) << "#!/bin/sh\ncd \"${0%/*}\"\n(cat told; printf '%s|' \"$@\"; echo) "
                                        << ">told.new 2>/dev/null\nmv told.new told\n";
@@ -118,7 +118,7 @@ TEST_F(DesktopRemindersTest, RemindsWhileTheGameIsClosed) {
                        .repeatSeconds = 100});
   Reminders::UseDesktopTimers("sara", folder + "/her data");
   Reminders::Cancel(1);
-  Reminders::Open(folder, 0);  // ends when the desktop knows all
+  Reminders::Open(folder, 0);  // returns when the desktop has been told everything
   EXPECT_EQ(Told(),
             "--user|--quiet|enable|--now|veloria-sara-1.timer|veloria-sara-2.timer|\n"
             "--user|--quiet|disable|--now|veloria-sara-1.timer|\n"

@@ -7,7 +7,7 @@
 namespace veloria {
 namespace {
 
-// Without a sound card the mixer moves on with the frames, so everything can be watched.
+// Without a sound card the mixer moves on with the frames, so the tests can follow every moment.
 class AudioSourceTest : public WorldTest {
  protected:
   static Sound Tone(float seconds, float level = 0.5f) {
@@ -19,7 +19,7 @@ class AudioSourceTest : public WorldTest {
     Mixer::Get().Mix(out);
     return *std::max_element(out.begin(), out.end());
   }
-  // The highest step from one frame to the next during a tenth of a second; `last` is where it begins.
+  // The largest step from one sample to the next during a tenth of a second; `last` is the sample before.
   static float HighestStep(float last) {
     std::vector<float> out(SoundClip::rate / 5);
     Mixer::Get().Mix(out);
@@ -120,7 +120,7 @@ std::string Wav(std::uint32_t rate, std::uint32_t samples) {
          "data" + Bytes(samples * 2) + std::string(samples * 2, '\0');
 }
 
-// Silence at 8 kbit/s.
+// An MP3 file with silence, at 8 kbit/s.
 std::string Mp3(int seconds) {
   const std::string frame = "\xFF\xE3\x18\xC0" + std::string(68, '\0');
   std::string bytes;
@@ -165,7 +165,7 @@ TEST_F(AudioSourceTest, OnlyPeopleAreHeardWhileAMicrophoneIsOpen) {
   Mixer::Hush microphone = Mixer::Get().HushAroundMicrophone();
   const Mixer::Hush another = Mixer::Get().HushAroundMicrophone();
   microphone.reset();
-  Mixer::Get().Advance(0.1);  // they fade
+  Mixer::Get().Advance(0.1);  // music and effects fade in again
   EXPECT_NEAR(Loudest(), 0.25f, 0.02f);
   Mixer::Get().Advance(60);  // a stream has no end
   EXPECT_TRUE(person->isPlaying);

@@ -10,7 +10,7 @@
 namespace veloria {
 namespace {
 
-// SDL plays into a file here. One that takes nothing is a sound server that ends.
+// SDL plays into a file here. A file that accepts nothing stands for a sound server that has ended.
 class MixerTest : public testing::TestWithParam<const char*> {};
 
 TEST_P(MixerTest, IsHeardAsSoonAsThereIsASoundServer) {
@@ -30,7 +30,7 @@ TEST_P(MixerTest, IsHeardAsSoonAsThereIsASoundServer) {
       usleep(10'000);
     }
   };
-  wait(120);  // looks for it once in vain
+  wait(120);  // meanwhile the mixer looks for the server once in vain
   playInto(heard.c_str());
   wait(500);
   usleep(100'000);

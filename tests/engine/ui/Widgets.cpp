@@ -81,7 +81,7 @@ TEST_F(WidgetTest, TheTopmostButtonIsTapped) {
     Tap(one.place);
     EXPECT_EQ(taps, one.taps) << one.place.x;
   }
-  // One that can't be used still covers what lies below it; a hidden one doesn't.
+  // A button that can't be used still covers what lies below it; a hidden one doesn't.
   b.interactable = false;
   taps.clear();
   Tap({55, 0});
@@ -90,7 +90,7 @@ TEST_F(WidgetTest, TheTopmostButtonIsTapped) {
   Step(10);
   Tap({55, 0});
   EXPECT_EQ(taps, "a");
-  // Leaving takes the tap back.
+  // A finger that leaves the button cancels the tap.
   Hear(Kind::PointerDown, {-100, 0});
   Step();
   Hear(Kind::PointerUp, {-300, 0});
@@ -142,7 +142,7 @@ TEST_F(WidgetTest, WhoeverTapsOnAfterSomethingHasClosedMeansNothingElse) {
   Make<Button>({0, 0}, {300, 300}).tap.Add([&] { ++below; });
   Button& close = Make<Button>({50, 0}, {100, 100});
   close.tap.Add([&] { close.GetObject().SetActive(false); });
-  for (const int pause : {0, 1, 2, 4}) {  // with the tap itself 0.2 to 0.6 s
+  for (const int pause : {0, 1, 2, 4}) {  // with the tap itself these pauses take 0.2 to 0.6 s
     close.GetObject().SetActive(true);
     for (int tap = 0; tap < 3; ++tap, Step(pause)) Tap({50, 0});
     EXPECT_EQ(below, 0) << pause;
@@ -183,7 +183,7 @@ TEST_F(WidgetTest, KeysAndThePointerAreNewForOneFrame) {
   Hear(Kind::PointerDown, {5, 6});
   Step();
   EXPECT_TRUE(input.WasBackPressed() && input.WasPointerPressed() && input.IsPointerHeld());
-  input.Hear({.kind = Kind::KeyDown, .text = "Escape"});  // held
+  input.Hear({.kind = Kind::KeyDown, .text = "Escape"});  // the key is held
   Step();
   EXPECT_FALSE(input.WasBackPressed() || input.WasPointerPressed());
   EXPECT_TRUE(input.IsPointerHeld());
@@ -242,11 +242,11 @@ TEST_F(WidgetTest, SilentChangesTellNobody) {
   EXPECT_EQ(slider.Value(), 7);
   slider.Set(7);
   slider.Set(30);
-  Drag({-100, 0}, {-85, 0}, 1);  // goes with the finger at once
+  Drag({-100, 0}, {-85, 0}, 1);  // the slider follows the finger at once
   Toggle& toggle = Make<Toggle>({0, 300}, {100, 100});
   toggle.changed.Add([&](bool isOn) { told.push_back(isOn ? 1 : 0); });
   toggle.SetSilently(true);
-  Button::anyTap = [&] { told.push_back(-1); };  // the click
+  Button::anyTap = [&] { told.push_back(-1); };  // stands for the click
   Tap({0, 300});
   Button::anyTap = {};
   EXPECT_THAT(told, ElementsAre(10, 9, 0, -1));
@@ -266,7 +266,7 @@ TEST_F(WidgetTest, AFieldKeepsWhatIsTypedWithinItsLimit) {
   field.Focus();
   Type("سلام");
   Key("Backspace");
-  Type("😀😀");  // two units each: only one fits
+  Type("😀😀");  // each takes two units, so only one fits
   EXPECT_EQ(field.Text(), "سلا😀");
   field.SetText("bad");
   EXPECT_EQ(field.Text(), "ok");
@@ -275,7 +275,7 @@ TEST_F(WidgetTest, AFieldKeepsWhatIsTypedWithinItsLimit) {
   Tap({0, 500});
   Type("x");
   EXPECT_EQ(field.Text(), "ok");
-  // The one field of a window is ready whenever that opens.
+  // If a window has a single field, that has the focus whenever the window opens.
   field.focused = true;
   field.GetObject().SetActive(false);
   field.GetObject().SetActive(true);
@@ -283,7 +283,7 @@ TEST_F(WidgetTest, AFieldKeepsWhatIsTypedWithinItsLimit) {
   EXPECT_EQ(field.Text(), "ok!");
 }
 
-// What a form says about the last try isn't said of the next one.
+// The field's message about the last attempt must not stay for the next one.
 TEST_F(WidgetTest, ARefusedFieldIsCalmAgainWhenItIsFilledAnew) {
   InputField& field = Make<InputField>({0, 0}, {300, 60});
   const Box& box = field.GetObject().Add<Box>();
@@ -346,7 +346,7 @@ TEST_F(WidgetTest, AFieldOfSeveralLinesKeepsItsBreaksAndGrowsWithThem) {
     Key(key);
   }
   EXPECT_EQ(field.Text(), "nex\nw\none tw");
-  // Return is for whoever waits for it, and else begins a line.
+  // Return is told to listeners; without any it begins a new line.
   field.SetText("a");
   Key("Return");
   EXPECT_EQ(field.Text(), "a\n");
@@ -369,7 +369,7 @@ TEST_F(WidgetTest, ATapBesideTheTextOfAFieldMeansItsEnd) {
       Tap({side == Align::Left ? 140.0f : -140.0f, 0});
       Type("x");
       EXPECT_EQ(field.Text(), std::string(text) + "x") << static_cast<int>(side);
-      Step(5);  // else the next tap would select the word
+      Step(5);  // otherwise the next tap would select the word
     }
   }
 }
@@ -383,7 +383,7 @@ TEST_F(WidgetTest, KeysAndFingersSelectAPartOfAField) {
   struct Case {
     const char* text;
     std::vector<const char*> keys;
-    const char* left;  // when an x has taken the place of what is selected
+    const char* left;  // when an x has replaced the selected letters
   };
   for (const Case& one : std::vector<Case>{
            {"one two three", {"SelectLeft", "SelectLeft"}, "one two thrx"},
@@ -428,7 +428,7 @@ TEST_F(WidgetTest, TabLeadsToTheNextFieldThatCanBeTapped) {
   InputField& first = Make<InputField>({0, 400}, {300, 60});
   Make<InputField>({0, 300}, {300, 60}).interactable = false;
   Make<InputField>({0, 200}, {300, 60});
-  Make<Button>({0, 200}, {400, 90});  // covers it, as a window does
+  Make<Button>({0, 200}, {400, 90});  // this button covers the field, as a window does
   InputField& last = Make<InputField>({0, 100}, {300, 60});
   first.Focus();
   for (const char* key : {"Tab", "Tab", "BackTab"}) {
@@ -483,7 +483,7 @@ TEST_F(WidgetTest, SentencesKeepTheirDirectionWhateverLettersANameHas) {
   EXPECT_FALSE(readsFromLeft());
   SetLanguage(Language::English);
   EXPECT_TRUE(readsFromLeft());
-  translation.SetBoth("یک دوست old");  // somebody's own words
+  translation.SetBoth("یک دوست old");  // the words are somebody's own
   EXPECT_FALSE(readsFromLeft());
 }
 
@@ -572,7 +572,7 @@ TEST_F(ScrollTest, ATapMaySlipWhereNothingFollowsIt) {
   struct Case {
     Vec2 slip;
     bool isTap;
-    bool isTapInPages;  // which follow the finger sideways
+    bool isTapInPages;  // within pages that follow the finger sideways
   };
   for (const bool isInPages : {false, true}) {
     view.horizontal = isInPages;
@@ -592,7 +592,7 @@ TEST_F(ScrollTest, APullBeyondTheEndComesBack) {
   Hear(Kind::PointerMove, {0, -100});
   Step();
   EXPECT_GT(view.NormalizedPosition().y, 1);
-  EXPECT_LT(view.NormalizedPosition().y, 1.5f);  // less than the finger went
+  EXPECT_LT(view.NormalizedPosition().y, 1.5f);  // less than the finger has moved
   Hear(Kind::PointerUp, {0, -100});
   Step(40);
   EXPECT_FLOAT_EQ(view.NormalizedPosition().y, 1);
@@ -745,7 +745,7 @@ TEST_F(ScrollTest, AListComesToRestOnACell) {
   ASSERT_NE(resting, cells.end());
   EXPECT_EQ((*resting)->dataIndex, snapped[0]);
 
-  // Notches of the wheel add up, also a touchpad's small ones.
+  // Notches of the wheel add up, and so do the small ones of a touchpad.
   for (const float notches : {-1.0f, -0.5f, -0.5f, 1.0f, -1.0f}) Hear(Kind::Wheel, {0, 0}, {0, notches});
   Step(100);
   EXPECT_EQ(snapped.back(), snapped[0] + 2);

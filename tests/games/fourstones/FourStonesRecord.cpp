@@ -10,7 +10,7 @@ using namespace rules::fourstones;
 
 namespace {
 
-// Everything but won cards that count for nothing.
+// The part of a game that is stored: everything except won cards that don't count.
 Game Reduced(Game game) {
   for (Won& won : game.table.won) {
     std::erase_if(won.cards, [](rules::Card card) {
@@ -24,7 +24,7 @@ Game Reduced(Game game) {
 
 }  // namespace
 
-// Killed at any moment, a game goes on just as it stood: also while somebody chooses, and between two rounds.
+// A game that is killed goes on as it stood, whatever the moment: also while somebody chooses, and between two rounds.
 TEST(FourStonesRecord, RestoresEveryMomentOfAGame) {
   for (std::uint64_t seed = 0; seed < 12; ++seed) {
     Random random(seed);

@@ -10,7 +10,7 @@ using namespace rules::hokm;
 
 namespace {
 
-// What the table does with a saved game.
+// Restores a saved game as the table does.
 Game Restore(const models::OfflineRoomRoundData& round) {
   SavedHokm saved = FromRecord(round, {});
   if (saved.deck.empty()) return saved.game;
@@ -22,7 +22,8 @@ Game Restore(const models::OfflineRoomRoundData& round) {
 
 }  // namespace
 
-// Killed at any moment, a game goes on just as it stood: every state of some whole games, between hands too.
+// A game that is killed goes on as it stood, whatever the moment: this checks every state of some whole games, also
+// between hands.
 TEST(HokmRecord, RestoresEveryMomentOfAGame) {
   for (std::uint64_t seed = 0; seed < 5; ++seed) {
     Random random(seed);
@@ -31,7 +32,7 @@ TEST(HokmRecord, RestoresEveryMomentOfAGame) {
     while (game.table.phase != Phase::Over) {
       const models::OfflineRoomRoundData round = ToRecord(game, deck, {});
       if (game.table.phase == Phase::Deal) {
-        // The finished hand is over for good; what counts are the score and who deals next.
+        // Nothing is left of a finished hand except the score and who deals next.
         const Game restored = Restore(round);
         ASSERT_EQ(restored.table.points, game.table.points);
         ASSERT_EQ(restored.table.hakem, game.table.hakem);

@@ -28,7 +28,7 @@ class HokmTableTest : public MainScene {
     Run(0.1);
     OfflineStart::instance->StartNewGame(0);
     Run(1);
-    // A new player is lucky: he is the hakem.
+    // New players are lucky, so this one is the hakem.
     RunUntil([] { return View().hokmChoice->IsShown(); });
     Table().ChoiceHokm(rules::Trump::Del);
     RunUntil([] { return View().takesCards; });
@@ -41,14 +41,14 @@ class HokmTableTest : public MainScene {
   static HokmTable& Table() { return Ui().table->Get<HokmTable>(); }
   static HokmTableView& View() { return Ui().table->Get<HokmTableView>(); }
   static const rules::hokm::Game& Game() { return Table().GetGame(); }
-  // The card of the player's hand that shows this one, or any that is marked so.
+  // The card of the player's hand that fulfils a condition.
   static Card* Find(const std::function<bool(const Card&)>& condition) {
     for (Card* card : View().Hand().Cards()) {
       if (condition(*card)) return card;
     }
     return nullptr;
   }
-  // A clip of a second, and whether it plays.
+  // A clip that lasts a second; the next function tells whether it is playing.
   static Sound Loud() { return SoundClip::FromSamples(std::vector<float>(SoundClip::rate, 0.5f), 1, SoundClip::rate); }
   static bool IsHeard() {
     std::vector<float> out(2048);
@@ -58,7 +58,7 @@ class HokmTableTest : public MainScene {
   static bool IsMyTurn() { return Game().table.phase == Phase::Play && Game().table.turn == 0; }
 };
 
-// A player who closes the game at an online table may do so before anybody was shown there.
+// A player may close the game at an online table before anybody was shown there.
 TEST_F(MainScene, ATableAtWhichNobodySatCanBeCleared) {
   world.LoadScene("Scenes/MainGame");
   Run(0.1);
@@ -102,7 +102,7 @@ TEST_F(HokmTableTest, ACardIsRaisedByTheFirstTapAndPlayedByTheSecond) {
   Run(0.1);
   ASSERT_EQ(Game().table.trick.size(), 1u);
   EXPECT_EQ(Game().table.trick[0].card.Index(), card.index);
-  // It now lies on the table, and it is no longer his turn.
+  // The card now lies on the table, and it is no longer the player's turn.
   card.ChooseCard();
   Card& other = *Find([](const Card&) { return true; });
   other.ChooseCard();
@@ -118,7 +118,7 @@ TEST_F(HokmTableTest, HisTurnIsHeardOnceTheCardBeforeHasLanded) {
   audio.uTurn = Loud();
   RunUntil(IsMyTurn);
   Run(1);
-  Mixer::Get().Advance(20);  // whatever played until now
+  Mixer::Get().Advance(20);  // lets sounds from before this end
   View().HearCard(*Find([](const Card&) { return true; }));
   View().HearTurn();
   Run(0.2);
@@ -155,7 +155,7 @@ TEST_F(HokmTableTest, AHandOfAnySizeIsOnTheScreenWithItsOutermostCardsRaised) {
 }
 
 TEST_F(HokmTableTest, AnIllegalCardIsRefusedAndStaysInTheHand) {
-  // Plays on until a suit is led that he holds beside others.
+  // Plays on until a suit is led that the player holds beside others.
   Card* veiled = nullptr;
   RunUntil([&] {
     if (!IsMyTurn()) return false;
@@ -202,7 +202,7 @@ TEST_F(HokmTableTest, ATrickGathersBelowTheCardThatWonIt) {
   const std::vector<Card*> cards = View().trickCards->AllBelow<Card>();
   ASSERT_EQ(cards.size(), 4u);
   EXPECT_EQ(cards.back()->index, best.Index());
-  // It is turned by a few degrees, which it doesn't take a whole turn to lose.
+  // The card is turned by a few degrees; it must lose these directly, without a whole turn.
   Run(0.3);
   const float turn = cards.back()->GetObject().LocalEuler().z;
   EXPECT_LT(std::abs(std::remainder(turn, 360.0f)), 12);

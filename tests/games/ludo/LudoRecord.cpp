@@ -31,8 +31,8 @@ TEST(LudoRecord, ADamagedRecordGivesAGameThatCanGoOn) {
   models::OfflineRoomRoundData round = ToRecord(game, 0);
   models::OfflineLudoData& ludo = *round.ludoData;
   ludo.nutData[0].placeIndex = 900;
-  ludo.nutData[1].placeIndex = 44;  // another's safe house
-  ludo.nutData[4].placeIndex = 5;   // where a piece stands already
+  ludo.nutData[1].placeIndex = 44;  // a place in another seat's safe house
+  ludo.nutData[4].placeIndex = 5;   // another piece stands there already
   ludo.nutData[5].nutIndex = 17;
   ludo.nextPlayerIndex = -1;
   ludo.diceData->value = 9;
@@ -42,12 +42,12 @@ TEST(LudoRecord, ADamagedRecordGivesAGameThatCanGoOn) {
   EXPECT_THAT(read.table.places[1], testing::ElementsAre(-1, -2, -3, -4));
   EXPECT_EQ(read.table.turn, 0);
   EXPECT_EQ(read.table.phase, Phase::Roll);
-  // A roll of somebody who isn't on turn was moved already.
+  // If the rolling player isn't on turn, the roll was already moved.
   round = ToRecord(game, 0);
   round.ludoData->diceData->value = 3;
   round.ludoData->diceData->playedAs = "Player_1";
   EXPECT_EQ(FromRecord(round, {}).table.phase, Phase::Roll);
-  // Three can't play in teams, and nobody has so many pieces.
+  // Three players can't play in teams, and nobody has so many pieces.
   EXPECT_FALSE(SettingsOf(3, 4, LudoGameType::Friendly).isFriendly);
   EXPECT_EQ(SettingsOf(4, 900, LudoGameType::Friendly).winCondition, 8);
 }

@@ -28,7 +28,7 @@ class OfflineLudoTest : public MainScene {
     world.LoadScene("Scenes/MainGame");
     Run(0.1);
   }
-  // On any map of Ludo.
+  // Starts a game on any map of Ludo.
   void Start(int players, int pieces, LudoGameType type = LudoGameType::AllPlayerOpponents) {
     const auto& maps = MapCatalogue::offlineGameModeInfo;
     const auto map = std::ranges::find(maps, MapType::Mench, [](const auto& entry) { return entry->mapType; });
@@ -39,7 +39,7 @@ class OfflineLudoTest : public MainScene {
     OfflineStart::instance->StartNewGame(static_cast<int>(map - maps.begin()));
     Run(1);
   }
-  // What is killed leaves nothing but what was saved.
+  // Kills the game; only what was saved is left.
   void Restart() {
     world.LoadScene("Scenes/MainGame");
     Run(0.1);
@@ -54,14 +54,14 @@ class OfflineLudoTest : public MainScene {
   static ClassicLudoUIHelper& Board() { return ClassicLudoManager::Instance->ActiveHelper(); }
   static const rules::ludo::Game& Game() { return Table().GetGame(); }
   static bool MayRoll() { return Board().dice->touch->IsShown(); }
-  // A piece that the player may move now; -1 when there is none.
+  // The number of a piece that the player may move now; -1 when there is none.
   static int Movable() {
     for (int nut = 0; nut < Game().NutCount(); ++nut) {
       if (Board().Nut(0, nut).CanMove()) return nut;
     }
     return -1;
   }
-  // Rolls and moves for the player, as often as he may.
+  // Rolls and moves for the player as often as they may.
   static void Play() {
     if (MayRoll()) Board().OnRoll.Invoke();
     if (const int nut = Movable(); nut >= 0) Board().OnNut.Invoke(nut);
@@ -103,7 +103,7 @@ TEST_F(OfflineLudoTest, AKilledGameGoesOnExactlyThere) {
   Board().OnNut.Invoke(Movable());
   Run(0.2);
   goesOn("while the piece is on its way");
-  // The same while the computer's piece walks.
+  // The same happens while the computer's piece walks.
   ASSERT_TRUE(RunUntil([] {
     Play();
     return Game().table.turn == 0 && Board().Shown().table.places[1] != Game().table.places[1];
@@ -132,7 +132,7 @@ TEST_F(OfflineLudoTest, HeIsCalledOnceTheDieIsThere) {
       Play();
       return Game().table.turn == 0 && Board().dice->diceAnim->IsIn("shrink");
     }));
-    Mixer::Get().Advance(20);  // what the one before him has done
+    Mixer::Get().Advance(20);  // lets the sounds of the player before end
     EXPECT_FALSE(isCalled());
     ASSERT_TRUE(RunUntil(MayRoll));
     EXPECT_TRUE(isCalled());
@@ -152,7 +152,7 @@ TEST_F(OfflineLudoTest, PartnersWearTheColourOfTheirTeam) {
   EXPECT_EQ(teams[0], teams[2]);
   EXPECT_EQ(teams[1], teams[3]);
   EXPECT_NE(teams[0], teams[1]);
-  // The next game is without teams.
+  // The next game is one without teams.
   ClassicLudoManager::Instance->SetActiveClassicLudoHelper("", false);
   const auto own = colours();
   EXPECT_NE(own[0], own[2]);
@@ -168,7 +168,7 @@ TEST_F(OfflineLudoTest, TheDieRollsByItselfWhenThePlayerWantsIt) {
   EXPECT_TRUE(OfflineLudoHelper::AutoDice());
   bool hasWaited = false;
   const Translation& line = *ClassicLudoManager::Instance->tableNewsText;
-  double begin = 0, shortest = 100;  // for which he can read why he rolls again
+  double begin = 0, shortest = 100;  // how long the player can read why they roll again
   bool isTold = false;
   EXPECT_TRUE(RunUntil([&] {
     hasWaited = hasWaited || MayRoll();

@@ -19,7 +19,7 @@ namespace {
 class OnlineLudoTableTest : public MainScene {
  protected:
   OnlineLudoTableTest() { OnlineClassicLudoHelper::Join(me.core, me.room, games); }
-  // Hands over what the server has written, and lets the table show all of it.
+  // Passes on what the server has written, and lets the table show all of it.
   void Push(const LudoServer& server) {
     me.room.OnRoomPropertiesUpdate(server.For(me.id));
     do {

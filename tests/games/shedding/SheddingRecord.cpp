@@ -22,8 +22,8 @@ class SheddingRecord : public testing::Test {
 using Games = testing::Types<rules::sevendevils::Game, rules::uno::Game>;
 TYPED_TEST_SUITE(SheddingRecord, Games);
 
-// Killed at any moment, a game goes on just as it stood: while somebody chooses, after a penalty ran round the table,
-// and when the draw pile was renewed.
+// A game that is killed goes on as it stood, whatever the moment: also while somebody chooses, after a penalty has gone
+// round the table, and when the draw pile was renewed.
 TYPED_TEST(SheddingRecord, RestoresEveryMomentOfAGame) {
   int choices = 0, renewals = 0;
   for (int seed = 0; seed < 60; ++seed) {

@@ -12,7 +12,7 @@ namespace {
 
 using rules::shedding::Phase;
 
-// A table at which a certain game goes on: the player has seat 0.
+// A table at which a given game goes on; the player has seat 0.
 class SheddingTableTest : public MainScene {
  protected:
   SheddingTableTest() {
@@ -48,7 +48,7 @@ rules::Cards Hand(std::initializer_list<int> indexes) {
   return cards;
 }
 
-// Three people; the player is to move, on a six of hearts.
+// A game of three players; the local player is on turn, on a six of hearts.
 rules::sevendevils::Game DevilsGame(rules::Cards own) {
   rules::sevendevils::Game game({.seats = 3});
   game.hands = {std::move(own), Hand({14, 15}), Hand({27, 28})};
@@ -166,7 +166,7 @@ TEST_F(SheddingTableTest, NobodyIsSeenToDrawForTheCardThatWins) {
 TEST_F(SheddingTableTest, AsManyCardsComeAsTheSignTells) {
   using rules::uno::Card;
   rules::uno::Game game({.seats = 2});
-  game.hands[0] = {Card::At(10), Card::At(0)};  // both hold a +2
+  game.hands[0] = {Card::At(10), Card::At(0)};  // each of the two players has a +2
   game.hands[1] = {Card::At(23), Card::At(14)};
   game.table.phase = Phase::Play;
   game.table.played = {Card::At(3)};

@@ -12,7 +12,7 @@ namespace {
 
 constexpr Settings settings{.winCondition = 500, .haveYasa = true, .haveScoreDifference = true};
 
-// What the table does with a saved game.
+// Restores a saved game as the table does.
 Game Restore(const models::OfflineRoomRoundData& round) {
   SavedShelem saved = FromRecord(round, settings);
   if (saved.deck.empty()) return saved.game;
@@ -23,7 +23,7 @@ Game Restore(const models::OfflineRoomRoundData& round) {
   return saved.game;
 }
 
-// Everybody bids anything now and then, Shelem too.
+// A random move; every player may make any bid, including Shelem.
 Move AnyMove(const Game& game, Random& random) {
   const int seat = game.table.turn;
   if (game.table.phase != Phase::Obligation || random.Range(0, 3) > 0) return AiMove(game, seat, random);
@@ -33,7 +33,7 @@ Move AnyMove(const Game& game, Random& random) {
 
 }  // namespace
 
-// Killed at any moment, a game goes on just as it stood; in the bidding its hand is dealt anew.
+// A game that is killed goes on as it stood, whatever the moment; during the bidding its hand is dealt anew.
 TEST(ShelemRecord, RestoresEveryMomentOfAGame) {
   for (std::uint64_t seed = 0; seed < 8; ++seed) {
     Random random(seed);

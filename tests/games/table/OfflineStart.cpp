@@ -26,7 +26,7 @@ namespace {
 class OfflineStartTest : public MainScene {
  protected:
   static OfflineStart& Manager() { return *OfflineStart::instance; }
-  // A map that every player may enter, for these coins.
+  // The number of a map that every player may enter for this many coins.
   static int Map(int pay, MapType type = MapType::Hokm) {
     OfflineGameModeInfo& map = *MapCatalogue::offlineGameModeInfo.at(0);
     map.pay = pay;
@@ -88,7 +88,7 @@ TEST_F(OfflineStartTest, WhoeverWaitsForTheDoorOfAVipMapSeesThatItOpens) {
   EXPECT_TRUE(Ui().table && Ui().table->IsShown());
 }
 
-// Behind it still lies the map's card, which shows the same.
+// The map's card, which has the same picture, still lies behind the large one.
 TEST_F(OfflineStartTest, TheMapsPictureComesOnceEverythingElseIsCovered) {
   Economy::SetCoin(10);
   Manager().StartNewGame(Map(10));
@@ -117,7 +117,8 @@ TEST_F(OfflineStartTest, TheTableLiesOnTheGroundOfItsMap) {
   EXPECT_FALSE(Ui().bg->IsShown());
 }
 
-// Each change would draw the window anew, for as long as he thinks. Only in Ludo lamps dance for whoever is on turn.
+// Each change would draw the window anew, for as long as the player thinks. Only Ludo has something that moves: the
+// lamps of the seat on turn.
 TEST_F(OfflineStartTest, ATableAtWhichNobodyMovesIsStill) {
   for (const MapType game : {MapType::Hokm, MapType::Shelem, MapType::FourBarg, MapType::UNO}) {
     const auto& maps = MapCatalogue::offlineGameModeInfo;
@@ -136,7 +137,7 @@ TEST_F(OfflineStartTest, ATableAtWhichNobodyMovesIsStill) {
     order.Collect(world);
     after.Draw(order, 1);
     EXPECT_TRUE(after.List().ChangesSince(before.List()).IsEmpty()) << models::NameOf(game);
-    Preferences::DeleteAll();  // the next one is another newcomer's
+    Preferences::DeleteAll();  // the next game is that of another new player
     world.LoadScene("Scenes/MainGame");
     Run(0.1);
   }
@@ -167,7 +168,7 @@ TEST_F(OfflineStartTest, ASavedGameStaysWhatItWasWhateverBecomesOfItsMap) {
   Economy::SetCoin(100);
   ASSERT_TRUE(Begins(Map(10)));
   models::OfflineRoomMetaData meta = OfflineRoomManager::GetRoomMetaData().value();
-  meta.playerIndexes.resize(1);  // others sit down in the places of those whom nobody knows any more
+  meta.playerIndexes.resize(1);  // other computer players take the places of those that aren't known any more
   const models::OfflineRoomRoundData round = OfflineRoomManager::GetRoomRoundData().value();
   OfflineGameModeInfo& map = *MapCatalogue::offlineGameModeInfo.at(0);
   map.pay = 20;
@@ -205,8 +206,8 @@ TEST_F(OfflineStartTest, WhoeverGoesOnFromAnAdvertToTheMenuHasLeftTheTable) {
   EXPECT_FALSE(LuckyCards::instance->isLuckyMan) << "the next game would cost another card";
 }
 
-// The first game of all leads to the second level, whoever wins it. Killed before its result was seen, the player finds
-// it at the next start, and once; what it has brought isn't added again.
+// A player's first game leads to the second level, whoever wins it. If the game is killed before the result was seen,
+// the player sees it once, at the next start; what the game has brought isn't added again.
 TEST_F(OfflineStartTest, AnUnseenResultIsShownOnceAfterARestart) {
   Economy::SetCoin(100);
   Preferences::SetInt("rule_ver", GameSettings::RulesVersion());

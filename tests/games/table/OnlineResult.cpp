@@ -22,7 +22,7 @@ using Outcome = OnlineResult::Outcome;
 
 class OnlineResultTest : public MainScene {
  protected:
-  OnlineResultTest() { Economy::SetLevel(5); }  // cups count from here on
+  OnlineResultTest() { Economy::SetLevel(5); }  // from this level on cups count
 };
 
 TEST_F(OnlineResultTest, PaysByMapAndOutcome) {
@@ -42,7 +42,8 @@ TEST_F(OnlineResultTest, PaysByMapAndOutcome) {
       {"Stones", FourBarg, false, Outcome::Draw, true, 200, 0, 3},
       {"PrivateDuel", ClanWars, false, Outcome::Won, true, 0, 0, 0},
       {"HokmDuel", ClanWars, false, Outcome::Won, true, 0, 0, 3},
-      {"HokmDuel", ClanWars, false, Outcome::Won, false, 0, 0, 3},  // his own, though his clan gets none
+      // The player's own cups count, though their clan gets none.
+      {"HokmDuel", ClanWars, false, Outcome::Won, false, 0, 0, 3},
       {"FourStonesDuel", ClanWars, false, Outcome::Draw, true, 0, 0, 3},
   };
   for (const Case& c : cases) {
@@ -71,7 +72,7 @@ TEST_F(OnlineResultTest, PaysByMapAndOutcome) {
 }
 
 TEST_F(OnlineResultTest, TournamentsArePlayedForCupsAloneButAtTheSheddingGames) {
-  Economy::SetLevel(4);  // the shop's box of the day opens by itself from level 5 on
+  Economy::SetLevel(4);  // from level 5 on the shop's box of the day opens by itself
   Preferences::SetInt("rule_ver", GameSettings::RulesVersion());
   world.LoadScene("Scenes/MainGame");
   Run(3);
@@ -114,7 +115,8 @@ TEST_F(OnlineResultTest, MastersWhoPlayWithNewcomersAreSupporters) {
   EXPECT_EQ(Economy::Varzan(), 1);
 }
 
-// This one may have cost him nothing, since he couldn't pay, or more than the cheapest table of people's own.
+// The last game may have cost nothing, since the player couldn't pay, or more than the cheapest table that people can
+// make.
 TEST_F(OnlineResultTest, WhatAnotherGameCostsDoesntFollowFromThisOne) {
   TableView& table = OfflineGames::TableOf(models::MapType::Hokm, *OfflineStart::instance->tables).View();
   table.TableInit();
@@ -146,7 +148,7 @@ TEST_F(OnlineResultTest, WhatAnotherGameCostsDoesntFollowFromThisOne) {
 }
 
 TEST_F(OnlineResultTest, AnotherGameBeginsOnlyForWhoeverWaitsInTheMenu) {
-  Ui().waitPage = Ui().exitPanel;  // covers the menu while he is on his way to a table
+  Ui().waitPage = Ui().exitPanel;  // this covers the menu, as when the player is on their way to a table
   const struct {
     std::function<void()> goOn;
     bool begins;
@@ -163,10 +165,11 @@ TEST_F(OnlineResultTest, AnotherGameBeginsOnlyForWhoeverWaitsInTheMenu) {
   }
 }
 
-// He has just seen what he won, and the menu says the same as soon as he is back. Only a new level is told there first.
+// The player has just seen what they have won, and the menu shows the same as soon as they are back. Only a new level
+// is told before the next game.
 TEST_F(OnlineResultTest, WhoeverPlaysOnAfterAWinLooksForTheNextTableAtOnce) {
   const OnlineGameModeInfo map = *MapCatalogue::FindOnlineMap("Sahand");
-  Preferences::SetInt("is_rate_before", 1);  // else he would be asked first
+  Preferences::SetInt("is_rate_before", 1);  // otherwise the player would be asked for a rating first
   for (const bool reachesLevel : {false, true}) {
     if (reachesLevel) Preferences::SetInt("earned_exp", 100000);
     OnlineResult result(map, Outcome::Won, {{}});
@@ -179,12 +182,12 @@ TEST_F(OnlineResultTest, WhoeverPlaysOnAfterAWinLooksForTheNextTableAtOnce) {
   }
 }
 
-// Killed before he saw it, the player finds the result at the next start, and once. What it has brought isn't added
-// again.
+// If the game is killed before the result was seen, the player sees it once, at the next start. What the game has
+// brought isn't added again.
 TEST_F(OnlineResultTest, AnUnseenResultIsShownOnceAfterARestart) {
-  Economy::SetLevel(3);  // he reaches the next one, and from level 5 on the shop opens its box of the day by itself
+  Economy::SetLevel(3);  // the player reaches level 4; from level 5 on the shop's box of the day opens by itself
   Preferences::SetInt("rule_ver", GameSettings::RulesVersion());
-  Preferences::SetInt("is_rate_before", 1);  // after a win nobody is asked twice how he likes the game
+  Preferences::SetInt("is_rate_before", 1);  // so that the player isn't asked for a rating after the win
   const OnlineGameModeInfo map = *MapCatalogue::FindOnlineMap("Sahand");
   std::vector<models::RoomOnlinePlayer> players(4);
   players[2].name = "Darya";
@@ -213,7 +216,7 @@ TEST_F(OnlineResultTest, AnUnseenResultIsShownOnceAfterARestart) {
 }
 
 TEST_F(OnlineResultTest, AnUnseenResultThatFitsNoTableIsForgotten) {
-  Economy::SetLevel(4);  // the shop's box of the day opens by itself from level 5 on
+  Economy::SetLevel(4);  // from level 5 on the shop's box of the day opens by itself
   Preferences::SetInt("rule_ver", GameSettings::RulesVersion());
   OnlineResult(*MapCatalogue::FindOnlineMap("Sahand"), Outcome::Won, {{}}).Settle(models::MapType::Hokm);
   world.LoadScene("Scenes/MainGame");

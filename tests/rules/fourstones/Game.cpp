@@ -17,7 +17,7 @@ Move AnyMove(const Game& game, int seat, Random& random) {
   return moves[random.Range(0, static_cast<int>(moves.size()))];
 }
 
-// Every card of the deck is in one place.
+// Checks that every card of the deck is in exactly one place.
 void ExpectWholeDeck(const Game& game) {
   std::bitset<deckSize> seen;
   std::size_t count = 0;
@@ -32,7 +32,7 @@ void ExpectWholeDeck(const Game& game) {
   ASSERT_TRUE(seen.all() && count == deckSize) << ToString(game);
 }
 
-// Plays on to the end and checks what must hold all the way. Seat 0 plays anything that is legal.
+// Plays a game to its end and checks what must always hold. Seat 0 plays anything that is legal.
 void PlayOut(Game& game, Random& random) {
   std::array<int, 2> points = game.table.points;
   while (game.table.phase != Phase::Over) {
@@ -45,7 +45,7 @@ void PlayOut(Game& game, Random& random) {
     ASSERT_NO_FATAL_FAILURE(ExpectWholeDeck(game));
 
     for (const RoundEnded& round : Of<RoundEnded>(events)) {
-      // One team alone has most of the thirteen Rubies, so what all cards together are worth is always the same.
+      // Exactly one team has most of the thirteen Rubies, so all cards together always bring the same points.
       const int soors = game.table.won[0].soors + game.table.won[1].soors;
       ASSERT_EQ(round.scores[0] + round.scores[1], 20 + 5 * soors);
       for (int team : {0, 1}) points[team] += round.scores[team];
@@ -79,10 +79,11 @@ TEST(FourStonesGame, FindsCaptures) {
   } cases[] = {
       {"D5", "D6 PK", {"D6"}},
       {"D5", "P6 D6", {"P6", "D6"}},
-      {"DA", "P10 P9 PA", {"P10", "PA P9"}},  // fewer cards first
+      {"DA", "P10 P9 PA", {"P10", "PA P9"}},  // captures with fewer cards come first
       {"D5", "D3 P3 D6", {"D6", "D3 P3"}},
-      {"D2", "D8 DA P6 P3 P7 P2", {"DA D8", "P2 P7", "P3 P6", "DA P2 P6"}},  // then higher ones, lowest card first
-      {"DA", "P4 P3 PA GA KA", {}},                                          // five cards are too many
+      // Then those with higher cards, each beginning with its lowest card.
+      {"D2", "D8 DA P6 P3 P7 P2", {"DA D8", "P2 P7", "P3 P6", "DA P2 P6"}},
+      {"DA", "P4 P3 PA GA KA", {}},  // five cards are too many
       {"DJ", "D7 DK PJ PA DQ", {"D7 PJ PA"}},
       {"DJ", "DK PQ", {}},
       {"DQ", "DK PQ GQ", {"PQ", "GQ"}},
@@ -96,7 +97,7 @@ TEST(FourStonesGame, FindsCaptures) {
   }
 }
 
-// A game in its first set, or the last, with these cards on the table and seat 0 to play.
+// A game in its first set, or the last, with these cards on the table and seat 0 on turn.
 Game Start(const std::string& hand, const std::string& table, int set = 1) {
   Game game({.seats = 2});
   game.Deal(FullDeck());
@@ -120,7 +121,7 @@ TEST(FourStonesGame, APlayerWithSeveralCapturesChooses) {
   EXPECT_EQ(ToString(game.table.cards), "P10 GK");
   EXPECT_EQ(game.table.turn, 1);
 
-  // No capture has five cards, but a free choice may bring them together.
+  // No capture has five cards, but a free choice can bring so many together.
   game = Start("DA D2", "PA GA P2 G2 P4 P6 P8");
   game.Apply(0, PlayCard{ReadCard("DA")});
   EXPECT_TRUE(game.IsLegal(0, TakeCards{ReadCards("P4 PA GA P2 G2")}));
@@ -154,7 +155,7 @@ TEST(FourStonesGame, ScoresARound) {
 }
 
 TEST(FourStonesGame, LaysNoJackAndFewPictures) {
-  // For two players, the cards after the eight of the hands are the table's.
+  // For two players, the cards after the first eight, which are the hands, go to the table.
   const struct {
     const char* next;
     int queens, kings;

@@ -8,7 +8,8 @@ namespace {
 
 TEST(HokmComputerPlayer, NamesTheSuitItHoldsMostOf) {
   EXPECT_EQ(AiChooseTrump(ReadCards("D2 PA P3 P4 K5")), Trump::Pik);
-  EXPECT_EQ(AiChooseTrump(ReadCards("K2 D3 GA D4 K5")), Trump::Khesht);  // of equals the later one
+  // Of equally good suits the later one is chosen.
+  EXPECT_EQ(AiChooseTrump(ReadCards("K2 D3 GA D4 K5")), Trump::Khesht);
 }
 
 struct Case {
@@ -16,14 +17,14 @@ struct Case {
   const char* hand;
   const char* trick;  // seat 0 plays next
   const char* card;
-  const char* played = "";  // in earlier tricks
+  const char* played = "";  // cards played in earlier tricks
   std::array<int, 2> tricks{};
-  const char* friendBreak = "";  // a card of each such suit
+  const char* friendBreak = "";  // a card of each suit that the partner doesn't have
   const char* opponentBreak = "";
-  const char* online = nullptr;  // at online tables, if it is another card there
+  const char* online = nullptr;  // the card at online tables, if it is another one there
 };
 
-// Khesht is trump in all of them.
+// In all of these cases Khesht is the trump.
 constexpr Case cases[] = {
     {"only trumps late: the highest", "K2 K9 KQ", "", "KQ", "", {3, 3}, "", "", "K2"},
     {"an Ace can wait", "D3 PA", "", "D3", "", {}, "", "", "PA"},

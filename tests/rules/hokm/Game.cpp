@@ -10,14 +10,14 @@ namespace {
 using testing::ElementsAre;
 using testing::SizeIs;
 
-// Plays on to the end, computer against computer, and checks what must hold all the way.
+// Plays a game to its end, computer against computer, and checks what must always hold.
 void PlayOut(Game& game, Random& random) {
   std::array<int, 2> points = game.table.points;
   while (game.table.phase != Phase::Over) {
     if (game.table.phase == Phase::Deal) game.Deal(ShuffledDeck(random));
     const int seat = game.table.turn;
     Move move = AiMove(game, seat, random);
-    // The computer names suits alone; people may choose the other modes.
+    // The computer only names suits; people may also choose the modes without a trump.
     if (game.settings.haveModes && game.table.phase == Phase::Trump) move = game.LegalMoves(seat)[random.Range(0, 8)];
     const Events events = game.Apply(seat, move);  // throws when the move is illegal
 
@@ -145,7 +145,7 @@ TEST(HokmGame, TheDuelFillsHandsFromPairs) {
   Game game({.seats = 2}, 1);
   game.Deal(FullDeck());
   game.Apply(1, ChooseTrump{Trump::Del});
-  // Both put cards away at the same time.
+  // Both players put cards away at the same time.
   for (const char* card : {"D7", "D8"}) game.Apply(0, RemoveCard{ReadCard(card)});
   EXPECT_TRUE(game.LegalMoves(0).empty());
   for (const char* card : {"D2", "D3", "D4"}) game.Apply(1, RemoveCard{ReadCard(card)});

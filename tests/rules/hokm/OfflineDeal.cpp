@@ -33,7 +33,7 @@ TEST(HokmOfflineDeal, LuckMakesThePlayerHakemAndDealsHighCardsTwice) {
   EXPECT_LT(high, 60);
 }
 
-// A game that is resumed with luck takes them as they lie.
+// When the game of a lucky player is resumed, these cards are dealt as they lie, so they must have been shuffled.
 TEST(HokmOfflineDeal, ShufflesTheCardsThatFollowTheTrump) {
   Random random(3);
   Game game({}, 0);

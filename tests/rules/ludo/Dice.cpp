@@ -11,7 +11,7 @@ using testing::AnyOf;
 using testing::Each;
 using testing::ElementsAre;
 
-// How often each value from 1 to 6 falls in a hundred rolls.
+// How often each value from 1 to 6 comes in a hundred rolls.
 std::array<int, 6> Shares(auto roll) {
   std::array<int, 6> shares{};
   for (int i = 0; i < 100'000; ++i) ++shares.at(roll() - 1);
@@ -30,7 +30,7 @@ TEST(LudoDice, FavoursSixesUntilAPieceIsOut) {
 TEST(LudoDice, TwoDiceShowDoublesAsAskedFor) {
   const struct {
     bool startDice, cheat;
-    int chance, doubles;  // in a hundred
+    int chance, doubles;  // both in a hundred
   } cases[] = {{true, true, 100, 0}, {false, true, 0, 100}, {false, false, 0, 17}, {false, false, 40, 40}};
   Random random(1);
   for (const auto& c : cases) {

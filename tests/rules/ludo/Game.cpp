@@ -12,7 +12,7 @@ namespace {
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-// Plays on to the end, computer against computer, and checks that the pieces are where the moves put them.
+// Plays a game to its end, computer against computer, and checks that the pieces are where the moves have put them.
 void PlayOut(Game& game, Random& random) {
   auto places = game.table.places;
   while (game.table.phase != Phase::Over) {
@@ -62,7 +62,7 @@ TEST(LudoGame, PlaysOnFromACopyAsItWouldHave) {
   ExpectSameFromACopy(game, random, PlayOut);
 }
 
-// A game with the first pieces of some seats on the board: places[seat] holds them.
+// A game with some pieces on the board: places[seat] holds the places of the seat's first pieces.
 Game Start(Settings settings, int turn, const std::vector<std::vector<int>>& places) {
   Game game(settings, turn);
   for (std::size_t seat = 0; seat < places.size(); ++seat)
@@ -88,7 +88,7 @@ TEST(LudoGame, FindsThePiecesThatMayMove) {
     std::vector<std::vector<int>> places;
     int dice;
     std::vector<int> nuts;
-    int target = 0;  // of the first of them
+    int target = 0;  // the target of the first piece
   } cases[] = {
       {"a six lets all out", all, 1, {}, 6, {0, 1, 2, 3}, 10},
       {"nothing else does", all, 1, {}, 5, {}},
@@ -135,7 +135,7 @@ TEST(LudoGame, ARollIsMovedOnceAndASixRollsAgain) {
   EXPECT_EQ(Of<NoMoves>(game.Apply(1, Roll{5})).size(), 1u);
   EXPECT_EQ(game.table.turn, 2);
 
-  // One can't go so far, and the partner stands where the other would enter.
+  // One piece can't go so far, and the partner's piece stands where the other would enter.
   game = Start({.winCondition = 2, .isFriendly = true}, 0, {{38}, {}, {0}});
   EXPECT_EQ(Of<NoMoves>(game.Apply(0, Roll{6})).size(), 1u);
   EXPECT_EQ(game.table.turn, 0);

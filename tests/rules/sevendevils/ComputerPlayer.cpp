@@ -7,8 +7,8 @@ namespace {
 
 struct Case {
   const char* why;
-  const char* hand;  // on the nine of Pik
-  HandSizes sizes;   // seat 0 plays, seat 1 is next
+  const char* hand;  // the card on the table is the nine of Pik
+  HandSizes sizes;   // seat 0 plays, and seat 1 is next
   const char* card;
 };
 
@@ -39,9 +39,10 @@ TEST(SevenDevilsComputerPlayer, GivesTheCardOfATwoToTheShortestHand) {
   game.table.phase = Phase::ChoosePlayer;
   EXPECT_EQ(AiMove(game, 1, random), Move{ChoosePlayer{2}});
   game.hands[0].resize(2);
-  EXPECT_EQ(AiMove(game, 1, random), Move{ChoosePlayer{0}});  // of equals the lowest seat
+  // Of several seats with as many cards the lowest one is chosen.
+  EXPECT_EQ(AiMove(game, 1, random), Move{ChoosePlayer{0}});
   game.settings.online = true;
-  EXPECT_EQ(AiMove(game, 1, random), Move{ChoosePlayer{2}});  // or the next in turn
+  EXPECT_EQ(AiMove(game, 1, random), Move{ChoosePlayer{2}});  // in online games it is the next one in turn
 }
 
 TEST(SevenDevilsComputerPlayer, NamesItsLongestSuitInARoom) {
@@ -49,7 +50,8 @@ TEST(SevenDevilsComputerPlayer, NamesItsLongestSuitInARoom) {
   Game game = shedding::Start<Game>("DJ", {"D3 P4 D5 P6", "K2"});
   game.table.phase = Phase::ChooseSuit;
   game.settings.online = true;
-  EXPECT_EQ(AiMove(game, 0, random), Move{ChooseHokm{Suit::Pik}});  // of equals the last
+  // Of several suits with as many cards the last one is chosen.
+  EXPECT_EQ(AiMove(game, 0, random), Move{ChooseHokm{Suit::Pik}});
 }
 
 }  // namespace

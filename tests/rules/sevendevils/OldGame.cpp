@@ -10,7 +10,7 @@ using shedding::CountCards, shedding::Read, shedding::Start;
 
 Card One(const char* card) { return Read<OldGame>(card).at(0); }
 
-// "D7" plays a card, "+" draws, "!2" names seat 2, "?K" the suit of the khesht.
+// Reads a move: "D7" plays a card, "+" draws, "!2" chooses seat 2, "?K" names the suit Khesht.
 Move MoveOf(const std::string& word) {
   if (word == "+") return TakeCard{};
   if (word[0] == '!') return ChoosePlayer{word[1] - '0'};
@@ -22,8 +22,8 @@ struct Line {
   const char* why;
   const char* toMatch;
   std::vector<const char*> hands;
-  const char* moves;  // of whoever is on turn
-  const char* after;  // whose turn it is, and the cards in the hands
+  const char* moves;  // the moves of the seats on turn
+  const char* after;  // the seat on turn afterwards, and the number of cards in each hand
   const char* pile = "K2 K3 K4 K5 K6 K7";
 };
 
@@ -81,7 +81,7 @@ TEST(OldSevenDevils, UsedCardsComeBackInTheirOrder) {
   EXPECT_EQ(game.hands[1], Read<OldGame>("P4 K3 K2 G2 G3"));
   EXPECT_EQ(game.pile, Read<OldGame>("D5 G4"));
   EXPECT_EQ(game.table.played, Read<OldGame>("D7"));
-  EXPECT_EQ(events.size(), 3u);  // taken, renewed, taken
+  EXPECT_EQ(events.size(), 3u);  // cards were taken, the pile was renewed, and more were taken
 }
 
 TEST(OldSevenDevils, DealsByPosition) {
@@ -104,7 +104,7 @@ TEST(OldSevenDevils, TheComputerNamesWhatItHadMostOf) {
   EXPECT_EQ(AiMove(game, 0), Move{ChooseHokm{Suit::Pik}});
 }
 
-// Every step has a number of its own, and no card gets lost.
+// In every game each step has a number of its own, and no card gets lost.
 TEST(OldSevenDevils, TenThousandGamesEnd) {
   Random random(1);
   for (int i = 0; i < 10'000; ++i) {

@@ -10,7 +10,7 @@
 
 namespace veloria::rules::shedding {
 
-// Reads cards as ToString writes them.
+// Reads cards in the form in which ToString writes them.
 template <typename Game>
 typename Game::Cards Read(const std::string& text) {
   typename Game::Cards cards;
@@ -24,7 +24,7 @@ typename Game::Cards Read(const std::string& text) {
   return cards;
 }
 
-// A game in progress in which the next seat is the one after, and seat 0 is to play.
+// A running game in which seat 0 is on turn, and the turn goes to the next higher seat.
 template <typename Game>
 Game Start(const std::string& toMatch, const std::vector<const char*>& hands, const std::string& pile = "") {
   Game game({.seats = static_cast<int>(hands.size())});
@@ -37,13 +37,13 @@ Game Start(const std::string& toMatch, const std::vector<const char*>& hands, co
   return game;
 }
 
-// One move, and how it leaves the table: "2: 1 4 5" if seat 2 has the turn, and the hands hold 1, 4 and 5 cards.
+// A move, and the table after it: "2: 1 4 5" means that seat 2 is on turn, and the hands have 1, 4 and 5 cards.
 template <typename Game, typename Move>
 struct Case {
   const char* why;
   const char* toMatch;
   std::vector<const char*> hands;
-  const char* card;  // played by `seat`
+  const char* card;  // the card that `seat` plays
   const char* after;
   const char* pile = "";
   std::optional<Move> choice = {};
@@ -69,7 +69,8 @@ std::size_t CountCards(const Game& game) {
   return count;
 }
 
-// Plays on for some moves, or to the end: computers, or people who do anything that is allowed. No card may get lost.
+// Plays for some moves, or to the end, and checks that no card gets lost. The moves are those of computer players, or
+// anything that is allowed.
 template <typename Game>
 void PlayOn(Game& game, Random& random, bool people, int moves = 20'000) {
   std::size_t cards = CountCards(game);
@@ -79,7 +80,7 @@ void PlayOn(Game& game, Random& random, bool people, int moves = 20'000) {
     const auto legal = game.LegalMoves(seat);
     const auto move = people ? legal.at(random.Range(0, static_cast<int>(legal.size()))) : AiMove(game, seat, random);
     const auto events = game.Apply(seat, move, random);  // throws when the move is illegal
-    // At home a new deck takes the place of a short pile.
+    // In offline games a new deck replaces a pile that is too small.
     for (const auto& event : events)
       if (std::holds_alternative<PileRenewed>(event) && !game.settings.online) cards += deckSize - pile;
     ASSERT_EQ(CountCards(game), cards);
@@ -95,7 +96,7 @@ void PlayTenThousandGames() {
     game.Deal(game.NewDeck(random), i % game.table.seats, i % 3 ? Direction::Clockwise : Direction::UnClockwise);
     PlayOn(game, random, people, random.Range(0, 60));
 
-    // From any moment a copy plays on as the game does.
+    // A copy must go on like the game itself, whatever the moment.
     Game copy = game;
     Random copiedRandom = random;
     PlayOn(game, random, people);

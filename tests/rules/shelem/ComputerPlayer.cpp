@@ -10,7 +10,7 @@ TEST(ShelemComputerPlayer, BidsUpTo110) {
     const char* why;
     int bid;
     std::array<bool, 4> passed;
-    double share;  // of raises
+    double share;  // the part of bids that raise the last one
   } cases[] = {
       {"opens", 0, {}, 1},
       {"raises to 105", 100, {}, 2 / 3.0},
@@ -65,10 +65,10 @@ struct Case {
   const char* hand;
   const char* trick;  // seat 0 plays next
   const char* card;
-  const char* played = "";  // in earlier tricks
+  const char* played = "";  // cards played in earlier tricks
 };
 
-// Khesht is trump, but for a first lead.
+// Khesht is the trump, except for a first lead.
 constexpr Case cases[] = {
     {"last, ours: the ten for the partner", "D5 D10 DK", "D2 DJ D4", "D10"},
     {"last, theirs, only points: the five", "D5 D10", "DJ D2 D3", "D5"},
@@ -103,8 +103,8 @@ TEST(ShelemComputerPlayer, NamesItsBestSuitByTheFirstLead) {
   };
   EXPECT_EQ(lead("D2 PK PA P3"), "PA");
   EXPECT_EQ(lead("D2 PK P5 P7"), "P7");
-  EXPECT_EQ(lead("P10 P5 D3 G2"), "G2");    // only points in the suit: the last card
-  EXPECT_EQ(lead("K9 K2 P9 P2 D3"), "P2");  // of equals the earlier suit
+  EXPECT_EQ(lead("P10 P5 D3 G2"), "G2");    // the suit has only cards with points: the last one is played
+  EXPECT_EQ(lead("K9 K2 P9 P2 D3"), "P2");  // of equally good suits the earlier one is chosen
 }
 
 TEST(ShelemComputerPlayer, LeadsASideAceAtOnceInARoom) {

@@ -10,13 +10,13 @@ namespace {
 using testing::ElementsAre;
 using testing::SizeIs;
 
-// Plays on to the end, computer against computer, and checks what must hold all the way.
+// Plays a game to its end, computer against computer, and checks what must always hold.
 void PlayOut(Game& game, Random& random) {
   std::array<int, 2> totals = game.table.totalScores;
   while (game.table.phase != Phase::Over) {
     if (game.table.phase == Phase::Deal) game.Deal(ShuffledDeck(random), random.Range(0, 4));
     const int seat = game.table.turn;
-    const Events events = game.Apply(seat, AiMove(game, seat, random));  // throws on an illegal move
+    const Events events = game.Apply(seat, AiMove(game, seat, random));  // throws when the move is illegal
     for (const HandEnded& hand : Of<HandEnded>(events)) {
       ASSERT_EQ(hand.taken[0] + hand.taken[1], 165);
       for (int team : {0, 1}) totals[team] += hand.results[team];
@@ -67,7 +67,7 @@ TEST(ShelemGame, ScoresAHandAgainstTheBid) {
 
 struct Bidding {
   const char* why;
-  std::vector<int> bids;  // from seat 1 on, those who passed left out
+  std::vector<int> bids;  // from seat 1 on, without the seats that have passed
   Phase phase;
   std::optional<int> hakem;
   int bid;
@@ -107,7 +107,7 @@ TEST(ShelemGame, TheCardsPutAwayScoreForTheHakemWhoseLeadNamesTheTrump) {
   Game game;
   game.Deal(FullDeck(), 0);
   game.Apply(0, Obligate{165});
-  // Seat 0 holds D2 to DK; the table cards were KJ to KA.
+  // Seat 0 has D2 to DK; the table cards were KJ to KA.
   for (const char* card : {"D5", "D10", "KA"}) game.Apply(0, RemoveCard{ReadCard(card)});
   const Events put = game.Apply(0, RemoveCard{ReadCard("D2")});
   EXPECT_EQ(Of<PointsTaken>(put).at(0).points, 30);

@@ -7,8 +7,8 @@ namespace {
 
 struct Case {
   const char* why;
-  const char* hand;  // on the red nine
-  HandSizes sizes;   // seat 0 plays, seat 1 is next
+  const char* hand;  // the card on the table is the red nine
+  HandSizes sizes;   // seat 0 plays, and seat 1 is next
   const char* card;
 };
 

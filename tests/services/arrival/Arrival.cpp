@@ -7,7 +7,7 @@ namespace {
 
 using ArrivalTest = ServicesTest;
 
-// A game that stays open over midnight asks for them again.
+// A game that stays open over midnight asks for the addresses again.
 TEST_F(ArrivalTest, AddressesThatWereGoodOutliveAFailedQuestion) {
   Serve([](const Received& received, Line& line) {
     if (received.path.starts_with("/config")) return line.Answer(503, "");

@@ -9,7 +9,7 @@
 namespace veloria {
 namespace {
 
-// One player of the rooms, over a link of his own.
+// A player of the rooms, with a link of their own.
 struct Player {
   Player(const std::string& id, const std::string& address, server::Services& services)
       : port(static_cast<std::uint16_t>(std::stoi(services.Address("realtime").substr(10)))), network(address, {port}) {
@@ -30,7 +30,7 @@ struct Player {
 
 class TwoPeopleTest : public WorldTest {
  protected:
-  // The seconds of shared time until the condition holds.
+  // How many seconds of the shared time pass until the condition holds.
   template <typename Condition>
   double Wait(Condition isDone) {
     constexpr double frame = 1.0 / 60;
@@ -63,7 +63,7 @@ TEST_F(TwoPeopleTest, LiveByOneTimeAndOnLinksOfTheirOwn) {
   farhad.service.JoinRoom(room->id);
   EXPECT_LT(Wait([&] { return room->playerCount == 2; }), 1);
 
-  // His place is kept for as long as was agreed, however fast the time goes.
+  // The player's place is kept for as long as was agreed, however fast the time goes.
   farhad.network.Cut();
   EXPECT_LT(Wait([&] { return room->FindPlayer("Farhad")->isInactive; }), 2);
   EXPECT_NEAR(Wait([&] { return room->playerCount == 1; }), 20, 1.5);
@@ -73,7 +73,7 @@ TEST_F(TwoPeopleTest, LiveByOneTimeAndOnLinksOfTheirOwn) {
   farhad.network.Restore();
   EXPECT_LT(Wait([&] { return farhad.service.IsConnected(); }), 6);
   EXPECT_FALSE(farhad.service.InRoom());
-  // Minutes of play are a matter of seconds, and nobody loses his link by them.
+  // Minutes of play take only seconds, and nobody loses their link by that.
   Wait([end = Clock::now() + std::chrono::minutes(2)] { return Clock::now() > end; });
   EXPECT_TRUE(shirin.service.IsConnected() && farhad.service.IsConnected());
   EXPECT_EQ(shirin.service.CurrentRoom(), room);

@@ -14,7 +14,7 @@ namespace {
 
 constexpr const char* dot = R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 8 8"><circle r="4"/></svg>)";
 
-// What a designer hands in.
+// A folder as a designer would hand it in.
 class PackerTest : public Device {
  protected:
   void Lay(const std::string& name, const std::string& content) const {
@@ -22,7 +22,7 @@ class PackerTest : public Device {
     std::filesystem::create_directories(file.parent_path());
     std::ofstream(file) << content;
   }
-  // What the game finds in the pack.
+  // Makes the pack, and reads it as the game does.
   AssetBundlePack Make(Json record) {
     record.Set("file", "season.pack");
     Lay("pack.json", record.Write());

@@ -1,4 +1,4 @@
-// Plays the real game by script, without a display and faster than the clock.
+// Plays the real game by a script, without a display and faster than the clock.
 
 #include <unistd.h>
 
@@ -68,9 +68,9 @@ constexpr const char* help =
 
 struct Settings {
   std::string script;
-  PersonSettings person;  // of everybody, but for what each has of his own
+  PersonSettings person;  // the settings of all players, except for what each has of their own
   bool wantsServices = false;
-  std::vector<std::string> servicesWords;  // of their own program
+  std::vector<std::string> servicesWords;  // arguments for the services' program
 };
 
 void ReadWords(Settings& settings, const std::vector<std::string>& words) {
@@ -105,7 +105,7 @@ std::vector<std::string> ReadLines(const std::string& path) {
   return lines;
 }
 
-// Leads the games of all who play.
+// Leads the games of all players.
 class Driver {
  public:
   explicit Driver(const Settings& settings) : settings_(settings) {
@@ -149,12 +149,12 @@ class Driver {
     }
   }
 
-  // Everybody closes the game.
+  // Lets all players close their game.
   void End() {
     for (auto& [name, one] : people_) one.game->Leave();
   }
 
-  // Keeps what everybody sees; tells where.
+  // Saves pictures of what every player sees; tells where.
   void SavePictures() {
     for (auto& [name, one] : people_) {
       log::Guard("Picture of " + name, [&] {
@@ -166,7 +166,7 @@ class Driver {
   }
 
  private:
-  // Runs a way that many scripts go.
+  // Runs a part that many scripts have in common.
   void Follow(const std::string& words) {
     std::istringstream read(words);
     std::string name, first, second;
@@ -203,7 +203,7 @@ class Driver {
     }
   }
 
-  // Puts what others' games remember in the place of "{NAME:KEY}".
+  // Replaces "{NAME:KEY}" by the preference KEY of the player NAME.
   std::string FillIn(std::string line) const {
     for (std::size_t begin = line.find('{'); begin != std::string::npos; begin = line.find('{', begin + 1)) {
       const std::size_t colon = line.find(':', begin);
@@ -216,7 +216,7 @@ class Driver {
     return line;
   }
 
-  // The one who is on, with his game.
+  // The player whose lines are being run, with their game.
   One& Present() {
     const auto [found, isNew] = people_.try_emplace(present_);
     if (isNew) {
@@ -228,7 +228,7 @@ class Driver {
 
   static void Start(One& one) {
     one.game = std::make_unique<Person>(one.settings);
-    one.settings.language.clear();  // from now on it is his to choose
+    one.settings.language.clear();  // from now on the player chooses the language
   }
 
   PersonSettings SettingsOf(int place) const {
@@ -259,7 +259,7 @@ class Driver {
   static constexpr const char* firstName = "me";
   const Settings& settings_;
   std::unique_ptr<Services> services_;
-  // Scripts that run side by side give their people other addresses, since their services' ports may be the same.
+  // Scripts that run side by side give their players different addresses, since their services' ports may be the same.
   const std::string ownNetwork_ =
       "127." + std::to_string(1 + getpid() / 256 % 254) + "." + std::to_string(getpid() % 256) + ".";
   std::map<std::string, One> people_;
@@ -284,8 +284,8 @@ int Lead(const Settings& settings, const std::vector<std::string>& lines) {
 }  // namespace
 
 int main(int count, char** words) {
-  setenv("SDL_AUDIODRIVER", "dummy", 0);  // nobody listens, and the microphone hears silence
-  setenv("TZ", "UTC", 0);                 // a day ends for the player when it ends for the services
+  setenv("SDL_AUDIODRIVER", "dummy", 0);  // nobody listens, and the microphone records silence
+  setenv("TZ", "UTC", 0);                 // so that a day ends for the player when it ends for the services
   try {
     Settings settings;
     ReadWords(settings, {words + 1, words + count});
@@ -298,7 +298,7 @@ int main(int count, char** words) {
     if (options >> command && command == "options") {
       ReadWords(settings, {std::istream_iterator<std::string>(options), {}});
     }
-    std::string ownData;  // made for this run alone, kept when it fails
+    std::string ownData;  // made for this run alone, and kept when it fails
     if (settings.person.data.empty()) {
       ownData = std::filesystem::temp_directory_path() / "veloria-drive-XXXXXX";
       if (!mkdtemp(ownData.data())) throw Error("no folder for the player's data");

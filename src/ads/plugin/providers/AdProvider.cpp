@@ -4,7 +4,7 @@ namespace veloria {
 
 namespace {
 
-// The network's own name of the game's item; nothing when it has none.
+// The network's own name for one of the game's items. Gives an empty text if there is none.
 std::string FindZone(const VelorAdsSettings& settings, AdItemCategoryType kind, const std::string& id,
                      AdProviderType type) {
   const std::vector<AdItem>& items = settings.ItemsOf(kind);

@@ -6,7 +6,8 @@
 
 namespace veloria {
 
-// What all networks have in common: whether they may serve a request, its time-out, and how its news are told.
+// The common part of all ad networks: checks whether the network may serve a request, watches the time, and reports
+// events.
 class AdProvider : public IAdServiceProvider {
  public:
   AdProvider(VelorAds& ads, AdService service) : ads_(ads), service_(std::move(service)) {}
@@ -17,13 +18,13 @@ class AdProvider : public IAdServiceProvider {
   const AdService& GetService() const final { return service_; }
 
  protected:
-  // One request, for as long as the network may still tell something about it.
+  // A request, kept for as long as the network may still report something about it.
   struct Call {
     AdItemCategoryType kind;
     AdRequestInfo info;
     OnAdResult onResult;
     OnAdError onError;
-    AdRequestResult result;  // every piece of news is a copy of it
+    AdRequestResult result;  // each event is a copy of this with another status
     RoutineHandle timeOut;
 
     const std::string& Zone() const { return result.Id; }
@@ -33,25 +34,25 @@ class AdProvider : public IAdServiceProvider {
 
   virtual bool Serves(AdItemCategoryType kind) const { return true; }
   virtual bool IsReady() const { return true; }
-  // Asks the network for the ad. From here on the zone is busy, until `Release`.
+  // Asks the network for the advert. The zone is then busy until `Release` is called.
   virtual void Begin(const CallRef& call) = 0;
-  // The network took too long: removes what it may have brought.
+  // Called when the network has taken too long. Removes what it may have loaded.
   virtual void CleanUp(const CallRef& call) {}
 
-  // Whether the zone still waits for this very request.
+  // Whether the zone is still busy with this request.
   bool IsRunning(const CallRef& call) const;
-  // The zone is free for the next request, and nobody waits any longer.
+  // Makes the zone free for the next request and stops the time limit.
   void Release(const CallRef& call);
 
   void Tell(const CallRef& call, AdStatus status) const;
   void TellImpression(const CallRef& call) const;
-  // `id` names what has failed, when it isn't the zone.
+  // `id` names what has failed, if that isn't the zone.
   void Fail(const CallRef& call, const std::string& error, std::optional<std::string> id = {}) const;
 
   std::string Name() const { return std::string(AdsUtil::NameOf(service_.providerType)); }
   static const char* OperationOf(AdItemCategoryType kind);
   void Warn(const CallRef& call, const std::string& text) const;
-  // "ID: [zone] - ERR: [error]", then the failure itself.
+  // Logs "ID: [zone] - ERR: [error]" and reports the failure.
   void WarnAndFail(const CallRef& call, const std::string& error) const;
 
   VelorAds& ads_;

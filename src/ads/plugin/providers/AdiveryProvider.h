@@ -5,7 +5,7 @@
 
 namespace veloria {
 
-// Films tell their news to a listener for each request; banners and native ads are objects of their own.
+// The adapter for Adivery. Each request for a film has a listener of its own. Banners and native adverts are objects.
 class AdiveryProvider : public AdProvider {
  public:
   AdiveryProvider(VelorAds& ads, AdService service, AdiverySdk& sdk);
@@ -22,9 +22,9 @@ class AdiveryProvider : public AdProvider {
 
  private:
   void BeginFilm(const CallRef& call);
-  // Banners and native ads: `show` once it is there.
+  // Serves banners and native adverts. `show` is called when the advert is loaded.
   void BeginAd(const CallRef& call, AdiverySdk::Ad& ad, std::function<void()> show);
-  // The film is over, or there is none.
+  // Called when the film is over, or when there is none.
   void RemoveListener(const CallRef& call);
 
   AdiverySdk& sdk_;

@@ -31,7 +31,7 @@ void GoogleAdmobProvider::Begin(const CallRef& call) {
 
 void GoogleAdmobProvider::OnLoaded(const CallRef& call, std::shared_ptr<Film> ad,
                                    const std::optional<std::string>& error) {
-  if (!IsRunning(call)) return;  // too late: the ad is let go
+  if (!IsRunning(call)) return;  // the advert came too late and isn't kept
   Release(call);
   if (error || !ad) return WarnAndFail(call, error.value_or(""));
   FilmsOf(call)[call->Zone()] = ad;
@@ -43,7 +43,8 @@ void GoogleAdmobProvider::OnLoaded(const CallRef& call, std::shared_ptr<Film> ad
     WarnAndFail(call, reason);
   };
   const bool isRewarded = call->kind == AdItemCategoryType::RewardVideo;
-  // A rewarded film that was earned is gone by now, so whoever closes one hasn't seen it to its end.
+  // When the player has earned the reward, this object is already gone. So if a rewarded film is closed here, it wasn't
+  // watched to its end.
   ad->onClosed = [this, call, isRewarded] { End(call, isRewarded ? AdStatus::Skipped : AdStatus::Closed); };
   if (ad->CanShow()) {
     ad->Show(isRewarded ? [this, call] { End(call, AdStatus::Reward); } : std::function<void()>());

@@ -22,7 +22,7 @@ void TapsellProvider::Show(const CallRef& call, const std::string& responseId) {
     Release(call);
     call->result.ResponseId = responseId;
     TellImpression(call);
-    // Banners and native ads are removed by it.
+    // Banners and native adverts keep their id, because it is needed to remove them.
     if (call->IsFilm()) call->result.ResponseId.clear();
   };
   listener.onClick = [this, call] {

@@ -5,7 +5,8 @@
 
 namespace veloria {
 
-// Loads a film, and shows it if the request still waits for it. There is one banner, which the network places itself.
+// The adapter for VantorAds. It loads a film, and shows it if the request still waits for it. The network has one
+// banner and places it itself.
 class VantorAdsProvider : public AdProvider {
  public:
   VantorAdsProvider(VelorAds& ads, AdService service, VantorAdsSdk& sdk);
