@@ -78,6 +78,23 @@ TEST_F(ChatTest, EachMessageIsListedOnceInItsTab) {
   EXPECT_FALSE(Window().Find("1"));
 }
 
+TEST_F(ChatTest, TakesWhatIsTypedAtOnceUnlessAFingerHasOpenedIt) {
+  using Kind = RawInput::Kind;
+  InputField& line = *Window().input->GetObject().FindBelow<InputField>();
+  for (const bool isByFinger : {false, true}) {
+    Window().GetObject().SetActive(false);
+    line.SetText("");
+    if (isByFinger) input.Hear({.kind = Kind::TouchDown});
+    for (const Kind kind : {Kind::PointerDown, Kind::PointerLost, Kind::TouchUp}) input.Hear({.kind = kind});
+    Run(0.1);
+    Window().GetObject().SetActive(true);
+    Run(0.1);
+    input.Hear({.kind = Kind::Text, .text = "x"});
+    Run(0.1);
+    EXPECT_EQ(line.Text(), isByFinger ? "" : "x");
+  }
+}
+
 TEST_F(ChatTest, WhatHeHasReportedStaysAway) {
   const chat::ChannelMessage reported = Said("1", "boor", "...");
   Hear(reported);

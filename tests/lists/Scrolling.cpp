@@ -134,12 +134,12 @@ TEST_F(ScrollingTest, PagesTurnByTheirKeysAndTellWhichOneIsInView) {
     return std::tuple(turner.pageText->en, star.SiblingIndex(), turner.previous->interactable,
                       turner.next->interactable);
   };
-  EXPECT_EQ(shown(), std::tuple("Page : 1 From 3", 0, false, true));
+  EXPECT_EQ(shown(), std::tuple("Page 1 of 3", 0, false, true));
   turner.Next();
-  EXPECT_EQ(shown(), std::tuple("Page : 2 From 3", 1, true, true));
+  EXPECT_EQ(shown(), std::tuple("Page 2 of 3", 1, true, true));
   turner.Next();
   turner.Next();
-  EXPECT_EQ(shown(), std::tuple("Page : 3 From 3", 2, true, false));
+  EXPECT_EQ(shown(), std::tuple("Page 3 of 3", 2, true, false));
   EXPECT_FALSE(turner.dots->Child(3).IsActive());
   turner.totalPage = 5;
   Step();
