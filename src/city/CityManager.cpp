@@ -56,11 +56,12 @@ void CityManager::OpenCityOf(const std::string& playerId, bool visitor) {
                               [=, this](const std::string& reply) {
                                 const CityMapResponse city = CityMapResponse::Read(reply);
                                 bool& isRandom = randomCityHelper.isRandomCity;
-                                const bool isStep = IsCityPanelOpen() && response_.clientData.id != playerId;
-                                if (isStep && city.city) {
+                                const bool isOpen = IsCityPanelOpen();
+                                const bool leadsOn = city.city && !(isOpen && city.city->id == City().id);
+                                if (isOpen && leadsOn) {
                                   steps_.push_back({response_.clientData.id, City().id, isVisitor, isRandom});
                                 }
-                                if (city.city || !visitor) isRandom = false;
+                                if (leadsOn || !visitor) isRandom = false;
                                 OpenCity(city, visitor, &UIManager::HideLoading);
                               },
                               [fail] { fail(""); }),
