@@ -448,6 +448,16 @@ TEST_F(FriendsManagerTest, OfTwoWhoCallEachOtherOneIsAsked) {
   Receive("game", "stranger");
   EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count("stranger") == 1; }));
   EXPECT_EQ(Count("anna"), 0) << "she is asked herself";
+  // She was too busy then, and calls again.
+  NotifPanel::instance->OnSubmit(false);
+  RevavIzodaroNotificationManager::instance->Receive(
+      {.NotificationObject = {.Title = push::Say(push::Sentence::answerFrom, {"Anna"})},
+       .Properties = Json::Record{{"type", "normal"}, {"sender_id", "anna"}},
+       .InGame = true});
+  NotifPanel::instance->OnSubmit(true);
+  Receive("game", "anna");
+  Run(0.1);
+  EXPECT_TRUE(NotifPanel::IsInvitation());
   PresentRoom::id.clear();
   TableDoor::instance = usual;
 }

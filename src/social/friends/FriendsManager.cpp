@@ -60,17 +60,19 @@ void FriendsManager::Awake() {
   privateMessages.LoadToPrivateMessage(Preferences::GetString("friends_last_message"));
 }
 
-void FriendsManager::Open() {
-  UIManager::instance->OpenPanel(Panels::Page("main/friends"));
+void FriendsManager::Open() { OpenPage(false); }
+
+void FriendsManager::OpenRequests() {
+  if (!UIManager::instance->IsHeld()) OpenPage(true);  // else they wait until the player has left the table
+}
+
+void FriendsManager::OpenPage(bool showsRequests) {
+  FriendsScreen& screen = Panels::Page<FriendsScreen>("main/friends");
+  UIManager::instance->OpenPanel(screen.GetObject());
+  screen.ShowPage(showsRequests);
   ChatManager::instance->JoinChat(true);  // the chat service knows what friends wrote
   GetRequest();
   Refetch();
-}
-
-void FriendsManager::OpenRequests() {
-  if (UIManager::instance->IsHeld()) return;  // they wait until the player has left the table
-  Open();
-  Panels::Page<FriendsScreen>("main/friends").ShowPage(true);
 }
 
 void FriendsManager::SetFriendWaitingList() { FriendWaitingList::Open(); }

@@ -66,6 +66,7 @@ class FriendsManager : public RevavIzodaroChatSceneletCallbacks {
   static void Describe(Type& type);
 
  private:
+  void OpenPage(bool showsRequests);
   void TellNews();
   // Asks for the last message of each friend, once both the friends and the chat are there.
   void AskForMessages();

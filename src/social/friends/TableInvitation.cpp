@@ -29,7 +29,11 @@ bool IsTalk(const RoomRecords& records) {
   return records.TextOf(models::propertyOf<models::zoruzada::RoomStaticData>) != nullptr;
 }
 
-std::map<std::string, std::string> calledTo;  // the last room of each friend
+struct Call {
+  std::string room;
+  bool isAnswered = false;
+};
+std::map<std::string, Call> calls;  // the last one to each friend
 
 // What it costs to tell the chat of the present table.
 struct Announcement {
@@ -102,11 +106,17 @@ int TableInvitation::LevelNeeded() {
 }
 
 bool TableInvitation::HasCalled(const std::string& friendId) {
-  const auto called = calledTo.find(friendId);
-  return PresentRoom::IsIn() && called != calledTo.end() && called->second == PresentRoom::id;
+  const auto call = calls.find(friendId);
+  return PresentRoom::IsIn() && call != calls.end() && call->second.room == PresentRoom::id;
 }
 
-void TableInvitation::NoteCalled(const std::string& friendId) { calledTo[friendId] = PresentRoom::id; }
+void TableInvitation::NoteCalled(const std::string& friendId) { calls[friendId] = {PresentRoom::id}; }
+
+bool TableInvitation::AwaitsAnswer(const std::string& friendId) {
+  return HasCalled(friendId) && !calls[friendId].isAnswered;
+}
+
+void TableInvitation::NoteAnswer(const std::string& friendId) { calls[friendId].isAnswered = true; }
 
 bool TableInvitation::IsPossible() {
   if (!PresentRoom::IsIn() || IsTalk(PresentRoom::records)) return true;
@@ -123,11 +133,20 @@ bool FriendWaitingList::IsUseful() { return TableInvitation::IsPossible() || Fin
 
 void FriendWaitingList::Open() { UIManager::instance->OpenPopup(Panels::Page("main/invite-friends")); }
 
-void FriendWaitingList::OnEnable() {
+void FriendWaitingList::ShowFriends(Reload how) {
   std::vector<Friend> friends = Friend::SortData(FriendsManager::instance->friendsData);
   std::erase_if(friends, [](const Friend& one) { return !one.IsFavorite() || !one.IsAccepted(); });
+  favourites->LoadData(std::move(friends), how);
+}
+
+void FriendWaitingList::Awake() {
+  FriendsManager::instance->changed.Add(*this, [this] { ShowFriends(Reload::InPlace); });
+}
+
+void FriendWaitingList::OnEnable() {
   UiFriendRequest::invited.clear();  // this is another table, or the friend has declined or left it by accident
-  favourites->LoadData(std::move(friends));
+  ShowFriends(Reload::FromStart);
+  FriendsManager::instance->Refetch();  // somebody may have reached the table's level
   const bool isPossible = TableInvitation::IsPossible();
   favourites->GetObject().SetActive(isPossible);
   forTwo->SetActive(!isPossible);

@@ -5,6 +5,7 @@
 
 #include "engine/Component.h"
 #include "engine/input/Pointer.h"
+#include "lists/ListController.h"
 #include "social/push/Push.h"
 
 namespace veloria {
@@ -22,6 +23,9 @@ struct TableInvitation {
   // Whether the player has called this friend to the table where they wait now.
   static bool HasCalled(const std::string& friendId);
   static void NoteCalled(const std::string& friendId);
+  // The same while the friend has yet to answer.
+  static bool AwaitsAnswer(const std::string& friendId);
+  static void NoteAnswer(const std::string& friendId);
   // Whether friends can be called to this table; to a table for two they can't.
   static bool IsPossible();
 };
@@ -48,11 +52,13 @@ class FriendWaitingList : public Component, public ShiftingKeys {
   void Announce();
   void StartGame();
 
+  void Awake() override;
   void OnEnable() override;
   void Update() override;
   static void Describe(Type& type);
 
  private:
+  void ShowFriends(Reload how);
   // Whether the game can begin, or else the chat be told of this table, and what that costs.
   void ShowKeys();
 

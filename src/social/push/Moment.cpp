@@ -29,11 +29,14 @@ Moment PresentMoment() {
 
 Moment PresentMoment(const std::string& caller) {
   const Moment present = PresentMoment();
-  const bool goesOver = present == Moment::Busy && HaveCalledEachOther(caller) && OwnId() < caller;
+  const bool isAsked = !TableInvitation::AwaitsAnswer(caller) || OwnId() < caller;
+  const bool goesOver = present == Moment::Busy && HaveCalledEachOther(caller) && isAsked;
   return goesOver ? Moment::Free : present;
 }
 
-bool LeavesAnswerTo(const std::string& caller) { return HaveCalledEachOther(caller) && caller < OwnId(); }
+bool LeavesAnswerTo(const std::string& caller) {
+  return HaveCalledEachOther(caller) && TableInvitation::AwaitsAnswer(caller) && caller < OwnId();
+}
 
 bool HearsAnswers() { return !UIManager::instance->IsAtTable() || InGameSetting::isTalk; }
 

@@ -9,7 +9,7 @@ namespace veloria::push {
 enum class Moment { Free, Between, Busy };
 Moment PresentMoment();
 // The same for a certain friend's call. Where two have called each other, each to a table of their own, one of them is
-// free to go over.
+// free to go over: whose call was refused before, or else whoever has the smaller id.
 Moment PresentMoment(const std::string& caller);
 // Whether the friend is that one, so that their own answer tells.
 bool LeavesAnswerTo(const std::string& caller);

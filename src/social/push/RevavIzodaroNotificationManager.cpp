@@ -17,6 +17,7 @@
 #include "services/plugins/Notification.h"
 #include "settings/GameSettings.h"
 #include "social/friends/FriendsManager.h"
+#include "social/friends/TableInvitation.h"
 #include "social/friends/UiFriendRequest.h"
 #include "social/gifts/GiftManager.h"
 #include "social/inbox/MessageManager.h"
@@ -68,7 +69,10 @@ void AskForNews(const NotifData& data, const std::string& title) {
   constexpr std::string_view letters[] = {"alarm",         "donate",       "prediction",    "gift",
                                           "birthday_gift", "profile_gift", "souvenir_gift", "souvenircity_gift"};
   if (type == "game") return;
-  if (IsAnswer(title)) UiFriendRequest::invited.erase(data.sender_id);  // this friend may be called once more
+  if (IsAnswer(title)) {
+    UiFriendRequest::invited.erase(data.sender_id);  // this friend may be called once more
+    TableInvitation::NoteAnswer(data.sender_id);
+  }
   if (std::ranges::find(letters, type) != std::end(letters)) {
     MessageManager::instance->GetMessages();
     if (type == "alarm") Clans::Load();  // perhaps a clan has let the player in, or put them out
