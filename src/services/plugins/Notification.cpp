@@ -119,7 +119,9 @@ class Session : public std::enable_shared_from_this<Session> {
         configuration_.OnNotificationReceived(notification);
       });
     }
-    After(std::chrono::seconds(configuration_.CheckInterval), &Session::Ask);
+    // What has arrived is confirmed soon: otherwise a game that ends before the next request shows the same news again
+    // when it starts.
+    After(std::chrono::seconds(list.Size() > 0 ? 1 : configuration_.CheckInterval), &Session::Ask);
   }
 
   void OnAskError(const EnvelopeError& error) {
