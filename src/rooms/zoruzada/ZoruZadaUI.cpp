@@ -262,6 +262,13 @@ void ZoruZadaUI::OnClickEnd() {
 
 void ZoruZadaUI::OnBack() { UIManager::instance->OpenPopup(UIManager::instance->inGameSetting); }
 
+bool ZoruZadaUI::StepBack() {
+  const auto trays = {faces, donateSteps, donateItems};
+  if (std::ranges::none_of(trays, [](const Ref<Object>& tray) { return tray->IsActive(); })) return false;
+  ToggleTray({});
+  return true;
+}
+
 // --- Voices and reactions ---
 
 void ZoruZadaUI::EnableDisableLocalVoice() {

@@ -26,7 +26,7 @@ class ZoruZadaHelper : public ChannelVoice {
 
 // A Daro Rize room, in which people talk: the speakers sit on a stage, the others listen below it and write. The screen
 // shows what the server's records say; what a member wishes goes to the server and comes back with those records.
-class ZoruZadaUI : public Component, public BackListener {
+class ZoruZadaUI : public Component, public BackListener, public BackStep {
  public:
   static inline Ref<ZoruZadaUI> instance;
   Ref<ZoruZadaHelper> voice;
@@ -75,6 +75,7 @@ class ZoruZadaUI : public Component, public BackListener {
   void OnClickWrite();
   void OnClickAvatar(const std::string& playerId);
   void OnBack() override;
+  bool StepBack() override;
 
   void OnClickRoomSetting();
   void OnClickDonate();
