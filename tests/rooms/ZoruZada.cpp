@@ -27,6 +27,7 @@ class ZoruZadaUITest : public MainScene {
     gifts.roomPlayerDonations.push_back({.playerId = "b", .amount = 100});
     models::RoomPlayersData people;
     people.onlinePlayers.push_back({.playerId = "b"});
+    if (isIntroduced) people.onlinePlayers.push_back({.playerId = "a"});
     RoomMoment now;
     now.roomId = "room";
     now.localPlayerId = "a";
@@ -37,6 +38,7 @@ class ZoruZadaUITest : public MainScene {
                                {"room_remaining_time_data", "60"}});
     room.Show(ZoruZadaView(now), {});
   }
+  bool isIntroduced = true;
   ZoruZadaUI& room = BuildPart("rooms/zoruzada/room", *OnlineUIHelper::instance->onlineRooms).Get<ZoruZadaUI>();
 };
 
@@ -66,6 +68,15 @@ TEST_F(ZoruZadaUITest, LeavesOutWhatNobodySays) {
   Show();
   EXPECT_TRUE(room.chat->Find("said"));
   EXPECT_FALSE(room.chat->Find("nameless"));
+}
+
+// Only then does the room write the residents' lines in the player's language.
+TEST_F(ZoruZadaUITest, ShowsWhatWasSaidOnceThePlayerIsIntroduced) {
+  for (const bool isKnown : {false, true}) {
+    isIntroduced = isKnown;
+    Show();
+    EXPECT_EQ(room.chat->Find("said") != nullptr, isKnown);
+  }
 }
 
 TEST_F(ZoruZadaUITest, OfWhatOthersSendOnlyHeartsFlyOverTheChat) {

@@ -192,7 +192,9 @@ void ZoruZadaUI::ShowChat(const ZoruZadaView& room) {
   // A moderator who came unseen can only read.
   chat->isClosed = (!room.state.canChat && !room.IsLocalLeader()) || RejoinRecord::isChatAdmin.Get();
   roomOptionPanel->chatSwitch->SetSilently(room.state.canChat);
-  if (room.state.chatData.empty()) return;
+  // The residents' lines change to the player's language when the room gets to know who has come, and a line that is
+  // shown stays as it is. A moderator who came unseen is never introduced.
+  if (!room.FindPlayer(room.now.localPlayerId) && !RejoinRecord::isChatAdmin.Get()) return;
   for (const models::zoruzada::RoomChatData& line : room.state.chatData) {
     // Without its properties nobody knows who has written a message.
     if (line.IsValid() && !line.properties.empty()) chat->ReceiveMsg(GlobalChatType::Public, Line(line));
