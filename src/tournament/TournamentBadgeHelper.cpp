@@ -33,7 +33,8 @@ void TournamentBadgeHelper::Show() {
   }
   const std::string number = std::to_string(score_);
   const std::string score = accent.empty() ? number : "<color=" + accent + ">" + number + "</color>";
-  tournamentIconText->Set({.fa = score + " امتیاز تورنومنت", .en = score + " tournament points"});
+  tournamentIconText->Set(
+      {.fa = score + " امتیاز تورنومنت", .en = score + (score_ == 1 ? " tournament point" : " tournament points")});
 }
 
 }  // namespace veloria

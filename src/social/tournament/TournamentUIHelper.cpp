@@ -151,7 +151,8 @@ Routine TournamentUIHelper::TellPoints() {
     // A player who wanted to play again may be on their way, or reading why they can't.
     co_await Until([&turn] { return turn.HasCome() && UpperEdge::IsFree(); });
     const std::string points = std::to_string(std::exchange(points_, 0));
-    TellOfTournament({.fa = points + " امتیاز تورنومنت گرفتید", .en = "You got " + points + " tournament points"});
+    TellOfTournament({.fa = points + " امتیاز تورنومنت گرفتید",
+                      .en = "You got " + points + (points == "1" ? " tournament point" : " tournament points")});
     co_await Until(&UpperEdge::IsFree);
   }
 }
